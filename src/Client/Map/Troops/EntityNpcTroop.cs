@@ -1,0 +1,124 @@
+using G4;
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>A band of monsters before its tents.</summary>
+public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFilter
+{
+    const int LodOfIcon = 4;
+
+    /// <summary>In a fight monsters strike between the blows of their opponents.</summary>
+    const float SecondsToAnswer = .8f;
+
+    SceneObject? den, sign;
+
+    public bool IsEntityShowFilter { set => Active = value; }
+
+    public override bool IsSwitchedOff => !Active;
+
+    protected override string Cloth => "monster";
+
+    protected override (string, string) TroopFormation => ("NPCTroopNormal", "NPCTroopAttack");
+
+    protected override FormationType FormationType =>
+        LMapEntityNpcTroop.IsNpcBoss(Id) ? FormationType.NpcTroopBoss : FormationType.NpcTroop;
+
+    /// <summary>What it takes a rally to beat stands there by itself. Its face and its figure have the same name.</summary>
+    protected override string? Giant => EntityInfo?.NpcTroop is { Type: not NpcType.Classic } troop
+        ? CH<CDisplayKey>.I(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.DisplayKey ?? 0)?.Icon.Split('/')[^1]
+        : null;
+
+    /// <summary>From higher up its sign is tapped, which keeps its size on the screen.</summary>
+    public override bool IsHitBy(Vector3 ground)
+    {
+        const float signPixels = 45;
+        if (!Active) return false;
+        if (MapMgr.CurrentLod != LodOfIcon) return base.IsHitBy(ground);
+
+        return Vector3.Distance(ground, Position) < signPixels * LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
+    }
+
+    public override void OnClick()
+    {
+        GameAudio.PlayAudio(ClickSound);
+        RMap.LookAt(Position, Open);
+    }
+
+    public override void Attack(long target)
+    {
+        if (!IsFighting)
+        {
+            base.Attack(target);
+            return;
+        }
+
+        NTimer.CountDown(SecondsToAnswer, () =>
+        {
+            if (IsFighting && RMapEntityManager.I.GetEntity(Id) == this) base.Attack(target);
+        });
+    }
+
+    /// <summary>What is too strong for one line-up has windows of its own.</summary>
+    void Open()
+    {
+        if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row) return;
+
+        if (troop.Type == NpcType.SummonBoss)
+            PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(
+                new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
+        else if (troop.Type == NpcType.DragonBossGuard)
+            PopupManager.I.ShowPanel<UIDragonNestGuardPopup>(new UIDragonNestGuardPopupData { entityId = Id, config = row });
+        else if (troop.IsRallyNpc)
+            PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(
+                new UIRallyBattleNpcData { entityId = Id, endTime = troop.deadline, config = row });
+        else
+            WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
+    }
+
+    public override void OnLodChange(int lod, float cameraHeight)
+    {
+        base.OnLodChange(lod, cameraHeight);
+        den.Alive?.Active = lod <= FarthestNearLod;
+        sign.Alive?.Active = lod == LodOfIcon;
+    }
+
+    protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
+        (info.NpcTroop?.heros is [var leader, ..] ? leader.cfgID : 0, info.NpcTroop?.soldiers ?? []);
+
+    protected override void OnLoad()
+    {
+        // Its widget asks whether it is switched off.
+        RMapEntityManager.I.AddMapEntityShowFilter(EntityInfo, this);
+        base.OnLoad();
+        den = Stand("Assets/q5/Res/Map/Troop/Den.template");
+        string kind = EntityInfo?.NpcTroop?.Type switch
+        {
+            NpcType.DragonBossGuard => "Guard",
+            NpcType.SummonBoss => "Summoned",
+            null or NpcType.Classic => "",
+            _ => "Boss",
+        };
+        sign = Stand($"Assets/q5/Res/Map/EntityLod/{kind}NpcTroopLod-1.template");
+    }
+
+    protected override void OnDestroy()
+    {
+        RMapEntityManager.I.RemoveMapEntityShowFilter(this);
+        base.OnDestroy();
+    }
+
+    protected override void OnRefresh(EntityInfo info)
+    {
+        Position = info.Position;
+        base.OnRefresh(info);
+        if (WayToOpponent() is { } way) Face(way, marches: false);
+    }
+
+    SceneObject? Stand(string template)
+    {
+        var thing = ResourceMgr.LoadSceneObject(template);
+        thing.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+        return thing;
+    }
+}

@@ -1,0 +1,165 @@
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>A player's troop. It walks its way by itself; the server only says when it set out.</summary>
+public class EntityPlayerTroop(long id) : EntityTroopBase(id)
+{
+    /// <summary>The troop that the camera follows, if it follows one.</summary>
+    static long followed;
+
+    SceneObject? selection, dust;
+    bool isDrawn;
+
+    protected override string Cloth => MapOwner.Of(EntityInfo);
+
+    protected override (string Peace, string Fight) TroopFormation => IsEscort
+        ? ("PlayerTroopConvoy", "PlayerTroopConvoy")
+        : base.TroopFormation;
+
+    /// <summary>Who plunders a relay stays outside.</summary>
+    protected override bool IsInside =>
+        EntityInfo?.PlayerTroop is { } troop && (troop.IsInside || troop is { IsGathering: true, IsPlunderRelay: false });
+
+    /// <summary>Soldiers without a leader, on both sides of a convoy.</summary>
+    protected bool IsEscort => EntityInfo?.Activity is { IsDefendConvoy: true };
+
+    /// <summary>The player draws it to a new target.</summary>
+    public bool IsDrawn
+    {
+        set
+        {
+            isDrawn = value;
+            ShowRing();
+        }
+    }
+
+    /// <summary>The player looks at what can be ordered about it.</summary>
+    public bool IsChosen { get; private set; }
+
+    public void ShowTroopSelectedEffect(bool shown)
+    {
+        IsChosen = shown;
+        ShowRing();
+    }
+
+    /// <summary>On the ground, as long as the player deals with the troop.</summary>
+    void ShowRing()
+    {
+        bool isWanted = IsChosen || isDrawn;
+        if (isWanted == (selection.Alive != null)) return;
+
+        selection.Alive?.Destroy();
+        selection = isWanted ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
+        selection.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+        PlaceSelection();
+    }
+
+    /// <summary>Where it gathers or defends; null while it is out for itself.</summary>
+    Entity? Host => EntityInfo?.PlayerTroop switch
+    {
+        { IsGathering: true } troop => RMapEntityManager.I.GetEntity(troop.gather.gatherID),
+        { IsDefended: true } troop => RMapEntityManager.I.GetEntity(troop.defend.ID),
+        _ => null,
+    };
+
+    public override void OnClick()
+    {
+        if (Host is { } host)
+        {
+            host.OnClick();
+            return;
+        }
+
+        GameAudio.PlayAudio(ClickSound);
+        WndMgr.Show<UIPlayerTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
+    }
+
+    /// <summary>The camera goes along until the player takes it.</summary>
+    public override void Select(bool playAudio)
+    {
+        if (Host is { } host)
+        {
+            host.OnClick();
+            return;
+        }
+
+        const float catchSeconds = .1f;
+        MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
+        followed = Id;
+        OnClick();
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (EntityInfo is { } info && GuideOf(info) is { IsMoving: true } guide) Walk(guide);
+        base.Update(deltaTime);
+    }
+
+    protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
+        (info.PlayerTroop?.heros is [var leader, ..] && !IsEscort ? leader.cfgID : 0, info.PlayerTroop?.soldiers ?? []);
+
+    protected override void OnRefresh(EntityInfo info)
+    {
+        base.OnRefresh(info);
+        Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
+
+        // Whoever is no friend may be coming to attack.
+        string road = Cloth == "other" ? "foe" : Cloth;
+        if (direction != default && info is { IsFollowing: false, Activity.IsDefended: false })
+            MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), road);
+        else
+            MarchLineManager.I.RemoveLine(Id);
+
+        var way = WayToOpponent();
+        Face(way ?? direction, marches: direction != default);
+        if (direction == default) ShowDust(false, direction);
+        KeepDistance(way);
+        PlaceSelection();
+    }
+
+    /// <summary>Who defends something that moves goes its way.</summary>
+    static EntityInfo GuideOf(EntityInfo info) =>
+        info.Activity is { IsDefended: true, defend.ID: var defended }
+        && LMapEntityManager.I.GetEntityInfo(defended) is { IsMoving: true } guide ? guide : info;
+
+    void PlaceSelection() => selection.Alive?.Transform.LocalPosition = Standing - Position;
+
+    void Walk(EntityInfo info)
+    {
+        Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
+        if (followed == Id) MapCameraMgr.UpdateFollowTarget(Position.X, Position.Z);
+        bool hasArrived = direction == default;
+        Face(direction, marches: !hasArrived);
+        ShowDust(!hasArrived && MapMgr.CurrentLod < FarthestNearLod, direction);
+
+        var move = info.position.move;
+        if (hasArrived)
+            MarchLineManager.I.RemoveLine(Id);
+        else
+            MarchLineManager.I.SetMarchedPercent(Id, (GameTime.Time - move.startTime) / (float)Math.Max(1, move.endTime - move.startTime));
+    }
+
+    /// <summary>Feet on the way stir it up, and it stays behind them.</summary>
+    void ShowDust(bool shown, Vector3 direction)
+    {
+        const float distance = 1.9f;
+        if (shown && dust == null)
+        {
+            string whose = Cloth == "mine" ? "_mine" : "";
+            dust = ResourceMgr.LoadSceneObject($"Assets/q5/Res/Effect/template/march_dust{whose}.template");
+            dust.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+        }
+        if (dust == null) return;
+
+        dust.Active = shown;
+        if (shown) dust.Transform.LocalPosition = direction.Unit * -distance;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (followed == Id) MapCameraMgr.StopFollowTarget();
+        MarchLineManager.I.RemoveLine(Id);
+    }
+}

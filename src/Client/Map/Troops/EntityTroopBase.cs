@@ -1,0 +1,220 @@
+using G4;
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>Troops on the map. From near they are figures; a little higher up their widgets tell of them.</summary>
+public abstract class EntityTroopBase(long id) : Entity(id)
+{
+    /// <summary>Up to here figures are seen.</summary>
+    protected const int FarthestNearLod = 3;
+
+    /// <summary>How far apart those who fight stand.</summary>
+    const float FightingDistance = 5;
+
+    /// <summary>In seconds: the figures grow out of the ground as the camera comes down, and shrink into it as that rises.</summary>
+    const float GrowthTime = .17f;
+
+    protected const int ClickSound = 15220030;
+
+    static readonly Vector2 size = new(4.4f, 3.4f), giantSize = new(11, 12);
+
+    SceneObject? figuresRoot;
+    Vector3 lastDirection = -Vector3.UnitX;
+    (int Hero, int Soldiers, int DragonLevel, string Cloth) shown = (-1, 0, 0, "");
+    bool inBattleState;
+
+    /// <summary>0 to 1.</summary>
+    float grown;
+
+    /// <summary>Its figures.</summary>
+    public Troop TroopController { get; private set; } = null!;
+
+    public override Vector3 Standing => Position + (figuresRoot.Alive?.Transform.LocalPosition ?? default);
+
+    public bool IsFighting => EntityInfo?.IsInBattle() == true;
+
+    /// <summary>In peace, and in a fight.</summary>
+    protected virtual (string Peace, string Fight) TroopFormation => ("PlayerTroopMarch", "PlayerTroopAttack");
+
+    protected virtual FormationType FormationType => FormationType.PlayerTroopSolo;
+
+    protected abstract string Cloth { get; }
+
+    /// <summary>The pictures of somebody who stands there alone; null for a hero with soldiers.</summary>
+    protected virtual string? Giant => null;
+
+    protected abstract (int Hero, IReadOnlyList<TroopSoldier> Soldiers) Members(EntityInfo info);
+
+    /// <summary>It is in a building or at work in one, where nobody sees it.</summary>
+    protected virtual bool IsInside => false;
+
+    bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
+
+    protected internal override bool IsSeen => !IsInside && base.IsSeen;
+
+    public override bool IsHitBy(Vector3 ground)
+    {
+        if (!AreFiguresSeen) return false;
+
+        var place = ground - Standing;
+        var picture = Giant == null ? size : giantSize;
+        return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -1.4f && place.Z <= picture.Y;
+    }
+
+    public override void SetZoom(float zoom) =>
+        figuresRoot.Alive?.Transform.LocalScale = new(grown * TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
+
+    public override void Update(float deltaTime)
+    {
+        Grow(deltaTime / GrowthTime);
+        if (figuresRoot.Alive is { Active: true }) TroopController.Update(deltaTime);
+    }
+
+    public override void Attack(long target)
+    {
+        if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not { } opponent) return;
+
+        Face(opponent.Position - Position, marches: false);
+        TroopController.Attack(target, opponent.Standing - Standing);
+        (opponent as EntityTroopBase)?.TroopController.UnderAttack();
+    }
+
+    /// <summary>Only one kind of its soldiers strikes, and only at one kind of another troop. Each is named by a row.</summary>
+    public void Attack(int soldierId, long target, int targetSoldierId)
+    {
+        if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not EntityTroopBase opponent) return;
+        if (CH<CSoldier>.I(soldierId) is not { } own || CH<CSoldier>.I(targetSoldierId) is not { } other) return;
+
+        Face(opponent.Position - Position, marches: false);
+        TroopController.Attack(own.Category, opponent.TroopController, other.Category);
+    }
+
+    /// <summary>Where its soldiers of that row stand who haven't fallen.</summary>
+    public List<Vector3> GetSoldierPositions(int soldierId) =>
+    [
+        .. from soldier in TroopController.GetAllSoldiers() where !soldier.IsDead && soldier.SoldierId == soldierId select soldier.Position,
+    ];
+
+    public override void CastSkill(int skillId, long target)
+    {
+        base.CastSkill(skillId, target);
+        TroopController.CastSkill();
+    }
+
+    public override void UpdateFight(long maxHp, long curHp)
+    {
+        if (maxHp > 0) TroopController.CheckSoldierDead((float)curHp / maxHp);
+    }
+
+    public void ShowVictoryEffect(IReadOnlyList<TypIDVal> spoils)
+    {
+        UIFightHead.I.ShowResult(Standing, isVictory: true, spoils);
+        TroopController.Cheer();
+        Perform("s_victory");
+    }
+
+    public void ShowDefeatEffect()
+    {
+        UIFightHead.I.ShowResult(Standing, isVictory: false, []);
+        Perform("s_defeat");
+    }
+
+    /// <summary>Beaten by the player: the dust stays when it is gone.</summary>
+    public void Fall()
+    {
+        TroopController.CheckSoldierDead(0);
+        Perform("s_defeat");
+    }
+
+    /// <summary>Nobody is left who could fight.</summary>
+    public void ShowRetreatEffect() => Perform("s_retreat");
+
+    /// <summary>Where a troop that fights looks, or null.</summary>
+    protected Vector3? WayToOpponent() =>
+        IsFighting && LMapEntityManager.I.GetEntityInfo(EntityInfo!.TargetId()) is { } opponent
+            ? opponent.Position - EntityInfo.Position
+            : null;
+
+    protected override void OnLoad()
+    {
+        Position = EntityInfo?.Position ?? default;
+        figuresRoot = new SceneObject("Figures", Root.ActorNode) { Active = false };
+        TroopController = new Troop(Id, figuresRoot);
+        Grow(1);
+        UIMapWidgets.Instance.AddWidget(this, isForce: false);
+    }
+
+    protected override void OnRefresh(EntityInfo info)
+    {
+        bool isFighting = IsFighting;
+        TroopController.SetFormation(isFighting ? TroopFormation.Fight : TroopFormation.Peace);
+        SetZoom(MapMgr.GetZoom());
+        CreateTroopUnit(info);
+        if (inBattleState && !isFighting) TroopController.Restore();
+        inBattleState = isFighting;
+    }
+
+    protected override void OnDestroy()
+    {
+        TroopController.Destroy();
+        UIMapWidgets.Instance.RemoveWidget(Id);
+    }
+
+    protected void Face(Vector3 direction, bool marches)
+    {
+        if (direction.XZ.LengthSquared() > .001f) lastDirection = direction;
+        TroopController.Face(lastDirection, marches);
+    }
+
+    void Grow(float step)
+    {
+        float wanted = AreFiguresSeen ? 1 : 0;
+        if (grown == wanted) return;
+
+        grown = Math.Clamp(grown + (wanted > grown ? step : -step), 0, 1);
+        figuresRoot.Alive?.Active = grown > 0;
+        SetZoom(MapMgr.GetZoom());
+    }
+
+    /// <summary>Steps back from an opponent in whose place it stands.</summary>
+    protected void KeepDistance(Vector3? wayToOpponent)
+    {
+        bool isTooNear = wayToOpponent is { } way && way.Length() < FightingDistance;
+        figuresRoot.Alive?.Transform.LocalPosition = isTooNear ? wayToOpponent!.Value - lastDirection.Unit * FightingDistance : default;
+    }
+
+    /// <summary>Who fell in a fight is still there until it is over.</summary>
+    void CreateTroopUnit(EntityInfo info)
+    {
+        var (hero, soldiers) = Members(info);
+        var figures = DisplaySoldiers(soldiers);
+        var members = (hero, figures.Length, info.owner?.dragonLevel ?? 0, Cloth);
+        if (members == shown || (inBattleState && shown.Hero >= 0)) return;
+
+        bool isFirst = shown.Hero < 0;
+        shown = members;
+        if (Giant is { } giant)
+            TroopController.CreateGiant(giant);
+        else
+            TroopController.CreateTroop(hero, figures, shown.Cloth, shown.DragonLevel);
+        TroopController.Face(WayToOpponent() ?? lastDirection, marches: false);
+        TroopController.Appear(isFirst && HasJustSetOut(info));
+    }
+
+    static bool HasJustSetOut(EntityInfo info)
+    {
+        const int milliseconds = 2000;
+        return info.IsMoving && GameTime.Time - info.GetPathStartTime() < milliseconds;
+    }
+
+    /// <summary>The kinds of the figures, the largest group first, and those more than once while there is room.</summary>
+    int[] DisplaySoldiers(IReadOnlyList<TroopSoldier> soldiers)
+    {
+        var groups = soldiers.Where(group => group.curNum > 0).OrderByDescending(group => group.curNum).ToArray();
+        if (groups.Length == 0) return [];
+
+        int count = FormationUtils.GetDisplayCount(FormationType, groups.Sum(group => group.curNum));
+        return [.. Enumerable.Range(0, count).Select(index => groups[index % groups.Length].cfgID)];
+    }
+}
