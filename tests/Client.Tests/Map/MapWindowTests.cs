@@ -120,6 +120,19 @@ public sealed class MapWindowTests
         Assert.NotEqual(portraits[0], portraits[1]);
     });
 
+    [Fact]
+    public void In_a_great_battle_everybody_has_a_portrait() => WithCity(_ =>
+    {
+        const int fighters = 40;
+        Holders.Hear(new EntitiesNtf { entities = [.. Enumerable.Range(1, fighters).Select(id => Fighter(id, city: 0))] });
+        var heads = UIFightHead.I;
+        heads.Active = true;
+
+        int portraits = heads.sceneObject!.AllBelow<Image>().Count(image => image.SceneObject is { Name: "sp_head", IsActiveInScene: true });
+        heads.Active = false;
+        Assert.Equal(fighters, portraits);
+    });
+
     static EntityInfo Fighter(long id, long city) => new()
     {
         ID = id,

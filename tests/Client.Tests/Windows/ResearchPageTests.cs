@@ -54,6 +54,11 @@ public sealed class ResearchPageTests : IDisposable
 
         Assert.Equal(["Castle", "Shield drill"], NamesOf(stage));
         Assert.StartsWith("00:01:", Shown(stage, "sp_jdt_di/lab_time").Single());
+
+        // The console gives levels, and ends what runs.
+        Hear(castle: 4);
+        stage.Settle();
+        Assert.Equal(["Castle", "Weapon drill", "Shield drill"], NamesOf(stage));
     });
 
     /// <summary>Other tests know only the shipped technologies.</summary>
@@ -68,13 +73,15 @@ public sealed class ResearchPageTests : IDisposable
         TableSet.Current = TestTables.Shipped(Rows);
         Dizi.Game.Data.BuildingTechData.I.Init();
         BuildSeatData.I.Init();
-        MessageMgr.Notify(typeof(TechInfoNtf), new TechInfoNtf
-        {
-            cityTechs = [.. Enumerable.Range(Castle, Sawmills)
-                .Select(type => new Technology { type = type, level = type == Castle ? castle : 1, clicked = true })],
-            levelup = [.. running],
-        });
+        Hear(castle, running);
     }
+
+    static void Hear(int castle, params TechLevelUp[] running) => MessageMgr.Notify(typeof(TechInfoNtf), new TechInfoNtf
+    {
+        cityTechs = [.. Enumerable.Range(Castle, Sawmills)
+            .Select(type => new Technology { type = type, level = type == Castle ? castle : 1, clicked = true })],
+        levelup = [.. running],
+    });
 
     static string[] NamesOf(WindowStage stage) => Shown(stage, "lab_2");
 

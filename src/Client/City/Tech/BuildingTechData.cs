@@ -108,7 +108,13 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     void OnFullList(List<Technology> techs, List<TechLevelUp> running)
     {
-        foreach (var record in techs) Named(record.type)?.UpdateInfo(record);
+        foreach (var record in techs)
+        {
+            if (Named(record.type) is not { } tech) continue;
+
+            tech.UpdateInfo(record);
+            tech.EndStamp = 0;
+        }
         int[] ended = [.. levelUpList.Select(research => research.techTp).Except(running.Select(research => research.techTp))];
         levelUpList.Clear();
         foreach (var research in running) Begin(research);

@@ -67,7 +67,8 @@ public sealed class UIFightHead : MapOverlay
 
         if (!entity.IsInBattle())
             Drop(entity.ID);
-        else if (!troopStates.ContainsKey(entity.ID) && ObjectPoolManager.I.Spawn(PanelId, fightItemKey, stateTemplateObj) is { } free)
+        else if (!troopStates.ContainsKey(entity.ID)
+            && ObjectPoolManager.I.Spawn(PanelId, fightItemKey, stateTemplateObj, maxCount: int.MaxValue) is { } free)
         {
             free.go.SetParent(sceneObject, keepPlace: false);
             free.go.Active = true;

@@ -32,6 +32,7 @@ public static class SDKLogin
     static async Task<ChannelAnswer> Run(AuthPlatform platform, string step, string action, Func<Proxy, Task<ChannelAnswer>> work)
     {
         string subject = $"SDKLogin third sdk platform:{platform} {step}";
+        LogUtil.Log(subject);
         var answer = proxies.TryGetValue(platform, out var proxy)
             ? await work(proxy)
             : ChannelAnswer.Error($"{subject} error:method does not exist");
