@@ -6,6 +6,9 @@ public sealed partial class UIDragon
     const int MostInOnePress = 50;
     const float StepSeconds = .4f;
 
+    /// <summary>Of a level in the bar, with the gap behind it.</summary>
+    const float StepWidth = 133;
+
     [PopupField("Root/Lesson")] DragonLesson lesson;
     [PopupField("Root/Lesson/Name")] Text lessonName;
     [PopupField("Root/costGrid/tech")] TechDetailGridItem firstNeed;
@@ -48,6 +51,7 @@ public sealed partial class UIDragon
 
         int count = MetaConfig.UpgradeRestrictions[chosen.Quality - 1];
         int done = chosen.Level - DragonData.I.TechLevel(chosen.Quality + 1) * count;
+        stepsBack.RectTransform.Size = stepsBack.RectTransform.Size with { X = count * StepWidth };
         for (int i = 0; i < count; i++) stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
     }
 
