@@ -3,7 +3,6 @@ namespace UI;
 // The chosen technology: what its next level takes and brings.
 public sealed partial class UIDragon
 {
-    const int MostInOnePress = 50;
     const float StepSeconds = .4f;
 
     /// <summary>Of a level in the bar, with the gap behind it.</summary>
@@ -121,7 +120,7 @@ public sealed partial class UIDragon
     {
         var purse = new Dictionary<int, long>();
         var next = new DragonTech(chosen.Quality, chosen.Level);
-        for (int levels = 0; levels < MostInOnePress; levels++, next.Level++)
+        for (int levels = 0; ; levels++, next.Level++)
         {
             if (!next.CanUpdate) return levels;
 
@@ -131,7 +130,6 @@ public sealed partial class UIDragon
                 if ((purse[cost.Id] -= cost.Val) < 0) return levels;
             }
         }
-        return MostInOnePress;
     }
 
     /// <summary>While the button is held, the levels count up before the server has been asked.</summary>
