@@ -21,7 +21,8 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
             if (info != null && rootObj.Alive != null) person.Show(info);
         });
         noticeChannel.StartControl(scrollListRoot, "");
-        LFeed.I.GetProfile(Player.PlayerID);
+        AskForCounts();
+        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => AskForCounts());
 
         // A refused text gives way to the one that stands.
         MessageMgr.RegisterMsg<ChangeBiographyAck>(this, answer =>
@@ -38,6 +39,9 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
     }
 
     protected override void OnInit() => inputField.Ended = OnBiographyWritten;
+
+    /// <summary>A new notice may be about one more like or follower.</summary>
+    static void AskForCounts() => LFeed.I.GetProfile(Player.PlayerID);
 
     [PopupEvent(TEventType.EVENT_FEED_GET_PROFILE_ACK)]
     void OnProfile(GetProfileAck answer)

@@ -3,8 +3,10 @@ namespace UI;
 // The chosen technology: what its next level takes and brings.
 public sealed partial class UIDragon
 {
-    const int MostInOnePress = 50;
     const float StepSeconds = .4f;
+
+    /// <summary>Of a level in the bar, with the gap behind it.</summary>
+    const float StepWidth = 133;
 
     [PopupField("Root/Lesson")] DragonLesson lesson;
     [PopupField("Root/Lesson/Name")] Text lessonName;
@@ -48,6 +50,7 @@ public sealed partial class UIDragon
 
         int count = MetaConfig.UpgradeRestrictions[chosen.Quality - 1];
         int done = chosen.Level - DragonData.I.TechLevel(chosen.Quality + 1) * count;
+        stepsBack.RectTransform.Size = stepsBack.RectTransform.Size with { X = count * StepWidth };
         for (int i = 0; i < count; i++) stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
     }
 
@@ -117,7 +120,7 @@ public sealed partial class UIDragon
     {
         var purse = new Dictionary<int, long>();
         var next = new DragonTech(chosen.Quality, chosen.Level);
-        for (int levels = 0; levels < MostInOnePress; levels++, next.Level++)
+        for (int levels = 0; ; levels++, next.Level++)
         {
             if (!next.CanUpdate) return levels;
 
@@ -127,7 +130,6 @@ public sealed partial class UIDragon
                 if ((purse[cost.Id] -= cost.Val) < 0) return levels;
             }
         }
-        return MostInOnePress;
     }
 
     /// <summary>While the button is held, the levels count up before the server has been asked.</summary>
