@@ -10,6 +10,9 @@ sealed record Addresses(string Web, string Gate, string PublicKey, string Chat =
 /// </summary>
 sealed class World
 {
+    /// <summary>As clients know this server.</summary>
+    public const int HomeServer = 1;
+
     readonly BlockingCollection<Action> queue = [];
     readonly Dictionary<long, Player> players = [];
     readonly List<Action> closings = [];
@@ -24,6 +27,11 @@ sealed class World
     {
         PType.RegisterAll();
         Options = options;
+
+        // Where its clients look for them.
+        if (Tables.Find<CMapSize>(HomeServer) is { RandomUnit: > 0 } map)
+            Tables.Repoint(typeof(CRandomMapUnit), TableSet.PlacesFile(map.RandomUnit));
+
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Recorder = new Recorder(options.Record);
         Script = new FaultScript(this);

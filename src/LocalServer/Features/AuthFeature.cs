@@ -13,7 +13,13 @@ sealed class AuthFeature(World world, SignInFeature signIn)
     /// <summary>New players are sent to the first.</summary>
     public List<Server> Servers { get; } =
     [
-        new() { serverID = 1, name = "LC_Server_home", status = ServerStatus.Ready, playerNums = PlayerNumsState.PlayerNumsNormal },
+        new()
+        {
+            serverID = World.HomeServer,
+            name = "LC_Server_home",
+            status = ServerStatus.Ready,
+            playerNums = PlayerNumsState.PlayerNumsNormal,
+        },
     ];
 
     public AuthAck Authorize(Session session, AuthReq request)

@@ -10,6 +10,10 @@ public sealed partial class TableSet
     /// <summary>From these stages on rallies go against the next level.</summary>
     static readonly int[] RallyStages = [0, 28, 34, 42, 52];
 
+    /// <summary>Where the altars of a server's map stand, and the buildings that alliances fight for.</summary>
+    /// <param name="number">As <see cref="CMapSize.RandomUnit"/> names it.</param>
+    public static string PlacesFile(int number) => $"{TableSchema.Folder}RandomMapUnit/RandomMapUnitCfg_{number}.tsv";
+
     /// <summary>By how much the castle strengthens soldiers, on the map as on the board: 1 at its first level.</summary>
     public double CastleStrength(int castle) => (ArmyLevel(Archers, castle)?.Hp ?? 10_000) / 10_000.0;
 

@@ -429,6 +429,17 @@ public class AreaTests
         player.Player.Mailbox.Letters.Clear();
     }
 
+    [Fact]
+    public void A_map_with_a_file_of_its_own_has_its_altars_where_that_says()
+    {
+        string altar = string.Join('\t', 7, 2, 2001, """{"x":1000000,"z":2000000}""");
+        var source = new OneMoreFile(TableSet.PlacesFile(7), new string('\n', Table.HeaderLines) + altar);
+
+        var player = TestPlayer.Stranger(new TableSet(source).With(new CMapSize { Id = 1, RandomUnit = 7 }));
+
+        Assert.Equal([1000], LandAltarFeature.AltarsIn(player.World.Tables).Select(altar => altar.IntPos.X));
+    }
+
     /// <summary>The reports of attacks on areas. There are fights for the throne, too.</summary>
     static Mail[] Raids(TestPlayer player) =>
     [
@@ -437,4 +448,13 @@ public class AreaTests
             .Where(letter => player.Feature<AreaFeature>().Rows.Any(row =>
                 letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1)),
     ];
+
+    /// <summary>Beside those that ship.</summary>
+    sealed class OneMoreFile(string path, string text) : ITableSource
+    {
+        readonly FolderTableSource shipped = new(Repo.Content);
+
+        public Stream? Open(string wanted) =>
+            wanted == path ? new MemoryStream(System.Text.Encoding.UTF8.GetBytes(text)) : shipped.Open(wanted);
+    }
 }

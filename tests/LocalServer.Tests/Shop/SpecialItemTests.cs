@@ -30,6 +30,21 @@ public class SpecialItemTests
     }
 
     [Fact]
+    public void After_a_castle_on_loan_the_city_wears_the_bought_one_again()
+    {
+        const int frost = 1013;
+        var player = With(LanternOnLoan, 1);
+        player.Player.Skins.Bought.Add(frost);
+        player.Send(new ChangeSkinReq { cfgID = frost });
+        Use(player, LanternOnLoan);
+        player.Send(new ChangeSkinReq { cfgID = Lantern });
+
+        player.Pass(3 * TimeSpan.SecondsPerDay);
+
+        Assert.Equal(frost, player.Got<SkinNtf>().curOuterSkin);
+    }
+
+    [Fact]
     public void Nobody_borrows_what_is_his()
     {
         var player = With(LanternOnLoan, 1);

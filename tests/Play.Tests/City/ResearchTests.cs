@@ -187,6 +187,18 @@ public sealed class ResearchTests
     });
 
     [Fact]
+    public void A_level_that_the_console_sets_ends_the_research_of_it() => Play.AtStage(12, game =>
+    {
+        StartBothDrills(game);
+
+        game.SetLevel(WeaponDrill, 4);
+
+        game.OpenTree();
+        game.OpenTech(WeaponDrill);
+        Assert.True(game.IsShown("Normal/btnJumpToLevel"));
+    });
+
+    [Fact]
     public void A_speed_up_just_after_the_end_sends_nothing() => Play.AtStage(6, game =>
     {
         game.Give(TableSet.SpeedUpId, 10);

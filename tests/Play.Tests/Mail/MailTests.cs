@@ -295,6 +295,28 @@ public sealed class MailTests
         Assert.Equal((3, true), (before.Length, before.SequenceEqual(Files())));
     });
 
+    /// <summary>As a service may that names only boxes with something in them.</summary>
+    [Fact]
+    public void A_box_that_is_no_longer_named_is_empty_and_a_broken_number_holds_up_no_other() => Play.AtStage(6, game =>
+    {
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 1);
+        game.Player.Mailbox.Letters.Clear();
+        game.Feature<MailFeature>().Deliver(
+            game.Player, MailFeature.PersonalLetter(game.Player.Describe().unifyInfo, "Come", "At noon."));
+        object[] counts =
+        [
+            new { box = (int)MailBoxType.MailBoxTypeCollect, total = "many", unread = 0 },
+            new { box = (int)MailBoxType.MailBoxTypePersonal, total = 1, unread = 1 },
+        ];
+        game.Script.ReplaceWeb("/plorn/Mail/login", WebAnswer.Json(new { box_info = counts }), FaultScript.Always);
+
+        LMail.I.MailBoxListReq();
+
+        game.Within(5, () => Box(MailBoxType.MailBoxTypePersonal).NumLocalMail == 1);
+        Assert.Equal((0, 1), (Box(MailBoxType.MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
+        Assert.Contains("MailBoxTypeCollect", Stage.TakeErrors()[0]);
+    });
+
     /// <summary>As a service may that hands out a list without contents first.</summary>
     [Fact]
     public void Who_waits_for_a_letters_words_gets_them_with_the_page_that_brings_them() => Play.AtStage(6, game =>

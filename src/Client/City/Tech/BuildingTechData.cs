@@ -117,6 +117,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         }
         int[] ended = [.. levelUpList.Select(research => research.techTp).Except(running.Select(research => research.techTp))];
         levelUpList.Clear();
+        foreach (int type in ended) Find(type)?.EndStamp = 0;
         foreach (var research in running) Begin(research);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
 

@@ -11,7 +11,7 @@ public sealed class LRandomMap : SessionIns<LRandomMap>
     public void Init(int serverId)
     {
         int table = CH<CMapSize>.I(serverId) is { RandomUnit: > 0 } row ? row.RandomUnit : DefaultUnitTable;
-        CTypeName.UpdateCfgTypePathIns(typeof(CRandomMapUnit), $"Assets/Res/Config/RandomMapUnit/RandomMapUnitCfg_{table}.tsv");
+        CTypeName.UpdateCfgTypePathIns(typeof(CRandomMapUnit), TableSet.PlacesFile(table));
         CH<CRandomMapUnit>.UnInit();
 
         var units = CH<CRandomMapUnit>.RawList();

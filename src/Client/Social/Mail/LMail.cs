@@ -109,16 +109,25 @@ public sealed partial class LMail : SessionIns<LMail>
         GameServer.OnConnectResultEvent -= OnConnected;
     }
 
-    /// <summary>A failure leaves all as it was: the next answer would announce everything as new.</summary>
+    /// <summary>
+    /// A box that isn't named is empty. A failure leaves all as it was: the next answer would announce everything as new.
+    /// </summary>
     void Take(HttpAnswer answer)
     {
-        if (!inited || !answer.Success) return;
+        if (!inited || !answer.Success || answer.Members?.List("box_info") is not { } entries) return;
 
-        foreach (object? entry in answer.Members?.List("box_info") ?? [])
+        List<JsonMembers> counts = [.. entries.Select(JsonMembers.Of).OfType<JsonMembers>()];
+        foreach (var (type, box) in mailBoxData)
         {
-            if (JsonMembers.Of(entry) is not { } counts) continue;
-
-            GetMailBoxCacheController((MailBoxType)counts.Get("box", 0))?.OnMailRefresh(counts.Get("total", 0), counts.Get("unread", 0));
+            try
+            {
+                var own = counts.Find(entry => entry.Get("box", 0) == (int)type);
+                box.OnMailRefresh(own?.Required<int>("total") ?? 0, own?.Required<int>("unread") ?? 0);
+            }
+            catch (FormatException fault)
+            {
+                D.Error("Mail Total Num Update failed,please check data type: {0}, {1}", type, fault.Message);
+            }
         }
     }
 

@@ -160,7 +160,13 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         var asked = missing;
         long start = asked == Fetch.Newer ? mails.FirstOrDefault()?.mailID ?? 0 : readTo;
         var answer = await SDKMail.GetMailList(start, asked == Fetch.Newer, pageSize, (int)type);
-        if (isClosed || !answer.Success || answer.Members?.List("info") is not { } page) return false;
+        if (isClosed || !answer.Success) return false;
+
+        if (answer.Members?.List("info") is not { } page)
+        {
+            D.Error("OnMailHeadList Json Error");
+            return false;
+        }
 
         var letters = page.Select(letter => PlornMailStruct.Read(letter, type)).OfType<MailData>().ToList();
         bool isLast = page.Count < pageSize || letters is [];

@@ -20,10 +20,16 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     {
         if (tables.Find<CR8Sence>(request.cfgID) is not { } skin || !Has(player, skin)) return ErrCodeConditionFailed;
 
+        var skins = player.Skins;
         if (skin.Mark == OfField)
-            player.Skins.Field = skin.Id;
+        {
+            skins.Field = skin.Id;
+        }
         else
-            player.Skins.City = skin.Id;
+        {
+            if (!skins.Lent.ContainsKey(skins.City)) skins.OwnCity = skins.Bought.Contains(skins.City) ? skins.City : 0;
+            skins.City = skin.Id;
+        }
         Refresh(player);
         map.Tell();
         return new();
@@ -67,7 +73,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     {
         if (!player.Skins.Lent.Remove(due.SkinId)) return;
 
-        if (player.Skins.City == due.SkinId) player.Skins.City = 0;
+        if (player.Skins.City == due.SkinId) player.Skins.City = player.Skins.OwnCity;
         if (player.Skins.Field == due.SkinId) player.Skins.Field = 0;
         Announce(player);
         map.Tell();
@@ -149,6 +155,9 @@ sealed class Skins
 
     /// <summary>What the player has chosen; 0 for nothing yet.</summary>
     public int City { get; set; }
+
+    /// <summary>A bought look of the city that comes back when the one on loan goes; 0 for that of the era.</summary>
+    public int OwnCity { get; set; }
 
     /// <inheritdoc cref="City"/>
     public int Field { get; set; }
