@@ -76,7 +76,8 @@ sealed class ContentCheck
             foreach (var (cell, field) in cells.Zip(table.Fields))
             {
                 if (cell is ['"', .., '"']) faults.Add($"{place}, {field.Key}: a spreadsheet quoted this cell; save without quoting");
-                if (field.Format == "int" && cell.Contains('.')) faults.Add($"{place}, {field.Key}: whole numbers only, not {cell}");
+                if (field.Element is "int" or "long" && cell.Contains('.'))
+                    faults.Add($"{place}, {field.Key}: {cell} loses its fraction, since only whole numbers are read here");
                 if (records.ContainsKey(field.Element))
                     faults.AddRange(UnknownKeys(field.IsList ? CParse.ReadArr(cell) : CParse.ReadMap(cell), field.Element)
                         .Select(key => $"{place}, {field.Key}: {key}"));

@@ -23,7 +23,7 @@ public class ContentTests
     [InlineData("CArmyDraw", "\tweight1\n", "\tweights\n", "header differs")]
     [InlineData("CArmyDraw", "\n2\t5\t", "\n1\t5\t", "line 11: the id '1'")]
     [InlineData("CArmyDraw", "\n2\t5\t", "\n2\tfive\t", "line 11, column 2 (stage)")]
-    [InlineData("CArmyDraw", "\n2\t5\t", "\n2\t5.5\t", "line 11, stage: whole numbers only")]
+    [InlineData("CArmyDraw", "\n2\t5\t", "\n2\t5.5\t", "line 11, stage: 5.5 loses its fraction")]
     [InlineData("CArmyDraw", "\n1\t1\t[101001,", "\n1\t1\t[999,", "line 10, card1: CArmy has no row 999")]
     [InlineData("CChapterQuest", "\tEra_task_stage\t", "\t\"Era_task_stage\"\t", "line 10, quest_des: a spreadsheet quoted")]
     [InlineData("CChapterQuest", "\tEra_task_stage\t", "\tNo_such_key\t", "cn.tsv lacks No_such_key")]

@@ -17,6 +17,7 @@ public sealed class GamePlayConfig : DataAsset
     /// <inheritdoc cref="cameraFormationPos"/>
     public Vector3 cameraFormationEuler = new(85, 90, 0), cameraFormationEuler5X5 = new(90, 90, 0);
 
+    /// <summary>Unused: a figure turns to the camera by itself.</summary>
     public Vector3 soldierFormationBagEuler = new(85, 90, 0);
 
     /// <summary>How far the camera may be dragged: left, forward, right, back.</summary>

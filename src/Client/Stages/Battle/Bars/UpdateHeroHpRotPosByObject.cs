@@ -1,7 +1,8 @@
 /// <summary>Keeps a hero's bar on its hero: turned as the hero is, or to a camera.</summary>
 public sealed class UpdateHeroHpRotPosByObject : Component
 {
-    static readonly Vector3 cameraOffset = new(0, 0, -.18f);
+    /// <summary>Towards the camera that it faces, so that it still stands right over its hero.</summary>
+    const float Ahead = .18f;
 
     public SceneObject? followObj;
     public bool useLocalRotation, useLocalPosition;
@@ -19,7 +20,8 @@ public sealed class UpdateHeroHpRotPosByObject : Component
         var followed = followObj.Transform;
         if (facedCamera != null)
         {
-            (Transform.Rotation, Transform.Position) = (facedCamera.Transform.Rotation, followed.Position + cameraOffset);
+            var view = facedCamera.Transform;
+            (Transform.Rotation, Transform.Position) = (view.Rotation, followed.Position - view.Forward * Ahead);
             return;
         }
 
