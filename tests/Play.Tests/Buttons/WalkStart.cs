@@ -37,16 +37,14 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
 
     static void Nothing(PlayDriver game) { }
 
-    /// <summary>The visit that is on, or another one.</summary>
+    /// <summary>The visit that is on goes on by itself, and ends soon after its boss.</summary>
     static void FightInField(PlayDriver game)
     {
-        if (!FieldVisit.I.IsOn)
-        {
-            game.EnterField();
-            foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
-                FieldStage.Place(1, Soldiers, tower);
-        }
+        if (FieldVisit.I.IsOn) return;
 
+        game.EnterField();
+        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
+            FieldStage.Place(1, Soldiers, tower);
         FightManager.I.StartLevelFight();
     }
 
