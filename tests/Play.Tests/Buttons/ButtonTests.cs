@@ -49,6 +49,7 @@ public sealed class ButtonTests
         ("/TalksBeside/", "The talk that is open."),
         ("/SelectHero/BG", "The choice of heroes has unfolded over it."),
         ("/Input4/Close", "The choice of who may join has unfolded over it."),
+        ("(Clone)/CentreOther/Animation/UpgradePanel/Input4/Other/", "The same."),
         ("/IntegrationList/", "A menu has unfolded over it."),
         ("mojiList", "The smileys have unfolded over it."),
         ("/worldLineUp/", "Whoever chooses who marches has the rest of the map's buttons behind that."),

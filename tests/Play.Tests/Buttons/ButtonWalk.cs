@@ -14,9 +14,6 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
 
     const int TriesOfSilent = 3;
 
-    /// <summary>After so many a walk with a start of its own returns there, and so doesn't lose itself elsewhere.</summary>
-    const int PressesOfVisit = 25;
-
     readonly Random dice = new(number);
     readonly ButtonPress press = new(game);
     readonly WayBack wayBack = new(game, start);
@@ -46,10 +43,10 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
     /// <summary>Until it has pressed so many, or all.</summary>
     public void Go(int most)
     {
-        int visits = 0, returnedAt = -1;
+        int visits = 0, returns = 0;
         while (Answers.Count < most)
         {
-            if (start != null && Answers.Count >= visits * PressesOfVisit)
+            if (start != null && Answers.Count >= visits * start.PressesOfVisit)
             {
                 wayBack.GoToStart();
                 visits++;
@@ -59,6 +56,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
             if (NextOf(seen) is [_, ..] buttons)
             {
                 Press(dice.GetItems(buttons, 1)[0]);
+                returns = 0;
             }
             else if (unanswered.Find(button => seen.Exists(other => ReferenceEquals(other.Node, button.Node))) is { } quiet)
             {
@@ -68,10 +66,10 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
             {
                 if (!wayBack.Reach(next)) waiting[next] = 0;
             }
-            else if (returnedAt < Answers.Count)
+            else if (returns < (start?.Ways.Length ?? 1))
             {
                 wayBack.GoToStart();
-                returnedAt = Answers.Count;
+                returns++;
             }
             else
             {

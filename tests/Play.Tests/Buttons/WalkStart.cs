@@ -1,16 +1,20 @@
 using Game.Level;
 using Game.Map.MapLand;
 using Game.Sprite.Fight;
+using static Testing.RareWindows;
 
 namespace Testing;
 
 /// <summary>A place that nobody comes to from the road by clicks alone. A walk begins there, and comes back to it.</summary>
 /// <param name="Screen">The walk leaves all other parts of the main screen to those that begin on the road.</param>
 /// <param name="Prepare">Before the first visit.</param>
-/// <param name="Enter">Leads there from the road.</param>
-sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<PlayDriver> Prepare, Action<PlayDriver> Enter)
+/// <param name="Ways">Each leads there from the road. Of several, which open windows with few buttons, each visit takes the next.</param>
+sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<PlayDriver> Prepare, params Action<PlayDriver>[] Ways)
 {
     const int Soldiers = 9, ThroneEvent = 1100001;
+
+    /// <summary>All but the first, which every other walk sees.</summary>
+    static readonly int[] daysOfLargeEvents = [7, 10, 16, 19, 21];
 
     public static readonly WalkStart[] All =
     [
@@ -21,20 +25,26 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         new(60, AllianceRole.Member, SeenButton.OnMap, FightForThrone, LookAtThrone),
         new(25, AllianceRole.Leader, SeenButton.OnMap, Nothing, LookAtFortress),
         new(45, AllianceRole.Leader, "", Reign, _ => ActivityMgr.ShowActivityByCfgId(ThroneEvent)),
+        new(45, AllianceRole.None, "", GrowHeroes, TakeNextStep(Ferrywoman), TakeNextStep(Understudy)),
+        new(45, AllianceRole.Member, "", Nothing,
+            LookAtMonster(NestGuard), LookAtMonster(Golem), LookAtMonster(AntleredGiant), HoldGround, LookAtAltar, ReadReport, LoseDefence),
+        new(21, AllianceRole.None, "", Nothing, Win(9), OpenChest(5), OpenChest(15), OpenChest(20)),
+        .. daysOfLargeEvents.Select(day => new WalkStart(45, AllianceRole.None, "", ComeBackAfter(day), LookAtLargeEvent)),
     ];
+
+    /// <summary>After so many the walk returns there, and so doesn't lose itself elsewhere.</summary>
+    public int PressesOfVisit => Ways.Length > 1 ? 6 : 25;
 
     static void Nothing(PlayDriver game) { }
 
-    /// <summary>The visit that is on, or another one.</summary>
+    /// <summary>The visit that is on goes on by itself, and ends soon after its boss.</summary>
     static void FightInField(PlayDriver game)
     {
-        if (!FieldVisit.I.IsOn)
-        {
-            game.EnterField();
-            foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
-                FieldStage.Place(1, Soldiers, tower);
-        }
+        if (FieldVisit.I.IsOn) return;
 
+        game.EnterField();
+        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
+            FieldStage.Place(1, Soldiers, tower);
         FightManager.I.StartLevelFight();
     }
 

@@ -12,6 +12,8 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
 
     readonly HashSet<Door> doors = [];
 
+    int visits;
+
     public void Note(SeenButton button, IEnumerable<string> opened) =>
         doors.UnionWith(opened.Select(window => new Door(button.Window, button.Key, window)));
 
@@ -82,7 +84,7 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
 
         // A fight or a question goes on.
         if (SceneBattleManager.I.IsInBattle || !SeenButton.All().Exists(button => button.IsOnMainScreen)) ComeBack();
-        start?.Enter(game);
+        start?.Ways[visits++ % start.Ways.Length](game);
     }
 
     sealed record Door(string From, string Button, string To);

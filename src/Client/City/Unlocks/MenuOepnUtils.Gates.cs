@@ -90,7 +90,7 @@ public static partial class MenuOepnUtils
         };
     }
 
-    static string WaitText(long milliseconds)
+    public static string WaitText(long milliseconds)
     {
         UIHelper.GetFormatTime(milliseconds, out int days, out int hours, out int minutes, out int seconds);
         if (days > 0) return LocalizationMgr.Format("Open_servicedays_day", days);

@@ -85,10 +85,15 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
     bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;
 
-    /// <summary>A day that hasn't come stays shut.</summary>
+    /// <summary>A day that hasn't come stays shut, and says when it will.</summary>
     void OnDay(int day)
     {
-        if (IsOpen(day) && day != curParentTabId)
+        if (!IsOpen(day))
+        {
+            long begin = ActivityData.Brief.StartTime + (day - 1) * TimeSpan.MillisecondsPerDay;
+            FloatTips.FloatMsg(MenuOepnUtils.WaitText(begin - GameTime.Time));
+        }
+        else if (day != curParentTabId)
         {
             curParentTabId = day;
             curSubTabId = 1;

@@ -9,6 +9,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Tab/SwitchBtn")] BtnIconChangeWidget switchBtn;
     [PopupField("Buttom")] MobilizeRankItemWidget ownRow;
     [PopupField("ScrollView")] SkelnLoopListView list;
+    [PopupField("Nobody")] SceneObject nobody;
 
     RankType curRankType = RankTypePlayerMobilize;
 
@@ -31,6 +32,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
     public void SetData(bool resetPos)
     {
         var own = RankNewMgr.I.GetSelfRank(curRankType);
+        nobody.Active = !curRankIsReward && Entries is [];
         if (curRankIsReward)
         {
             var bands = curRankType == RankTypePlayerMobilize ? Round.playerRankRewards : Round.unionRankRewards;

@@ -82,10 +82,7 @@ public sealed class UIChatModerationSetting : UIBase
                 if (i < numbers.Length) marks[i].Get<Text>("text").Value = $"{numbers[i]}";
             }
 
-            item.Child(cell).OnClick(() =>
-            {
-                if (room.isCustom) UIChatModifyChannel.ShowModifyRoomPopup(room);
-            });
+            item.Child(cell).OnClick(() => UIChatModifyChannel.ShowModifyRoomPopup(room), isAllowed: room.isCustom);
         }
     }
 }

@@ -61,7 +61,6 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     protected override void OnLoad()
     {
-        partnerPanel.Child("addBtn").OnClick(ChoosePartner);
         partnerPanel.Child("ClickNode").OnClick(ChoosePartner);
         sceneObject.Child("Root/Content/SymbiontButton").OnClick(AskForPreview);
     }

@@ -66,8 +66,8 @@ public sealed class UIMapPopup : SpecialSortingUI
     {
         const float reach = 280, sidebar = 140, upperRow = 75, besideUpperRow = -70;
         var point = PointOnScreen();
-        float rim = canvas!.RectTransform.Rect.Width / 2 - reach;
-        return point.X < -rim || point.X > rim - sidebar || point.Y > upperRow && point.X > besideUpperRow
+        float rim = canvas!.RectTransform.Rect.Width / 2 - reach - sidebar;
+        return MathF.Abs(point.X) > rim || point.Y > upperRow && point.X > besideUpperRow
             || MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
     }
 

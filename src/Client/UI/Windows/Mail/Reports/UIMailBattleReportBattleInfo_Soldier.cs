@@ -77,7 +77,7 @@ public readonly record struct Toll(long Total, long Dead, long Hurt, long Cured,
         one.Total + other.Total, one.Dead + other.Dead, one.Hurt + other.Hurt, one.Cured + other.Cured, one.Revived + other.Revived);
 }
 
-/// <summary>The same figure of both sides. A tap on one explains it.</summary>
+/// <summary>The same figure of both sides. A tap on one explains it, if there are words for that.</summary>
 public sealed class Widget_BattleInfo_SoldierItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("oneself")] Text mine;
@@ -90,28 +90,21 @@ public sealed class Widget_BattleInfo_SoldierItem(SceneObject root) : UIWidgetBa
     public void SetData(long atk, long def, string desMy, string desEnemy)
     {
         (myWords, theirWords) = (desMy, desEnemy);
+        myTip.OnClick(() => ShowTip(isMy: true), isAllowed: desMy != "");
+        theirTip.OnClick(() => ShowTip(isMy: false), isAllowed: desEnemy != "");
         mine.Value = $"{atk}";
         theirs.Value = $"{def}";
     }
 
     public void ShowTip(bool isMy)
     {
-        string words = isMy ? myWords : theirWords;
-        if (words == "") return;
-
         UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
         {
             pos = UIHelper.CenterOf((isMy ? myTip : theirTip).Transform),
             PosOffset = new(isMy ? 60 : -60, 0, 0),
             arrowDir = isMy ? ArrowDir.Left : ArrowDir.Right,
             KeepLeftRight = true,
-            desc = words,
+            desc = isMy ? myWords : theirWords,
         });
-    }
-
-    protected override void OnInit()
-    {
-        myTip.OnClick(() => ShowTip(isMy: true));
-        theirTip.OnClick(() => ShowTip(isMy: false));
     }
 }

@@ -1,0 +1,154 @@
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+using Skeln.Map;
+using ReportFeature = LocalServer.ReportFeature;
+
+namespace Testing;
+
+/// <summary>Leads to what a player sees once, or not in every week.</summary>
+static class RareWindows
+{
+    public const int Ferrywoman = 1005007, Understudy = 1005021;
+    public const int Golem = 13330005, NestGuard = 13330006, AntleredGiant = 13330010;
+
+    /// <summary>One is ready for her rebirth, the other can be linked.</summary>
+    public static void GrowHeroes(PlayDriver game)
+    {
+        const int rebirthStone = 20010001;
+        game.Feature<AssetFeature>().Grant(
+            game.Player, [Amount.Hero(Ferrywoman), Amount.Hero(Understudy), Amount.HeroExp(10_000_000), Amount.Item(rebirthStone, 100)]);
+        var heroes = game.Player.Heroes.All.ToArray();
+        heroes.Last(hero => hero.cfgId == Ferrywoman).level = 40;
+        game.Feature<HeroFeature>().Settle(game.Player, heroes);
+        game.Player.Send(new HeroInfoNtf { heroes = [.. heroes] });
+    }
+
+    /// <summary>What the large button offers to the one of that row who has joined last.</summary>
+    public static Action<PlayDriver> TakeNextStep(int row) => game =>
+    {
+        int family = game.Player.Tables.Get<CR8Hero>(row).MutexId;
+        var hero = game.Player.Heroes.All.Last(hero => game.Player.Tables.RowOf(hero).MutexId == family);
+        MainTabs.Switch(MainMenuConst.HERO);
+        ButtonPress.Settle(game);
+        PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { heroUniqueId = hero.heroId, tabIndex = ShowTabIndex.TAB_2 });
+        ButtonPress.Settle(game);
+        game.Click("UIHeroMain(Clone)/Root/MenuRoot/Menu/Btn2");
+        game.Seconds(1);
+        if (PopupManager.I.FindPopup<UIHeroSymbiontMain>() != null) EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, StrongestOf(game));
+    };
+
+    /// <summary>She is chosen as the understudy's partner.</summary>
+    static long StrongestOf(PlayDriver game) => game.Player.Heroes.All.MaxBy(hero => hero.power)!.heroId;
+
+    public static Action<PlayDriver> LookAtMonster(int row) => game =>
+    {
+        ToMap(game);
+        var monster = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, row, 1, TimeSpan.FromHours(1))!;
+        game.Feature<MapViewFeature>().Tell();
+        ClickOnMap(game, monster.Id, monster.Place.WorldPosition);
+    };
+
+    public static void LookAtAltar(PlayDriver game)
+    {
+        ToMap(game);
+        var altar = CH<CRandomMapUnit>.RawList().First(unit => unit.Type == 2);
+        ClickOnMap(game, altar.Id, new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z }.WorldPosition);
+    }
+
+    /// <summary>Beside the own city, which stands in the middle.</summary>
+    public static void HoldGround(PlayDriver game)
+    {
+        ToMap(game);
+        CityTeleportManager.I.GobackToHome();
+        game.Seconds(1);
+        game.Press(new Vector2(Screen.Width * .4f, Screen.Height * .35f));
+        game.Seconds(2);
+        game.Release();
+        game.Seconds(1);
+    }
+
+    /// <summary>Only the first time brings a gift.</summary>
+    public static void LoseDefence(PlayDriver game)
+    {
+        game.Player.Raise(new CityAttacked(IsLost: true));
+        game.Seconds(1);
+    }
+
+    /// <summary>Of a hunt that was won.</summary>
+    public static void ReadReport(PlayDriver game)
+    {
+        ToMap(game);
+        var reports = game.Feature<ReportFeature>();
+        var place = game.Player.City.Place!;
+        var monster = new NpcTroopInfo
+        {
+            npcTroopID = 13330001, level = 1, power = 350, combatPower = 350,
+            soldiers = [new() { cfgID = 10_001, curNum = 110, maxNum = 110 }], heros = [new() { cfgID = 1005002, star = 1, level = 1 }],
+        };
+        var hunter = reports.Describe(game.Player, game.Player.Lineups.All[0], place, game.Player.NowMilliseconds);
+        var prey = ReportFeature.Describe(monster, FightSide.OfMonster(monster.power, 1), place);
+        var fight = ReportFeature.Record(hunter, prey, MapFight.Decide(hunter.Side, prey.Side, .5));
+        reports.Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", fight, [Amount.Gold(15)]);
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => Letters.Count > 0);
+        UIMail.OpenMail(Letters[0]);
+        game.Seconds(1);
+    }
+
+    static IReadOnlyList<MailData> Letters => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.Mails;
+
+    public static Action<PlayDriver> ComeBackAfter(int days) => game =>
+    {
+        AutoOpenMgr.SkipToday();
+        game.Restart(secondsAway: days * 86_400.0);
+        game.UntilHud();
+        game.CloseOffers();
+    };
+
+    /// <summary>One is always on, and the calendar says which.</summary>
+    public static void LookAtLargeEvent(PlayDriver game)
+    {
+        const int order = 1_000_850;
+        ActivityMgr.ShowActivity(ActivityMgr.I.Activities.First(activity => activity.Brief.Order == order).Id);
+        game.Seconds(1);
+    }
+
+    /// <summary>What the stage announces after its chest.</summary>
+    public static Action<PlayDriver> OpenChest(int stage) => game =>
+    {
+        Win(stage)(game);
+        game.Back();
+        foreach (string button in (string[])["DrawCard1(Clone)/Jump", "DrawCard1(Clone)/Exitbtn1"])
+        {
+            game.Seconds(2);
+            if (game.IsShown(button)) game.Click(button);
+        }
+
+        game.Seconds(6); // The prizes fly first.
+    };
+
+    public static Action<PlayDriver> Win(int stage) => game =>
+    {
+        GMGameData.SendPlayerGmCmd("stage", stage + 1);
+        game.Seconds(1);
+        WndMgr.Show<UISettlement>(
+            SceneBattleManager.I.SettlementData = new UISettlementData { isWin = true, curLv = stage, killedGold = 1280, killedExp = 96 });
+        game.Seconds(2);
+    };
+
+    static void ToMap(PlayDriver game)
+    {
+        MainTabs.Switch(MainMenuConst.WORLD);
+        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+    }
+
+    static void ClickOnMap(PlayDriver game, long id, Vector3 place)
+    {
+        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
+        game.Seconds(1);
+        RMapEntityManager.I.GetEntity(id)!.OnClick();
+        game.Seconds(1);
+    }
+}
