@@ -41,6 +41,12 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         MessageMgr.RegisterMsg<RallyAutoUpdateAck>(this, answer => SetAutoStatus(answer.status));
         EventMgr.RegisterEvent(TEventType.AllianceJoining, (long _) => RequestRallyList(), this);
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, AskAsMember, this);
+        AskAsMember();
+    }
+
+    void AskAsMember()
+    {
         if (LPlayer.I.IsPlayerInUnion()) RequestRallyList();
     }
 

@@ -150,6 +150,25 @@ public sealed class SignInTests
         Assert.Equal(("", ""), (V3SDKManager.Instance.AccountToken, GlobalUtil.sCharacterJwtToken));
     });
 
+    [Fact]
+    public void Who_was_asleep_for_longer_than_his_tokens_last_is_signed_in_again() => Run(platform =>
+    {
+        SignIn(platform);
+        platform.Answers["one/authorize/character"] = (200, """{"jwt":"character-token"}""");
+        Await(done => SDKAuth.SetCharacterInfo(new() { CharacterId = "42" }, done));
+
+        foreach (string host in (string[])["one", "two"])
+        {
+            platform.Answers[$"{host}/order"] = platform.Answers[$"{host}/authorize/character"] = (401, "");
+            platform.Answers[$"{host}/authorize"] = (200, Account.Replace("account-token", "new-token"));
+        }
+        Host.Step(1);
+        var order = SDKCore.SendAsCharacter(Names.ServerName.Auth, "/order", SDKCore.Method.Post);
+        Stage.Until(() => order.IsCompleted);
+
+        Assert.Equal("new-token", platform.To("/authorize/character")[^1].Bearer);
+    });
+
     [Theory]
     [InlineData("[]", """{"success":true}""", AUTH_SUCCESS)]
     [InlineData("[]", """{"success":false}""", AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR)]

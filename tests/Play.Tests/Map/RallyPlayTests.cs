@@ -111,6 +111,19 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
+    public void A_rally_that_has_ended_without_a_connection_leaves_the_list_at_once() => InAlliance(game =>
+    {
+        const long over = 1;
+        game.Player.Send(new RallyNtf { rally = new() { rallyTroopID = over } });
+        game.Within(2, () => RallyGameData.I.GetRallyInfo(over) != null);
+        RallyGameData.I.StopTimer();
+
+        game.ResumeWithoutConnection();
+
+        Assert.Null(RallyGameData.I.GetRallyInfo(over));
+    });
+
+    [Fact]
     public void A_rally_of_ones_own_begins_at_a_monster() => InAlliance(game =>
     {
         var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, Golem, 1, TimeSpan.FromHours(1))!;

@@ -220,6 +220,9 @@ public static class SDKAuth
         return answer with { Success = answer.Members?.Text("jwt") is { Length: > 0 } };
     }
 
+    /// <summary>With the channel in use, as at a start.</summary>
+    internal static Task SignInAgain() => RefreshOrLogin(Engine.CurrentPlatform);
+
     static async Task<AuthResult> RefreshOrLogin(AuthPlatform platform)
     {
         var refreshed = await Engine.RefreshTokenV3(platform);

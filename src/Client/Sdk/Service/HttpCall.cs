@@ -58,8 +58,9 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
             byte[] content = await Receive(response.Content, limit.Token);
             bool success = response.IsSuccessStatusCode || response.StatusCode == HttpStatusCode.NotModified;
-            return (new(success, success ? "Request success" : response.ReasonPhrase ?? $"{response.StatusCode}", content),
-                response.StatusCode);
+            string message = success ? "Request success" : response.ReasonPhrase ?? $"{response.StatusCode}";
+            bool isTokenRefused = response.StatusCode == HttpStatusCode.Unauthorized;
+            return (new(success, message, content) { IsTokenRefused = isTokenRefused }, response.StatusCode);
         }
         catch (OperationCanceledException stop)
         {

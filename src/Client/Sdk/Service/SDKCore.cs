@@ -35,17 +35,35 @@ public static class SDKCore
 
     /// <summary>Fails at once while no account is signed in.</summary>
     public static Task<HttpAnswer> SendAsAccount(
-        Names.ServerName service, string path, Method method, Values? param = null, Values? header = null) =>
-        V3SDKManager.Instance.AccountToken is { Length: > 0 } token
+        Names.ServerName service, string path, Method method, Values? param = null, Values? header = null)
+    {
+        return SendFresh(SendNow, SDKAuth.SignInAgain);
+
+        Task<HttpAnswer> SendNow() => V3SDKManager.Instance.AccountToken is { Length: > 0 } token
             ? Send(service, path, method, param, Bearing(token, header))
             : Task.FromResult(new HttpAnswer(false, "error : Authorization V3SDKManager.Instance.AccountToken is null!"));
+    }
 
     /// <summary>Fails at once while no character is authorized.</summary>
     public static Task<HttpAnswer> SendAsCharacter(
-        Names.ServerName service, string path, Method method, Values? param = null, Values? header = null) =>
-        GlobalUtil.sCharacterJwtToken is { Length: > 0 } token
+        Names.ServerName service, string path, Method method, Values? param = null, Values? header = null)
+    {
+        return SendFresh(SendNow, () => SDKAuth.AuthorizeCharacter(V3SDKManager.Instance.CharacterInfo.CharacterId));
+
+        Task<HttpAnswer> SendNow() => GlobalUtil.sCharacterJwtToken is { Length: > 0 } token
             ? Send(service, path, method, param, Bearing(token, header))
             : Task.FromResult(new HttpAnswer(false, "error : Authorization GlobalUtil.sCharacterJwtToken is null! "));
+    }
+
+    /// <summary>Tokens are renewed every hour, but run out on a machine that sleeps for weeks.</summary>
+    static async Task<HttpAnswer> SendFresh(Func<Task<HttpAnswer>> send, Func<Task> renewToken)
+    {
+        var answer = await send();
+        if (!answer.IsTokenRefused) return answer;
+
+        await renewToken();
+        return await send();
+    }
 
     /// <summary>The parameters go into the query of a GET, into the form of everything else, and into both for a DELETE.</summary>
     public static Task<HttpAnswer> Send(Names.ServerName service, string path, Method method, Values? param = null, Values? header = null)
