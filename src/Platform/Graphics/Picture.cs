@@ -95,6 +95,13 @@ public sealed class Picture : Resource
         if (!Host.Options.Stepped) Drawing?.RasteriseAhead(WorldScale);
     }
 
+    /// <summary>The pixels that a sprite will need, on their way. Null when they are there, or aren't drawn.</summary>
+    internal Lazy<Pixels>? InWorld()
+    {
+        ExpectInWorld();
+        return Drawing?.Expected;
+    }
+
     /// <summary>
     /// The pixels for a window that shows it in its own size; they are made in the background. Null for a picture that isn't drawn.
     /// </summary>
