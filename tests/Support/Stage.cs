@@ -9,7 +9,6 @@ namespace Testing;
 /// <summary>The one engine thread of a test process. Tests take turns on it, each in an empty world with an empty data folder.</summary>
 public static class Stage
 {
-
     /// <summary>
     /// Seconds of real time for what other threads and processes do. A busy machine takes ten times as long as a quiet one.
     /// </summary>
