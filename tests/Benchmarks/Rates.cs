@@ -10,7 +10,7 @@ namespace Benchmarks;
 /// </summary>
 static class Rates
 {
-    /// <summary>Shields, archers, riders and throwers: six against six, and 42 against 42.</summary>
+    /// <summary>Shields, archers, fire and catapults.</summary>
     static readonly int[] kinds = [101001, 102001, 105001, 106001];
 
     public static void Run(int dice) => Stage.Run(() =>
