@@ -16,7 +16,10 @@ static unsafe class Window
 
     const int LeastHeight = 480, IconSize = 64;
     const float SettleTime = .2f;
-    const int UsualRate = 60, HurriedRate = 500;
+    const int UsualRate = 60, HurriedRate = 500, UnwatchedRate = 30;
+
+    /// <summary>So long after the player has turned to another window he may still be watching this one.</summary>
+    const float WatchedSeconds = 60;
 
     /// <summary>Where earlier versions kept what <see cref="PlaceFile"/> says.</summary>
     const string PlaceKey = "window_place", StateKey = "window_state";
@@ -30,7 +33,7 @@ static unsafe class Window
     /// <summary>Where it stands, or stood before it was enlarged.</summary>
     static Rect freePlace;
 
-    static long lastFrame, lastShown;
+    static long lastFrame, lastShown, lastFocus;
     static bool fixedScreen;
     static Rect? textPlace;
     static Drawing? wing;
@@ -66,6 +69,16 @@ static unsafe class Window
 
     /// <summary>How much larger than usual this display shows the mouse.</summary>
     public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
+
+    static bool IsWatched
+    {
+        get
+        {
+            if (HasFocus) lastFocus = Stopwatch.GetTimestamp();
+            return !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)
+                && Stopwatch.GetElapsedTime(lastFocus).TotalSeconds < WatchedSeconds;
+        }
+    }
 
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
@@ -215,10 +228,13 @@ static unsafe class Window
         else SDL_DisableScreenSaver();
     }
 
-    /// <summary>Sleeps until the next frame is due.</summary>
+    /// <summary>Sleeps until the next frame is due. While nobody looks there are fewer.</summary>
     public static void Pace()
     {
-        int rate = App.Hurries ? HurriedRate : App.TargetFrameRate > 0 ? App.TargetFrameRate : UsualRate;
+        int rate = App.TargetFrameRate > 0 ? App.TargetFrameRate : UsualRate;
+        if (App.Hurries) rate = HurriedRate;
+        else if (!IsWatched) rate = Math.Min(rate, UnwatchedRate);
+
         long period = Stopwatch.Frequency / rate, now = Stopwatch.GetTimestamp();
         lastFrame = Math.Max(lastFrame + period, now);
         Thread.Sleep(Stopwatch.GetElapsedTime(now, lastFrame));
