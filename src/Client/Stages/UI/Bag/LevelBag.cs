@@ -6,12 +6,12 @@ namespace Dizi.UI;
 /// <summary>The bag of the level screen. Here soldiers also merge and can be sent home, and labels show which ones fit together.</summary>
 public sealed class LevelBag : FormationBag
 {
-    const float LevelUpRise = 80;
+    const float LevelUpRise = 80, DrawButtonScale = 1.2f;
 
     /// <summary>Seconds until two soldiers on the board have become one.</summary>
     const float MergeTime = .8f;
 
-    readonly SceneObject mergeButton, recycleButton;
+    readonly SceneObject mergeButton, recycleButton, drawButton;
     readonly Animation levelUpAnim, tent;
     readonly FormationCellUI levelUpAnimCell;
     readonly List<FormationCellUI> armyFormationCells = [], armyFocusCells = [];
@@ -25,6 +25,7 @@ public sealed class LevelBag : FormationBag
     {
         mergeButton = Node("Buttons/Content/Button1");
         recycleButton = Node("Buttons/Content/Button4");
+        drawButton = root.Child("Root/Battle/DrawCard");
         tent = root.Get<Animation>("Root/Battle/Barracks/Img");
         levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
         levelUpAnimCell = new FormationCellUI(levelUpAnim.SceneObject.Child("LevelIcon"));
@@ -35,6 +36,9 @@ public sealed class LevelBag : FormationBag
         rules.Active = true;
         rules.OnClick(() => WndMgr.Show<UIMergeSoldierHint>());
     }
+
+    /// <summary>The first stage is about the soldiers who are there.</summary>
+    public override bool TakesFreeCells => base.TakesFreeCells && drawButton.Active;
 
     protected override bool AllowsMerging => true;
 
@@ -59,6 +63,19 @@ public sealed class LevelBag : FormationBag
         MessageMgr.UnregisterMsg(this);
         OnLevelUpAnimEnd();
         HideIdleFocusArmyCell();
+    }
+
+    /// <summary>While nobody waits in the camp, new soldiers come by the button that draws them.</summary>
+    public override void OnFreeCellClicked()
+    {
+        if (WaitingForPlace() is not (false, false))
+        {
+            base.OnFreeCellClicked();
+            return;
+        }
+
+        BoardFeedback.Pop(drawButton.Transform, DrawButtonScale);
+        FloatTips.FloatKey("Formation_cell_free");
     }
 
     public override void OnCatchCanceled()
