@@ -34,6 +34,10 @@ static unsafe class Window
     static Rect freePlace;
 
     static long lastFrame, lastShown, lastFocus;
+
+    /// <summary>Of the display, for each frame.</summary>
+    static int pictures = 1;
+
     static bool fixedScreen;
     static Rect? textPlace;
     static Drawing? wing;
@@ -77,6 +81,16 @@ static unsafe class Window
             if (HasFocus) lastFocus = Stopwatch.GetTimestamp();
             return !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)
                 && Stopwatch.GetElapsedTime(lastFocus).TotalSeconds < WatchedSeconds;
+        }
+    }
+
+    /// <summary>Pictures a second; 0 where it doesn't say.</summary>
+    static float DisplayRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode == null ? 0 : mode->refresh_rate;
         }
     }
 
@@ -235,7 +249,10 @@ static unsafe class Window
         if (App.Hurries) rate = HurriedRate;
         else if (!IsWatched) rate = Math.Min(rate, UnwatchedRate);
 
-        long period = Stopwatch.Frequency / rate, now = Stopwatch.GetTimestamp();
+        var rhythm = Rhythm.On(DisplayRate, rate);
+        if (pictures != rhythm.Pictures) SDL_GL_SetSwapInterval(pictures = rhythm.Pictures);
+
+        long period = (long)(Stopwatch.Frequency * rhythm.Sleep), now = Stopwatch.GetTimestamp();
         lastFrame = Math.Max(lastFrame + period, now);
         Thread.Sleep(Stopwatch.GetElapsedTime(now, lastFrame));
     }
@@ -475,7 +492,7 @@ static unsafe class Window
             Environment.Exit(1);
         }
 
-        SDL_GL_SetSwapInterval(1);
+        SDL_GL_SetSwapInterval(pictures);
         SDL_SetWindowMinimumSize(window, (int)(LeastHeight * Screen.Narrowest), LeastHeight);
         GL.Bind();
         Device.GraphicsName = Marshal.PtrToStringUTF8(GL.GetString(GL.Renderer)) ?? "";
