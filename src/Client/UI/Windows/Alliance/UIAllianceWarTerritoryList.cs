@@ -35,6 +35,14 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
 
+    /// <summary>The key of why the alliance can't place another flag; null if it can.</summary>
+    static string? ReasonAgainstFlag =>
+        Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc"
+        : Territory.Flags.Count >= Territory.MaxFlagsCount || CUnionTerritory.FlagCfg is not { } row ? "Union_territory_flag_limit_desc"
+        : !UIAllianceWarTerritoryFortressInfo.IsConditionFinish(row) ? "ErrCodeUnionFortCannotBuild"
+        : !LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row)) ? "Union_territory_build_permission_limit_desc"
+        : null;
+
     protected override void OnLoad()
     {
         sceneObject.Child(FlagPage + "Add").OnClick(PlaceFlag);
@@ -154,6 +162,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         noFlags.SceneObject.Parent!.Active = flags is [];
         noFlags.Value = LocalizationMgr.Get(Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
         flagScrollView.SetRows(flags.Count, (row, index) => FillFlag(row, flags[index]), resetPos: false);
+        UIHelper.ShowUsable(sceneObject.Child(FlagPage + "Add"), ReasonAgainstFlag == null);
     }
 
     void ShowPage()
@@ -175,13 +184,9 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     void PlaceFlag()
     {
-        if (Territory.MaxFlagsCount == 0)
-            FloatTips.FloatKey("Alliance_Territory_No_Fort_Flag_Desc");
-        else if (Territory.Flags.Count >= Territory.MaxFlagsCount || CUnionTerritory.FlagCfg is not { } row)
-            FloatTips.FloatKey("Union_territory_flag_limit_desc");
-        else if (!UIAllianceWarTerritoryFortressInfo.IsConditionFinish(row))
-            FloatTips.FloatKey("ErrCodeUnionFortCannotBuild");
-        else
+        if (ReasonAgainstFlag is { } reason)
+            FloatTips.FloatKey(reason);
+        else if (CUnionTerritory.FlagCfg is { } row)
             TerritoryUtils.GoToBuild(row, ShowMap);
     }
 
@@ -363,13 +368,19 @@ public abstract class TerritoryBuildingRow
 public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
 {
     readonly CUnionTerritory cfg;
-    readonly ButtonScale buildButton;
+    readonly SceneObject buildButton;
 
     public UIAllianceWarTerritoryFortressInfo(SceneObject root, CUnionTerritory cfg, Action leave) : base(root, leave)
     {
         this.cfg = cfg;
-        buildButton = root.Get<ButtonScale>("Item/BuildBtn");
-        buildButton.SceneObject.OnClick(() => TerritoryUtils.GoToBuild(cfg, leave));
+        buildButton = root.Child("Item/BuildBtn");
+        buildButton.OnClick(() =>
+        {
+            if (IsConditionFinish(cfg))
+                TerritoryUtils.GoToBuild(cfg, leave);
+            else
+                FloatTips.FloatKey("ErrCodeUnionFortCannotBuild");
+        });
         root.Child("Item/GoBtn").OnClick(() => OpenOnMap());
         if (cfg.PreviewAsset > 0) UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
 
@@ -407,9 +418,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
             $"{UIStringUtils.ExchangeValue(LAllianceMgr.I.GetUnionPower(), 1)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}";
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
-        buildButton.SceneObject.Active = isMissing;
-        buildButton.Interactable = isMet;
-        UIHelper.ShowUsable(buildButton.SceneObject, IsAllowed);
+        buildButton.Active = isMissing;
+        UIHelper.ShowUsable(buildButton, IsAllowed && isMet);
         Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
             Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
