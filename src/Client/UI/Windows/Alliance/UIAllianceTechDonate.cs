@@ -42,7 +42,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField(Donation + "RightTime/Text2")] Text untilFull;
     [PopupField(Donation + "ButtonLeft")] BtnCostWidget diamonBtn;
     [PopupField(Donation + "ButtonRight")] BtnCostWidget coinBtn;
-    [PopupField(Donation + "DoubleHit")] TechDonateFlyEffectWidget donateEffectWidget;
+    [PopupField(Content + "DoubleHit")] TechDonateFlyEffectWidget donateEffectWidget;
 
     [PopupField("Root/TopBar/StarBtn")] SceneObject recommendBtn;
     [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
@@ -213,7 +213,9 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     void OnDonated(AllianceTechData tech, int multiple) => donateEffectWidget.SetData(tech.techCfg, multiple);
 }
 
-/// <summary>What a donation has brought rises from the window.</summary>
+/// <summary>
+/// What a donation has brought rises from the window, also while the last one for a level turns it into that of the research.
+/// </summary>
 public sealed class TechDonateFlyEffectWidget(SceneObject root) : UIWidgetBase(root)
 {
     const float Height = 220, Seconds = .7f;
