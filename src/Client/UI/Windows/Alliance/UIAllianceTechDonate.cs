@@ -132,6 +132,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         if (!canStart) return;
 
         researchBtn.SetData(UIHelper.GetFormatTime(panelData.techCfg.NeedTime * 1000L));
+        UIHelper.ShowUsable(researchBtn.rootObj, MayResearch);
         researchBtn.SetBtnClickCallBack(() =>
         {
             if (MayResearch)
@@ -179,6 +180,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     {
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out long most);
         bool isFull = held >= most;
+        UIHelper.ShowUsable(coinBtn.rootObj, held > 0);
         fullPoints.SceneObject.Active = isFull;
         points.SceneObject.Active = untilFull.SceneObject.Active = !isFull;
         fullPoints.Value = points.Value = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");
