@@ -38,6 +38,9 @@ public sealed class LevelBag : FormationBag
 
     protected override bool AllowsMerging => true;
 
+    /// <summary>False also while a hero of the enemies is announced before the fight.</summary>
+    bool IsPreparing => IsOpen || root.Child("Root/Battle").Active;
+
     public override void Attach()
     {
         base.Attach();
@@ -193,9 +196,9 @@ public sealed class LevelBag : FormationBag
 
     /// <summary>
     /// Of several kinds that have reached a new best level, the highest is celebrated; among equals the last. The merge on the board is
-    /// seen first, and whoever fights or drags on by then isn't held up.
+    /// seen first, and whoever fights, draws or drags on by then isn't held up.
     /// </summary>
-    static void OnMergeInfoNtf(MergeInfoNtf notice)
+    void OnMergeInfoNtf(MergeInfoNtf notice)
     {
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
         if (kind == 0 || level == 0 || IsBusy()) return;
@@ -203,7 +206,7 @@ public sealed class LevelBag : FormationBag
         int armyId = kind * 1000 + level;
         NTimer.CountDown(MergeTime, () =>
         {
-            if (!IsBusy() && WndMgr.IsUIShow<UILevel>())
+            if (!IsBusy() && InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing)
                 WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
         });
 
