@@ -73,6 +73,9 @@ public sealed class LevelBag : FormationBag
         base.OnCatchCanceled();
     }
 
+    /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
+    public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
+
     protected override void RefreshFormationChanged()
     {
         HideMergeableArmiesInfo();
@@ -232,8 +235,6 @@ public sealed class LevelBag : FormationBag
     void HideMergeableArmiesInfo() => Unlink(armyFormationCells);
 
     void HideIdleFocusArmyCell() => Unlink(armyFocusCells);
-
-    void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
     void OnEnableSoliderIdleFocus(List<int> places) =>
         Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
