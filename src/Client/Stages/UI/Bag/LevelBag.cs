@@ -42,6 +42,9 @@ public sealed class LevelBag : FormationBag
 
     protected override bool AllowsMerging => true;
 
+    /// <summary>False also while a hero of the enemies is announced before the fight.</summary>
+    bool IsPreparing => IsOpen || root.Child("Root/Battle").Active;
+
     public override void Attach()
     {
         base.Attach();
@@ -86,6 +89,9 @@ public sealed class LevelBag : FormationBag
         HideMergeableArmiesInfo();
         base.OnCatchCanceled();
     }
+
+    /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
+    public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
     protected override void RefreshFormationChanged()
     {
@@ -210,9 +216,9 @@ public sealed class LevelBag : FormationBag
 
     /// <summary>
     /// Of several kinds that have reached a new best level, the highest is celebrated; among equals the last. The merge on the board is
-    /// seen first, and whoever fights or drags on by then isn't held up.
+    /// seen first, and whoever fights, draws or drags on by then isn't held up.
     /// </summary>
-    static void OnMergeInfoNtf(MergeInfoNtf notice)
+    void OnMergeInfoNtf(MergeInfoNtf notice)
     {
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
         if (kind == 0 || level == 0 || IsBusy()) return;
@@ -220,7 +226,7 @@ public sealed class LevelBag : FormationBag
         int armyId = kind * 1000 + level;
         NTimer.CountDown(MergeTime, () =>
         {
-            if (!IsBusy() && WndMgr.IsUIShow<UILevel>())
+            if (!IsBusy() && InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing)
                 WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
         });
 
@@ -246,8 +252,6 @@ public sealed class LevelBag : FormationBag
     void HideMergeableArmiesInfo() => Unlink(armyFormationCells);
 
     void HideIdleFocusArmyCell() => Unlink(armyFocusCells);
-
-    void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
     void OnEnableSoliderIdleFocus(List<int> places) =>
         Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
