@@ -71,6 +71,10 @@ public sealed class FortressTests
         game.Within(300, () => fort.State == FortState.FortStateBuilding && game.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
         LookAt(game, fort);
         Tour.Add("fortress-5-building");
+
+        // Its plate tells by turns how much of it stands and how long the rest takes.
+        foreach (string sign in (string[])["/300", ":"])
+            game.Within(20, () => game.Text("AllianceFortress/Root/Slider/Text").Contains(sign));
         game.Within(1500, () => fort.IsClaimed);
         game.Seconds(1);
         Tour.Add("fortress-6-stands");

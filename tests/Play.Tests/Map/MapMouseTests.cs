@@ -44,4 +44,22 @@ public sealed class MapMouseTests
         game.Keys("Right", seconds: .3f);
         Assert.True(MapMgr.GetLookAtPosition().X > start.X + 3);
     });
+
+    [Fact]
+    public void The_wheel_zooms_and_so_closes_what_was_tapped_on_the_map() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        RMapEntityManager.I.GetOwnerCity()!.OnClick();
+        game.Within(5, () => WndMgr.IsUIShow<UIPlayerSelfCity>());
+        game.Seconds(1);
+
+        float before = MapMgr.GetZoom();
+        game.Wheel(new Vector2(.45f * Platform.Screen.Width, .75f * Platform.Screen.Height), 1);
+        game.Seconds(.5f);
+
+        Assert.NotEqual(before, MapMgr.GetZoom());
+        Assert.False(WndMgr.IsUIShow<UIPlayerSelfCity>());
+    });
 }

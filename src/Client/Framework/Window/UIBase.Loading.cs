@@ -130,6 +130,7 @@ public abstract partial class UIBase
         var layer = mask.Add<SkelnUIMaskLayer>();
         layer.BlockDrag = Rules.HasFlag(MaskRules.BlockDrag);
         layer.BlockClick = Rules.HasFlag(MaskRules.BlockClick);
+        layer.PassesWheel = HideOnZoom;
         if (Rules.HasFlag(MaskRules.DragHides)) mask.AddListener(EventTriggerType.Drag, (_, _) => OnMaskDragged());
         if (!Rules.HasFlag(MaskRules.ClickHides)) return;
 

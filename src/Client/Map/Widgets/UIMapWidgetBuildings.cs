@@ -22,8 +22,11 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         {
             MakeRoom();
             Refresh();
+            OnSecond();
         });
     }
+
+    protected virtual void OnSecond() { }
 
     protected override void Arrange(float unit)
     {
@@ -50,11 +53,19 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 /// <summary>An alliance's fortress or flag: how far it is built, or how sound it is.</summary>
 public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuilding(entity)
 {
+    TerritoryBuildingStateTimer buildTimer = null!;
+
     protected override string Template => IsFlag ? "AllianceFlag" : "AllianceFortress";
 
     protected override (float Building, float Sign) Below => IsFlag ? (1.4f, 29) : (3.2f, 71);
 
     bool IsFlag => RefEntity is EntityAllianceFlag;
+
+    protected override void OnLoaded()
+    {
+        base.OnLoaded();
+        buildTimer = new(Root.Get<Slider>("Slider"), Root.Get<Text>("Slider/Text"));
+    }
 
     protected override void DoRefresh(EntityInfo info)
     {
@@ -63,20 +74,23 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
         Root.Get<Text>("Title").Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         Root.Child("BGRed").Active = !info.IsPlayerUnionOwned;
         ShowAlliance(Root.Get<Text>("Name"), Root.Child("Left/IconAllianceSymbol_q5"), null, AllianceWarGameData.HolderOf(info.owner));
-        UpdateDurableSlider(building, row);
+        ShowFill(building);
+        buildTimer.RefreshData(building);
     }
 
-    void UpdateDurableSlider(BuildingInfoWrap building, CUnionTerritory row)
+    protected override void OnSecond() => buildTimer.Tick();
+
+    protected override void OnDestroyed() => buildTimer.StopTimer();
+
+    /// <summary>Green while it is to be built or being built.</summary>
+    void ShowFill(BuildingInfoWrap building)
     {
-        var progress = LAllianceTerritoryBuilding.CalcProgress(building);
         bool isPlanned = building is { state: FortState.FortStateNormal, buildTs: 0 };
-        bool isBuilding = progress.Left > 0 && (isPlanned || building.state == FortState.FortStateBuilding);
+        bool isBuilding = LAllianceTerritoryBuilding.CalcProgress(building).Left > 0
+            && (isPlanned || building.state == FortState.FortStateBuilding);
         Root.Child("Slider/fill/Green").Active = isBuilding;
         Root.Child("Slider/fill/Blue").Active = !isBuilding;
-        var slider = Root.Get<Slider>("Slider");
-        slider.FillPart = Root.Child(isBuilding ? "Slider/fill/Green" : "Slider/fill/Blue").RectTransform;
-        slider.Value = progress.Share;
-        Root.Get<Text>("Slider/Text").Value = isBuilding ? UIHelper.GetFormatTime(progress.Left) : $"{progress.Value}/{row.Durability}";
+        Root.Get<Slider>("Slider").FillPart = Root.Child(isBuilding ? "Slider/fill/Green" : "Slider/fill/Blue").RectTransform;
     }
 }
 

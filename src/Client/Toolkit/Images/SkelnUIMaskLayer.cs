@@ -10,6 +10,10 @@ public sealed class SkelnUIMaskLayer : Component
     const float UnitsOfScreen = 1920f / 1080;
 
     public bool BlockDrag;
+
+    /// <summary>The wheel reaches the map all the same.</summary>
+    public bool PassesWheel;
+
     public bool isForceFullScreen = true;
 
     /// <summary>When set, these decide for each screen position in place of the flags.</summary>

@@ -78,6 +78,7 @@ public static class TouchManager
 
         mask.BlockDrag = touch.blockUIDrag;
         mask.BlockClick = touch.blockUIClick;
+        if (mask.PassesWheel && touch.scrollDelta != default) touch.blockUIDrag = false;
     }
 
     static bool StandsOnLand(SceneObject? top) => top.Alive?.FindAbove<Canvas>()?.SortingLayer == CustomSortingLayer.SceneEffect;
