@@ -156,6 +156,33 @@ public sealed class LotteryTests
         Assert.Equal($"{4 * (20 + 34 / 2)}", game.Text("Button_Yellow/Text_Red"));
     }, window: true);
 
+    /// <summary>The press begins on a button that the first card hides, and outlives it.</summary>
+    [Fact]
+    public void A_held_button_draws_until_the_purse_is_empty_or_the_luck_full() => LevelScreen.Run(14, (level, game) =>
+    {
+        var draws = game.Player.Draws;
+        draws.Count = HeroGameData.I.GoldNumCha = 30;
+        draws.Luck = HeroGameData.I.LuckyValue = 0;
+
+        // None of them is news.
+        level.With([.. TableSet.Current.DrawKinds(14).Card1.Select(card => card + 8L)]).WithGold(600).Open();
+        game.Click(LevelScreen.Draw);
+        game.Seconds(1);
+        game.Hold("Card_Pool/Button", 5);
+        game.Seconds(1);
+
+        Assert.True(draws.Count > 36);
+        Assert.InRange(game.Player.Assets.Gold, 0, HeroGameData.I.GetCurrDrawCost(2) - 1);
+        Assert.True(game.IsShown("Have_Card/Button_Yellow"));
+
+        int before = draws.Count;
+        level.WithGold(10_000);
+        draws.Luck = HeroGameData.I.LuckyValue = (int)TableSet.Current.FullLuck - 3;
+        game.Hold("Have_Card/Button_Yellow", 5);
+        Assert.Equal(before + 4, draws.Count);
+        Assert.True(game.IsShown("Have_Card/Button_Lucky"));
+    });
+
     /// <summary>The player has left the board before the answer came, and has no gold for another draw.</summary>
     [Fact]
     public void A_lucky_offer_that_nobody_saw_waits_behind_the_button() => LevelScreen.Run(7, (level, game) =>

@@ -73,6 +73,26 @@ public sealed partial class FormationGameData
         return levels.Any(IsEraReached);
     }
 
+    /// <summary>What merging all comes to: how many merges, and how many squads of soldiers stand on the board now and after it.</summary>
+    public (int Merges, int Now, int Then) ForeseeMerges()
+    {
+        var cards = Soldiers.CountBy(cell => cell.armyId).ToDictionary();
+        foreach (var (armyId, count) in FormationBag) cards[armyId] = cards.GetValueOrDefault(armyId) + count;
+
+        int merges = 0;
+        while (cards.FirstOrDefault(card => card.Value >= 2 && MayMerge(LevelOf(card.Key))).Key is > 0 and var pair)
+        {
+            cards[pair] -= 2;
+            cards[pair + 1] = cards.GetValueOrDefault(pair + 1) + 1;
+            merges++;
+        }
+
+        int places = GetFormation().Count(cell => cell is { isUnLock: true, IsHero: false });
+        return (merges, Soldiers.Count(), Math.Min(cards.Values.Sum(), places));
+
+        bool MayMerge(int level) => level < MaxSoldierLevel && IsEraReached(level);
+    }
+
     /// <summary>Whether soldiers may merge, or one in the camp is of a higher level than one on the board.</summary>
     public bool IsStrengthInCamp() => CanMergeAuto(out _, out _)
         || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max()

@@ -20,6 +20,9 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     /// <summary>The offer of a lucky draw from which nothing has been taken yet.</summary>
     public List<TypIDVal> LuckRewards { get; set; } = [];
 
+    /// <summary>The last draw brought a kind that the player hadn't met, or a level above all that he has had.</summary>
+    public bool HasDrawnNews { get; private set; }
+
     public int MaxGoldCostCount => TableSet.Current.All<CArmyDrawCost>().Count;
 
     /// <summary>The army row behind an id of the player's formation; 0 for none.</summary>
@@ -90,6 +93,13 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     static List<SameSoldier?[]> InRows(IEnumerable<SameSoldier> list) =>
         [.. list.Chunk(KindsInRow).Select(row => (SameSoldier?[])[.. row, .. new SameSoldier?[KindsInRow - row.Length]])];
 
+    bool IsNews(CArmy army)
+    {
+        var met = kinds.Values.Where(kind => kind.isOwn);
+        return met.All(kind => kind.armyType != army.ArmyType)
+            || met.SelectMany(kind => kind.soliderSameTypeDic.Values).All(card => !card.isOwn || card.level < army.Quality);
+    }
+
     void OnDrawn(RandomSoliderAck answer)
     {
         askedAt = float.MinValue;
@@ -100,6 +110,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
         if (answer.soldiers is [var drawn])
         {
             GoldNumCha += TableSet.Current.Get<CArmyDrawMode>(answer.id).Cost;
+            HasDrawnNews = IsNews(TableSet.Current.Get<CArmy>(drawn.ID));
             UpdateSoliderOwner(drawn.ID, true);
         }
         else

@@ -180,8 +180,11 @@ public sealed class LevelBag : FormationBag
 
     void ClickAutoMerge()
     {
-        if (CanMergeAll(out int era, out int level))
-            Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), AutoMerge);
+        bool changesBoard = CanMergeAll(out int era, out int level);
+        if (Formation.ForeseeMerges() is (> 0 and var merges, var now, var then))
+            Confirm(LocalizationMgr.Format("Army_Warehouse_text8", merges, now, then), AutoMerge);
+        else if (changesBoard) // The strongest take their places, and nobody is lost.
+            AutoMerge();
         else if (era < 1 || level < 1)
             BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text6"));
         else

@@ -6,15 +6,14 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>What the button does for a hero. Each is a face of that name.</summary>
     enum Step { Upgrade, Reborn, LevelMax, Symbiont, SymbiontRemove, InAltar }
 
-    const float LVUP_CDTIME = .2f, LongestPause = 1.5f;
-    const int ClicksUntilTold = 3;
-    const string ToldOfHoldingKey = "ToldOfHoldingForLevels";
+    const float LVUP_CDTIME = .2f;
+
+    readonly HoldingTip holdingTip = new("ToldOfHoldingForLevels", "Hero_hold_to_level");
 
     [PopupField("Selected")] Image tab2BtnImg;
 
     bool isLongPressLvUp, hasRisenInPress, waitLvUpAckLock;
-    float lvUpCdTime, lastClick;
-    int quickClicks;
+    float lvUpCdTime;
 
     static bool IsRebirthAsked =>
         PopupManager.I.FindPopup<UIHeroRebornSkillLvUp>() != null || PopupManager.I.FindPopup<UIHeroRebornDetails>() != null;
@@ -47,7 +46,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             case Step.LevelMax: ExplainTopLevel(hero); break;
             case Step.Reborn when !waitLvUpAckLock && !IsRebirthAsked: AskForLevel(hero, preview: true); break;
             case Step.Upgrade when !waitLvUpAckLock:
-                if (CanPay(hero)) TellOfHolding();
+                if (CanPay(hero)) holdingTip.CountClick();
                 BuyLevel(hero);
                 break;
         }
@@ -126,17 +125,6 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         isLongPressLvUp = false;
         HeroSupply.OnGoHerpExpAccess();
-    }
-
-    /// <summary>Who clicks for one level after the other reads once that the button can be held.</summary>
-    void TellOfHolding()
-    {
-        quickClicks = Clock.Time - lastClick < LongestPause ? quickClicks + 1 : 1;
-        lastClick = Clock.Time;
-        if (quickClicks < ClicksUntilTold || GamePlayerPrefs.GetBoolByRole(ToldOfHoldingKey)) return;
-
-        GamePlayerPrefs.SetByRole(ToldOfHoldingKey, true);
-        FloatTips.FloatKey("Hero_hold_to_level");
     }
 
     void AskForLevel(HeroData hero, bool preview)

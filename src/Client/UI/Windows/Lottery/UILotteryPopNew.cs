@@ -27,6 +27,9 @@ public sealed class UILotteryPopNew : UIBase
 
     Action? callbackClose;
 
+    /// <summary>A draw button has been pressed for longer than a click takes, and is still down.</summary>
+    bool isDrawHeld;
+
     public override string assetPath => "Shop/UILotteryNew";
     public override bool IsDiziPanel => true;
 
@@ -52,6 +55,8 @@ public sealed class UILotteryPopNew : UIBase
         sceneObject.Child("Bg").OnClick(PutCardAway);
         sceneObject.Child("Root/Card_Pool/ReturnButton").OnClick(OnClose);
         sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(PutCardAway);
+        LetHold("Root/Card_Pool/Button", cardPool.Draw);
+        LetHold("Root/Have_Card/Button_Yellow", () => getCard.DrawAgain(isHeld: false));
     }
 
     protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, CloseSelf);
@@ -59,6 +64,7 @@ public sealed class UILotteryPopNew : UIBase
     protected override void OnShown()
     {
         resourceWidget.SetData();
+        UpdateEnable = true;
         if (InitData is not CreateData data) return;
 
         Array.ForEach(Pages, page => page.Hide());
@@ -73,9 +79,23 @@ public sealed class UILotteryPopNew : UIBase
 
     protected override void OnHidden(bool isClearAll)
     {
+        isDrawHeld = false;
         Array.ForEach(Pages, page => page.Stop());
         resourceWidget.Clear();
         if (!isClearAll) callbackClose?.Invoke();
+    }
+
+    /// <summary>
+    /// While a draw button is held, card follows card, until one is worth a look. The press outlives its button: each card comes on a fresh
+    /// page.
+    /// </summary>
+    protected override void Update(float deltaTime)
+    {
+        if (!Input.PointerHeld) isDrawHeld = false;
+        if (!isDrawHeld || !getCard.IsSeen) return;
+
+        isDrawHeld = getCard.CanGoOn;
+        if (isDrawHeld) getCard.DrawAgain(isHeld: true);
     }
 
     /// <summary>Prices turn red when the player can no longer pay them.</summary>
@@ -86,6 +106,12 @@ public sealed class UILotteryPopNew : UIBase
     }
 
     LotteryPage[] Pages => [cardPool, getCard, luckyChoose];
+
+    void LetHold(string button, Action draw) => sceneObject.Child(button).AddListener(EventTriggerType.LongPressBegin, (_, _) =>
+    {
+        isDrawHeld = true;
+        draw();
+    });
 
     void PutCardAway()
     {

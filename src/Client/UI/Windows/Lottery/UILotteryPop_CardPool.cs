@@ -19,7 +19,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
         scrollViewPro.onInitializeItem += OnInitItem;
         scrollViewPro.onStartMove += () => ShowSelection(false);
         scrollViewPro.onStopMove += OnStopMove;
-        root.Child("Button").OnClick(() => Draws.RandomSoliderReq(curSelectType));
+        root.Child("Button").OnClick(Draw);
     }
 
     static string SelectionKey => $"LotteryArmy_{LPlayer.I.PlayerID}";
@@ -34,6 +34,8 @@ sealed class UILotteryPop_CardPool : LotteryPage
         scrollViewPro.index = pool;
         UpdateSelectInfo(pool);
     }
+
+    public void Draw() => Draws.RandomSoliderReq(curSelectType);
 
     public override void OnUpdateBtn()
     {

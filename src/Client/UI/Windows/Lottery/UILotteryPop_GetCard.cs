@@ -10,10 +10,19 @@ sealed class UILotteryPop_GetCard : LotteryPage
     const float TurnedAfter = .36f, NextTurnedAfter = .25f;
     const float RevealSeconds = .6f, LightDelay = .75f;
 
+    /// <summary>How long a face is seen before the next card comes, while the button is held. Each card comes a little sooner.</summary>
+    const float HeldFaceSeconds = .2f;
+    const float SpeedUp = .9f, ShortestPace = .5f;
+
     readonly SceneObject objCard, objBtnContinue, objBtnLuckyTime;
     readonly SceneObject[] lights;
+    readonly HoldingTip holdingTip = new("ToldOfHoldingForDraws", "Lottery_hold_to_draw");
     int pool, grade;
     float turnedAt, askedAt = float.MinValue;
+    bool isNextAsked;
+
+    /// <summary>By how much a card turns and is seen for a shorter time, since the button is still held.</summary>
+    float pace = 1;
 
     public UILotteryPop_GetCard(SceneObject root) : base(root)
     {
@@ -22,14 +31,20 @@ sealed class UILotteryPop_GetCard : LotteryPage
         objBtnLuckyTime = root.Child("Button_Lucky");
         lights = [root.Child("Card1/ui_jiesuo_card_appear"), root.Child("UI_UILotterynew")];
         objBtnContinue.OnClick(OnBtnContinue);
-        objBtnLuckyTime.OnClick(OnBtnContinue);
+        objBtnLuckyTime.OnClick(() => DrawAgain(isHeld: false));
     }
+
+    /// <summary>The face has been in sight for a moment, and no other card is on its way.</summary>
+    public bool IsSeen => IsShow && !isNextAsked && Clock.RealTime >= turnedAt + HeldFaceSeconds * pace;
+
+    /// <summary>Nothing calls for the player: no new kind or level, no lucky draw and no empty purse.</summary>
+    public bool CanGoOn => !Draws.HasDrawnNews && !Draws.IsLuckyTime() && CurrencyGameData.I.ResGold >= Draws.GetCurrDrawCost(pool);
 
     public void Show(int id, int fromPool, int addLuckyValue)
     {
         float sinceClick = Clock.RealTime - askedAt;
-        float turning = sinceClick < 1 ? Math.Max(0, NextTurnedAfter - sinceClick) : TurnedAfter;
-        (pool, turnedAt) = (fromPool, Clock.RealTime + turning);
+        float turning = sinceClick < 1 ? Math.Max(0, NextTurnedAfter * pace - sinceClick) : TurnedAfter;
+        (pool, turnedAt, isNextAsked) = (fromPool, Clock.RealTime + turning, false);
         m_Root.Active = true;
         Light(false);
         m_Root.After(turning, () => GameAudio.PlayAudioInQ5R8(TurnSound));
@@ -53,7 +68,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
     {
         if (!IsShow || Clock.RealTime >= turnedAt) return false;
 
-        turnedAt = float.MinValue;
+        turnedAt = Clock.RealTime;
         Stop();
         GameAudio.PlayAudioInQ5R8(TurnSound);
         objCard.Get<Animator>().Play("card_popup", from: 1);
@@ -71,12 +86,21 @@ sealed class UILotteryPop_GetCard : LotteryPage
         ShowLuck();
     }
 
-    void OnBtnContinue()
+    /// <param name="isHeld">The press that has drawn the last card still lasts.</param>
+    public void DrawAgain(bool isHeld)
     {
         if (TurnNow()) return;
 
+        pace = isHeld ? Math.Max(ShortestPace, pace * SpeedUp) : 1;
+        isNextAsked = true;
         askedAt = Clock.RealTime;
         Draws.RandomSoliderReq(pool);
+    }
+
+    void OnBtnContinue()
+    {
+        holdingTip.CountClick();
+        DrawAgain(isHeld: false);
     }
 
     /// <summary>Better cards than the usual are also named.</summary>
