@@ -1,0 +1,222 @@
+using UI.TroopPopup;
+
+namespace UI;
+
+/// <summary>Somebody else's city: help an ally, scout, attack or rally against a stranger.</summary>
+[OverTab(WORLD, Until = Until.TabClicked)]
+public sealed class UIPlayerOtherCityPopup : UICityPopup
+{
+    const string Hostile = Buttons + "Cont1/", Allied = Buttons + "Cont0/";
+
+    [PopupField(Detail + "Info/HeadIcon/Head_q5")] PlayerIconWidget portrait;
+
+    /// <summary>Null until the owner's record has come.</summary>
+    UnifyPlayerInfo? playerInfo;
+
+    long OwnerId => Entity?.owner?.ID ?? 0;
+
+    bool IsAlly => Entity is { IsAlly: true };
+
+    protected override string OwnerName => Entity?.GetOwnerName() ?? "";
+
+    protected override string AllianceName => Entity?.owner?.unionNickName is { Length: > 0 } tag
+        ? UIHelper.FormatAllianceNickName(playerInfo?.unionName ?? tag, tag)
+        : "-";
+
+    protected override int Level => City?.level ?? 0;
+
+    protected override (int, int) Walls => playerInfo is { maxCityArmor: > 0 } owner
+        ? (CityDefenseGameData.PointsAt(owner.maxCityArmor, owner.cityArmorDur, owner.cityArmorRecoverTs), owner.maxCityArmor)
+        : (City?.armor ?? 0, (int)MetaConfig.CastleDurabilityValue);
+
+    /// <summary>Starts a rally against something on the map. Who has no alliance is led to where one can be found.</summary>
+    /// <param name="time">How long it waits for allies, in milliseconds.</param>
+    public static void Rally(long entityId, int time)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null) return;
+
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            MainTabs.Switch(ALLIANCE);
+            return;
+        }
+
+        PopupManager.I.ClosePopup<UIRallyBattleNpcPop>();
+        PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
+        PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
+        MarchOrders.Give(MarchArgs.ForRally(entityId, time));
+    }
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        header.BtnAdd.Active = false;
+        ownerName.SceneObject.Active = false;
+        head.OnClick(ShowProfile);
+        sceneObject!.Child(Hostile + "BtnMail").OnClick(ShowProfile);
+        sceneObject.Child(Detail + "Info/Chat").OnClick(Chat);
+        sceneObject.Child(Corner + "OtherCity/StarBtn").OnClick(SavePlace);
+        sceneObject.Child(Corner + "OtherCity/MarkBtn").OnClick(() => FloatTips.FloatKey("DIZI_30"));
+        BindShare("OtherCity/ShareBtn");
+
+        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick);
+        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick);
+        sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick);
+        sceneObject.Child(Allied + "BtnReinforce").OnClick(OnReinforceClick);
+    }
+
+    protected override void OnShown()
+    {
+        playerInfo = null;
+        base.OnShown();
+        portrait.InitData(Entity?.owner?.icon);
+        LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
+        AskForHelpers();
+    }
+
+    /// <summary>Also when the owner has joined or left the player's alliance meanwhile.</summary>
+    public override void Refresh()
+    {
+        base.Refresh();
+        if (Entity == null) return;
+
+        title.Value = LocalizationMgr.Format("MAIL_mail_city_name", OwnerName);
+        header.TextFight.Value = ResourceUtils.GetResourceShowStr(playerInfo?.powers.Sum(power => power.val) ?? 0);
+
+        ShowGroup(IsAlly ? "Cont0" : "Cont1");
+        Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);
+        bool isScouted = !ReconGameData.I.CheckCanRecon(EntityId, out _);
+        Caption(
+            Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : (int)MetaConfig.SpyCostEnergy[0].Val);
+        Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack));
+        Caption(Hostile + "BtnMass", "Rally_Function_Start1", (int)MetaConfig.RallyInitiateAPExtra[0].Val);
+        sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
+        Dim(Hostile + "BtnReinforce", "UnlockUnionBtn");
+        Dim(Hostile + "BtnMass", "UnlockUnionRally");
+    }
+
+    [PopupEvent(TEventType.PlayerTargetPlayerBase)]
+    void OnPlayerInfoAck(UnifyPlayerInfo info)
+    {
+        if (info.ID != OwnerId) return;
+
+        playerInfo = info;
+        portrait.InitData(info.head);
+        Refresh();
+    }
+
+    /// <summary>Again when a line-up of the player's has arrived there, or been sent home.</summary>
+    [PopupEvent(TEventType.RefreshLineData)]
+    void AskForHelpers()
+    {
+        if (IsAlly) ReinforceGameData.I.DoOtherReinforceInfoReq(OwnerId);
+    }
+
+    [PopupEvent(TEventType.SupportOtherInfo)]
+    void OnOtherReinforceInfo(OtherReinforceInfoAck answer)
+    {
+        bool isHelping = answer.troop.Exists(IsOwn);
+        Garrison.Show(IsAlly && isHelping ? answer.troop : [], IsOwn, QuitClick);
+
+        static bool IsOwn(RallyTroopDetail troop) => troop.ownerID == LPlayer.I.PlayerID;
+    }
+
+    [PopupEvent(TEventType.OnNewScoutAck)]
+    void OnNewScoutAck() => CloseSelf();
+
+    void Caption(string button, string key, int cost)
+    {
+        var node = sceneObject!.Child(button);
+        UIHelper.SetButtonText(node, LocalizationMgr.Get(key));
+        node.Child("Physical").Active = cost > 0;
+        node.Get<Text>("Physical/Text").Value = $"-{cost}";
+    }
+
+    /// <summary>Grey until its feature opens: whoever scouts gives up his own shield, and should know whether he can attack then.</summary>
+    void Dim(string button, string feature)
+    {
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState(feature);
+        foreach (var part in sceneObject!.Child(button).AllBelow<Graphic>(inactive: true)) part.Grey = !isOpen;
+    }
+
+    /// <summary>A fresh report is shown again, for free.</summary>
+    void OnScoutClick()
+    {
+        long target = EntityId;
+        if (!ReconGameData.I.CheckCanRecon(target, out var report))
+        {
+            CloseSelf();
+            LRecon.ShowReport(report!);
+        }
+        else if (MayTurnAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"))
+        {
+            ShieldWarning.Before(() => LRecon.I.LaunchScout(target, force: false));
+        }
+    }
+
+    void OnAttackClick()
+    {
+        if (!MayTurnAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk")) return;
+
+        long target = EntityId;
+        CloseSelf();
+        new AttackCommand(target).OnCall();
+    }
+
+    void OnRallyClick()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
+        if (!MayTurnAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather")) return;
+
+        long target = EntityId;
+        CloseSelf();
+        ShieldWarning.Before(() => Rally(target, time: 0));
+    }
+
+    /// <summary>The city may have got a shield while the window was open.</summary>
+    bool MayTurnAgainst(string shieldTip, string levelTip) => City is { } city && MayTurnAgainst(city, shieldTip, levelTip);
+
+    /// <summary>If not, a toast says why.</summary>
+    internal static bool MayTurnAgainst(MapCityInfo city, string shieldTip, string levelTip)
+    {
+        if (city.ShieldOpen)
+            FloatTips.FloatKey(shieldTip);
+        else if (!LRecon.CanPorprotionScoutOrAttack(city.level))
+            FloatTips.FloatKey(levelTip);
+        else
+            return true;
+
+        return false;
+    }
+
+    void OnReinforceClick()
+    {
+        long target = EntityId;
+        CloseSelf();
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActReinforce });
+    }
+
+    void QuitClick(RallyTroopDetail troop)
+    {
+        long city = EntityId;
+        UIMsgBox.Push(
+            EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Quit_Tips"),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), () => ReinforceGameData.I.DoReinforceQuit(city, troop.troopID)),
+            new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+    }
+
+    void SavePlace()
+    {
+        if (Entity is not { } city) return;
+
+        var (x, _, z) = Formula.WorldToSharePosition(city.Position);
+        UIFavoritesTipsPanel.Show(x, z, OwnerName);
+    }
+
+    void ShowProfile() => UIOtherPlayerData.Open(OwnerId);
+
+    void Chat()
+    {
+        if (playerInfo is { } owner && UIChat.StartChatWithSomeone(owner)) CloseSelf();
+    }
+}
