@@ -13,6 +13,9 @@ static class Program
     /// </summary>
     const float UnseenSeconds = 14, SecondsAfterLoading = 5, LongestLoading = 60;
 
+    /// <summary>On a desktop a mouse leads the camera, which limps at the 30 that a phone can afford.</summary>
+    const int FramesASecond = 60;
+
     /// <summary>The folder with content/ in it.</summary>
     public static string Home { get; } = FindHome();
 
@@ -90,6 +93,8 @@ static class Program
             Host.Close();
             return 0;
         }
+
+        Skeln.GameQuality.LockMaxFPS_Height = FramesASecond;
 
         // The server gets ready while the first picture is drawn, not before, or it would hold that up. The boot asks for it in the second
         // frame.

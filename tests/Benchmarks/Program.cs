@@ -104,6 +104,12 @@ if (args is ["shapes", .. var scenes])
     return;
 }
 
+if (args is ["rates", .. var rateWords])
+{
+    Benchmarks.Rates.Run(dice: rateWords is [] ? 100 : int.Parse(rateWords[0]));
+    return;
+}
+
 if (args is ["heroes"])
 {
     Benchmarks.HeroFrames.Run();

@@ -61,7 +61,7 @@ public sealed class FieldPlayer
         while (FieldVisit.I.IsOn && Clock.Time < end)
         {
             Act();
-            Stage.Step(3);
+            Stage.Pass(.1f);
             if (!FightManager.I.IsFightEnd)
             {
                 running = FieldStage.Levels.FieldLevel;

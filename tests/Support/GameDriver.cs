@@ -9,9 +9,10 @@ public class GameDriver
     /// <summary>Seconds of game time that an action waits for a window to open and unlock.</summary>
     const float Patience = 3;
 
-    const int DragFrames = 8;
-
     Vector2 finger;
+
+    /// <summary>Of the way of a finger, and of its rest at the end.</summary>
+    static int DragFrames => (int)MathF.Round(8 / 30f / Stage.FrameTime);
 
     public void Frames(int count = 1)
     {
@@ -93,10 +94,11 @@ public class GameDriver
     public void Press(Vector2 point) => Touch(point, TouchPhase.Began);
 
     /// <summary>Moves the finger that is down, evenly over some frames.</summary>
-    public void MoveTo(Vector2 point, int frames = DragFrames)
+    public void MoveTo(Vector2 point, int? frames = null)
     {
         var from = finger;
-        for (int i = 1; i <= frames; i++) Touch(Vector2.Lerp(from, point, (float)i / frames), TouchPhase.Moved);
+        int steps = frames ?? DragFrames;
+        for (int i = 1; i <= steps; i++) Touch(Vector2.Lerp(from, point, (float)i / steps), TouchPhase.Moved);
     }
 
     /// <summary>Lifts the finger, and lets one more frame pass for what a click puts off.</summary>
@@ -168,12 +170,12 @@ public class GameDriver
     }
 
     /// <summary>Keys that write nothing, by name and one after the other: "Down PageDown Home". Each is down for so long.</summary>
-    public void Keys(string names, float seconds = Stage.FrameTime)
+    public void Keys(string names, float? seconds = null)
     {
         foreach (var key in names.Split(' ').Select(Enum.Parse<Key>))
         {
             Input.AddKey(new(key));
-            Seconds(seconds);
+            Seconds(seconds ?? Stage.FrameTime);
             Input.ReleaseKey(key);
         }
 

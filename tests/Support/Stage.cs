@@ -9,8 +9,6 @@ namespace Testing;
 /// <summary>The one engine thread of a test process. Tests take turns on it, each in an empty world with an empty data folder.</summary>
 public static class Stage
 {
-    public const float FrameTime = 1 / 30f;
-
     /// <summary>
     /// Seconds of real time for what other threads and processes do. A busy machine takes ten times as long as a quiet one.
     /// </summary>
@@ -19,6 +17,9 @@ public static class Stage
     /// <summary>Another screen for all tests, such as SCREEN=1920x1080: their pictures then show how each window looks on it.</summary>
     static readonly Rect? screen = Environment.GetEnvironmentVariable("SCREEN")?.Split('x').Select(int.Parse).ToArray() is [var width, var height]
         ? Window.Fit(new(width, height)) : null;
+
+    /// <summary>For all tests, such as FRAMES=60. Nothing that a player sees may depend on it.</summary>
+    static readonly float usualFrameTime = 1f / int.Parse(Environment.GetEnvironmentVariable("FRAMES") ?? "30");
 
     static readonly BlockingCollection<Action> turns = [];
     static readonly AsyncLocal<ConcurrentQueue<LogLine>?> log = new();
@@ -33,6 +34,9 @@ public static class Stage
         Log.Written += (level, text, stack) => log.Value?.Enqueue(new(level, text, stack));
         new Thread(TakeTurns) { IsBackground = true, Name = "Engine" }.Start();
     }
+
+    /// <summary>The length of each frame. A test may choose another for itself.</summary>
+    public static float FrameTime { get; set; } = usualFrameTime;
 
     /// <summary>What this test has logged so far.</summary>
     public static IReadOnlyList<LogLine> Logged => [.. log.Value!];
@@ -118,6 +122,7 @@ public static class Stage
         using var empty = data == null ? new TempFolder() : null;
         log.Value = [];
         (Log.Enabled, Log.Filter) = (true, LogLevel.Log);
+        FrameTime = usualFrameTime;
         Dice.Seed(1);
         TableSet.Current = new TableSet(new FolderTableSource(content));
         try

@@ -41,7 +41,7 @@ public static class App
         }
     }
 
-    /// <summary>Frames a second at most; 60 unless it is above 0.</summary>
+    /// <summary>Frames a second at most, 60 unless it is above 0. While nobody looks at the window there are 30.</summary>
     public static int TargetFrameRate { get; set; }
 
     /// <summary>

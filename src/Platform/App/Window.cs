@@ -16,7 +16,10 @@ static unsafe class Window
 
     const int LeastHeight = 480, IconSize = 64;
     const float SettleTime = .2f;
-    const int UsualRate = 60, HurriedRate = 500;
+    const int UsualRate = 60, HurriedRate = 500, UnwatchedRate = 30;
+
+    /// <summary>So long after the player has turned to another window he may still be watching this one.</summary>
+    const float WatchedSeconds = 60;
 
     /// <summary>Where earlier versions kept what <see cref="PlaceFile"/> says.</summary>
     const string PlaceKey = "window_place", StateKey = "window_state";
@@ -30,7 +33,11 @@ static unsafe class Window
     /// <summary>Where it stands, or stood before it was enlarged.</summary>
     static Rect freePlace;
 
-    static long lastFrame, lastShown;
+    static long lastFrame, lastShown, lastFocus;
+
+    /// <summary>Of the display, for each frame.</summary>
+    static int pictures = 1;
+
     static bool fixedScreen;
     static Rect? textPlace;
     static Drawing? wing;
@@ -66,6 +73,26 @@ static unsafe class Window
 
     /// <summary>How much larger than usual this display shows the mouse.</summary>
     public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
+
+    static bool IsWatched
+    {
+        get
+        {
+            if (HasFocus) lastFocus = Stopwatch.GetTimestamp();
+            return !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)
+                && Stopwatch.GetElapsedTime(lastFocus).TotalSeconds < WatchedSeconds;
+        }
+    }
+
+    /// <summary>Pictures a second; 0 where it doesn't say.</summary>
+    static float DisplayRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode == null ? 0 : mode->refresh_rate;
+        }
+    }
 
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
@@ -215,11 +242,17 @@ static unsafe class Window
         else SDL_DisableScreenSaver();
     }
 
-    /// <summary>Sleeps until the next frame is due.</summary>
+    /// <summary>Sleeps until the next frame is due. While nobody looks there are fewer.</summary>
     public static void Pace()
     {
-        int rate = App.Hurries ? HurriedRate : App.TargetFrameRate > 0 ? App.TargetFrameRate : UsualRate;
-        long period = Stopwatch.Frequency / rate, now = Stopwatch.GetTimestamp();
+        int rate = App.TargetFrameRate > 0 ? App.TargetFrameRate : UsualRate;
+        if (App.Hurries) rate = HurriedRate;
+        else if (!IsWatched) rate = Math.Min(rate, UnwatchedRate);
+
+        var rhythm = Rhythm.On(DisplayRate, rate);
+        if (pictures != rhythm.Pictures) SDL_GL_SetSwapInterval(pictures = rhythm.Pictures);
+
+        long period = (long)(Stopwatch.Frequency * rhythm.Sleep), now = Stopwatch.GetTimestamp();
         lastFrame = Math.Max(lastFrame + period, now);
         Thread.Sleep(Stopwatch.GetElapsedTime(now, lastFrame));
     }
@@ -459,7 +492,7 @@ static unsafe class Window
             Environment.Exit(1);
         }
 
-        SDL_GL_SetSwapInterval(1);
+        SDL_GL_SetSwapInterval(pictures);
         SDL_SetWindowMinimumSize(window, (int)(LeastHeight * Screen.Narrowest), LeastHeight);
         GL.Bind();
         Device.GraphicsName = Marshal.PtrToStringUTF8(GL.GetString(GL.Renderer)) ?? "";

@@ -26,11 +26,13 @@ static class AssetReader
         }
     }
 
-    /// <summary>Parses, in the background, the drawings that showing the thing will need.</summary>
+    /// <summary>
+    /// Parses, in the background, the drawings that showing the thing will need. Those of sprites, whose size is known, are drawn, too.
+    /// </summary>
     public static Task Prepare(EngineObject? thing) => thing switch
     {
         Picture { Drawing: { } drawing } => drawing.Prepare(),
-        SceneObject template => Task.WhenAll(PicturesIn(template).Select(Prepare)),
+        SceneObject template => Task.WhenAll(PicturesIn(template).Select(Prepare).Append(DrawSprites(template))),
         _ => Task.CompletedTask,
     };
 
@@ -58,6 +60,13 @@ static class AssetReader
         var carrier = SceneObject.Unborn(file.Name);
         carrier.Add<SpriteRenderer>().Picture = (Picture?)Content.Load(file, typeof(Picture));
         return carrier;
+    }
+
+    static Task DrawSprites(SceneObject template)
+    {
+        Lazy<Pixels>[] missing = [.. template.AllBelow<SpriteRenderer>(inactive: true)
+            .Select(sprite => sprite.Picture.Alive?.InWorld()).OfType<Lazy<Pixels>>().Where(pixels => !pixels.IsValueCreated)];
+        return missing is [] ? Task.CompletedTask : Task.Run(() => Array.ForEach(missing, pixels => _ = pixels.Value));
     }
 
     static IEnumerable<Picture> PicturesIn(SceneObject template) => template.AllBelow<Component>(inactive: true)

@@ -83,8 +83,12 @@ public sealed class Picture : Resource
     {
         if (fixedSheet != null || scale <= WorldScale.Y) return WorldSheet;
 
-        closeUp ??= Host.Options.Stepped ? Task.CompletedTask : Drawing!.RasteriseAhead(CloseUpScale);
-        return closeUp.IsCompleted ? Drawing!.At(CloseUpScale) : WorldSheet;
+        if (Host.Options.Stepped) return Drawing!.At(CloseUpScale);
+
+        // First the usual one: it may have been made ahead, and the next order takes that one's place.
+        var usual = WorldSheet;
+        closeUp ??= Drawing!.RasteriseAhead(CloseUpScale);
+        return closeUp.IsCompleted ? Drawing!.At(CloseUpScale) : usual;
     }
 
     /// <summary>
@@ -93,6 +97,13 @@ public sealed class Picture : Resource
     public void ExpectInWorld()
     {
         if (!Host.Options.Stepped) Drawing?.RasteriseAhead(WorldScale);
+    }
+
+    /// <summary>The pixels that a sprite will need, on their way. Null when they are there, or aren't drawn.</summary>
+    internal Lazy<Pixels>? InWorld()
+    {
+        ExpectInWorld();
+        return Drawing?.Expected;
     }
 
     /// <summary>

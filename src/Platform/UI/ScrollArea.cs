@@ -5,7 +5,8 @@ namespace Platform;
 /// </summary>
 public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 {
-    const float WheelStep = 180, PageShare = .9f, WheelRate = 18, SpringRate = 18, Friction = 2, Resistance = .55f, Standstill = 8;
+    const float WheelStep = 180, PageShare = .9f, WheelRate = 18, SpringRate = 18, Resistance = .55f;
+    const float ThrowRate = 33, Friction = 2, Standstill = 8;
 
     Vector2 pointerStart, contentStart, draggedTo, lastPosition, wheelLeft;
     (Vector2 Position, Vector2 Content, Vector2 View)? reported;
@@ -148,7 +149,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         if (Content == null || seconds <= 0) return;
 
         if (!dragging) Glide(seconds);
-        else if (Inertia) Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - lastPosition) / seconds, Math.Min(1, seconds * 20));
+        else if (Inertia)
+            Velocity = Vector2.Lerp((Content.AnchoredPosition - lastPosition) / seconds, Velocity, MathF.Exp(-ThrowRate * seconds));
         lastPosition = Content.AnchoredPosition;
 
         if (!Changes.Apply(ref reported, (lastPosition, Content.Size, View.Size))) return;
@@ -194,8 +196,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
                 continue;
             }
 
-            velocity[axis] = Inertia && Math.Abs(velocity[axis]) > Standstill ? velocity[axis] * MathF.Exp(-Friction * seconds) : 0;
-            step[axis] += velocity[axis] * seconds;
+            float speed = Inertia && Math.Abs(velocity[axis]) > Standstill ? velocity[axis] : 0;
+            velocity[axis] = speed * MathF.Exp(-Friction * seconds);
+            step[axis] += (speed - velocity[axis]) / Friction;
         }
 
         if (!Elastic && WayBack(step) is var past && past != default)

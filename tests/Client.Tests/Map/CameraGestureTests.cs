@@ -74,6 +74,26 @@ public class CameraGestureTests
         Assert.Equal(rested, rig.Center);
     });
 
+    [Theory]
+    [InlineData(600)]
+    [InlineData(90)]
+    public void A_throw_leads_as_far_with_more_frames(float distance) => CameraRig.Run(rig =>
+    {
+        float way = Throw(30);
+
+        Assert.Equal(way, Throw(60), tolerance: way * .03f);
+        Assert.Equal(way, Throw(120), tolerance: way * .03f);
+
+        float Throw(int framesASecond)
+        {
+            Stage.FrameTime = 1f / framesASecond;
+            float start = rig.Center.X;
+            rig.Player.Drag(Finger, Finger + new Vector2(distance, 0), fling: true);
+            rig.Player.Seconds(2.2f);
+            return start - rig.Center.X;
+        }
+    });
+
     [Fact]
     public void A_finger_that_rests_before_it_lifts_throws_nothing() => CameraRig.Run(rig =>
     {

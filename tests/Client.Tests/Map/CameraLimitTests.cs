@@ -51,7 +51,7 @@ public class CameraLimitTests
         Assert.Equal(40, rig.Position.Y, .01f);
 
         rig.Player.Seconds(.7f);
-        Assert.InRange(rig.Position.Y, 41, 60);
+        Assert.InRange(rig.Position.Y, 40.5f, 60);
         mountain.OnDestroy();
     }, height: 40);
 

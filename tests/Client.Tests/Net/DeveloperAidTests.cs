@@ -34,7 +34,8 @@ public class DeveloperAidTests
         int presses = 0;
         DevelopTools.AddButtonItem(new DTButtonItem { Description = "Presses", valueFunc = () => presses, Callback = _ => presses++ });
         game.Seconds(2.5f);
-        Assert.Equal(($"Fps: {30:F1}", DevelopTools.FpsColor(25.1f)), (Assert.Single(Lines()).Value, Lines()[0].Color));
+        float fps = 1 / Stage.FrameTime;
+        Assert.Equal(($"Fps: {fps:F1}", DevelopTools.FpsColor(fps)), (Assert.Single(Lines()).Value, Lines()[0].Color));
 
         var shadows = new SceneObject("Directional Light").Add<CustomSelfShadow>();
         Press("Fps");

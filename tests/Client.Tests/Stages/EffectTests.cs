@@ -25,7 +25,7 @@ public class EffectTests
         {
             var target = At(new(6, 0, 0));
             Launch(effect, target);
-            for (int frame = 0; frame < 90 && effect.SceneObject.Active; frame++)
+            for (float time = 0; time < 3 && effect.SceneObject.Active; time += Stage.FrameTime)
             {
                 if (target != null) move(target);
                 Stage.Step();

@@ -33,6 +33,26 @@ public class FightTests
     });
 
     [Fact]
+    public void Nobody_strikes_more_often_with_more_frames() => Battlefield.Run(field =>
+    {
+        float time = TimeToWin(30);
+
+        Assert.Equal(time, TimeToWin(60), tolerance: time * .01f);
+        Assert.Equal(time, TimeToWin(120), tolerance: time * .01f);
+
+        float TimeToWin(int framesASecond)
+        {
+            Stage.FrameTime = 1f / framesASecond;
+            field.Own(Striker, 0);
+            field.Foe(Dummy, 3);
+            field.Start();
+            float seconds = Battlefield.Until(() => field.IsOver);
+            field.Park();
+            return seconds;
+        }
+    }, Army(Striker), Army(Dummy, row => row.MaxHp = 30_000), Skill(1), Hit(1));
+
+    [Fact]
     public void A_unit_walks_to_the_nearest_enemy_until_it_is_in_range_and_then_goes_on_to_the_next() => Battlefield.Run(field =>
     {
         var (striker, far, near) = (field.Own(Striker, -6), field.Foe(Dummy, 8), field.Foe(Dummy, 3));

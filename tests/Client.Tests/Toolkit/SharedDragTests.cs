@@ -52,5 +52,21 @@ public class SharedDragTests
         Assert.Equal(0, PlaceOf(root, "Outer").Y, tolerance: 1);
     });
 
+    [Fact]
+    public void In_every_window_a_list_moves_also_by_the_strips_in_its_rows() => WindowStage.Run(_ =>
+    {
+        string windows = Path.Combine(Repo.Content, "Assets/q5/Q5R7/Res/UI/Panel");
+        var stubborn = from file in Directory.EnumerateFiles(windows, "*.xml", SearchOption.AllDirectories)
+                       where !file.EndsWith(".sample.xml")
+                       let window = Content.Load<SceneObject>(Path.ChangeExtension(Path.GetRelativePath(Repo.Content, file), "template"))
+                       where window != null
+                       from strip in window.AllBelow<ScrollArea>(inactive: true)
+                       where !strip.Vertical && strip is not SkelnScrollRect { handleDrag: false }
+                           && strip.SceneObject.Parent?.FindAbove<ScrollArea>() is { Vertical: true }
+                       select strip.SceneObject.Path;
+
+        Assert.Empty(stubborn);
+    });
+
     static Vector2 PlaceOf(SceneObject root, string area) => root.Get<ScrollArea>(area).Content.AnchoredPosition;
 }

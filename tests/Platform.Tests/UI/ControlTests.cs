@@ -107,6 +107,26 @@ public class ControlTests
         Assert.Equal(caught, Scrolled(area));
     });
 
+    [Fact]
+    public void A_flung_list_glides_as_far_with_more_frames() => Stage.Run(() =>
+    {
+        float way = Fling(30);
+
+        Assert.Equal(way, Fling(60), tolerance: way * .02f);
+        Assert.Equal(way, Fling(120), tolerance: way * .02f);
+
+        float Fling(int framesASecond)
+        {
+            Stage.FrameTime = 1f / framesASecond;
+            var area = NewList();
+            game.Drag("List", new Vector2(0, 200), fling: true);
+            game.Seconds(4);
+            float scrolled = Scrolled(area);
+            area.SceneObject.DestroyNow();
+            return scrolled;
+        }
+    });
+
     [Theory]
     [InlineData(true, -250, -80)]
     [InlineData(false, 0, 0)]

@@ -79,12 +79,16 @@ public sealed class SharingTests
         Tour.Add("alliance-technology-donated");
 
         var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
-        alliance.Techs[1].Experience = tech.techCfg.NeedExp;
+        alliance.Techs[1].Experience = tech.techCfg.NeedExp - 1;
         AllianceTechMgr.I.ReqTech();
         game.Within(10, () => tech != AllianceTechGameData.I.GetTechData(1) && AllianceTechGameData.I.GetTechData(1)!.isActive);
         PopupManager.I.ClosePopup<UIAllianceTechDonate>();
         game.Seconds(.5f);
         Choose(game, "3/10");
+        game.Seconds(1);
+        game.Click("Root/Content/StateDonate/ButtonRight");
+        game.Within(10, () => game.IsShown("StateResearch/Slider"));
+        Assert.Contains(game.Node("Root/Content/DoubleHit").Children, number => number.IsActiveInScene);
         game.Seconds(1);
         Tour.Add("alliance-technology-full");
         PopupManager.I.ClosePopup<UIAllianceTechDonate>();

@@ -131,6 +131,19 @@ public sealed class HeroTests
     });
 
     [Fact]
+    public void Holding_ends_in_silence_when_the_experience_is_used_up() => WithHero((game, hero) =>
+    {
+        game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(1000));
+        int level = hero.level;
+
+        game.Hold(LevelUp, 3);
+        game.Seconds(.5f);
+
+        Assert.True(hero.level > level);
+        Assert.Empty(game.All("Go"));
+    });
+
+    [Fact]
     public void Holding_stops_at_the_top_level() => WithHero((game, hero) =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);

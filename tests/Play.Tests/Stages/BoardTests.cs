@@ -326,6 +326,8 @@ public sealed class BoardTests
         public void OnBeginCatch(TBaseArmyFormation army) { }
         public bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos) => curPos < 0;
         public void OnCatchCanceled() { }
+        public bool TakesFreeCells => false;
+        public void OnFreeCellClicked() { }
 
         public void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id) =>
             (putBag, recycle, armyId, id) = (true, false, card, card);

@@ -191,6 +191,22 @@ public sealed class LevelTests
         level.Fight();
     });
 
+    [Theory]
+    [InlineData("", true)]
+    [InlineData(Draw, false)]
+    [InlineData(Start, false)]
+    public void A_new_best_soldier_is_celebrated_unless_the_player_goes_on_at_once(string next, bool isCelebrated) =>
+        Run(HeroStage, (level, game) =>
+    {
+        level.With([Archer + 2, Archer + 2]).OpenPastAdvice();
+        game.Player.Camp.BestLevels.Clear();
+        game.Drag(PlaceOf(Archer + 2), PlaceOf(Archer + 2, skip: 1));
+        if (next != "") game.Click(next);
+        game.Seconds(1.5f);
+
+        Assert.Equal(isCelebrated, WndMgr.IsUIShow<UISoldierMaxUpgrade>());
+    });
+
     [Fact]
     public void The_hero_skill_is_taught_when_it_is_first_ready() => Play.AtStage(7, game =>
     {

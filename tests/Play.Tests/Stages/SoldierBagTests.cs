@@ -28,6 +28,19 @@ public sealed class SoldierBagTests
         Assert.False(tent.IsPlaying);
     });
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_click_on_a_free_cell_opens_the_camp_while_somebody_waits_there(bool someoneWaits) => Run(4, (level, game) =>
+    {
+        level.With([Archer], someoneWaits ? [Shield] : []).Open();
+
+        game.Tap(PlaceOf(0, skip: 2));
+        game.Seconds(.5f);
+
+        Assert.Equal(someoneWaits, game.IsShown("Root/BarracksInfo"));
+    });
+
     [Fact]
     public void A_double_click_on_the_camp_places_nobody() => Run(4, (level, game) =>
     {
@@ -115,7 +128,7 @@ public sealed class SoldierBagTests
         game.MoveTo(PlaceOf(0));
         game.Release();
         game.Point(PlaceOf(0));
-        Assert.Equal(Hand.None, GameDriver.Hand);
+        Assert.Equal(Hand.Click, GameDriver.Hand);
     });
 
     [Fact]

@@ -88,6 +88,8 @@ public sealed class MapFigure : Component
 
         // Whoever has no art of his own just strikes.
         if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg")) path = PathOf(FigureAction.Fight);
-        return [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];
+        Picture[] pictures = [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];
+        foreach (var picture in pictures) picture.ExpectInWorld();
+        return pictures;
     }
 }

@@ -124,7 +124,11 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
 
     static void OnNewMessage(string channel, WrapedMessage message)
     {
-        if (message.SenderID < 0) return;
+        if (message.SenderID < 0)
+        {
+            D.Warning("A line in {0} names no speaker: playerID ==-1", channel);
+            return;
+        }
 
         // Who speaks from another server can't be looked up, and says himself who he is.
         bool isKnown = !message.isSelfSend && message.metaInTable!.ContainsKey("chatServerPlayer");

@@ -6,14 +6,22 @@ namespace Dizi;
 
 /// <summary>
 /// The battle's share of each frame. It keeps an order of its own, which doesn't depend on earlier fights: the same seed and the same
-/// armies must give the same fight.
+/// armies must give the same fight. Units walk and bullets fly in every frame, but turns are taken thirty times a second: with more of them
+/// everybody would strike more often, and a fight end sooner.
 /// </summary>
 static class BattleFrame
 {
+    const double TurnSeconds = 1 / 30.0;
+
     static readonly object key = new();
 
     /// <summary>In the order in which they began to fight, with a gap for each that has left in this frame.</summary>
     static readonly List<SpriteStateComp?> fighters = [];
+
+    static double nextTurn;
+
+    /// <summary>The game time from one turn to the next, up to the running one.</summary>
+    public static float SinceLastTurn { get; private set; }
 
     /// <summary>Called by whatever needs the frames; it does no harm when they come already.</summary>
     public static void Wake()
@@ -25,6 +33,7 @@ static class BattleFrame
     public static void Join(SpriteStateComp fighter)
     {
         Leave(fighter);
+        if (fighters.Count == 0) (nextTurn, SinceLastTurn) = (Clock.ExactTime, 0);
         fighters.Add(fighter);
         Wake();
     }
@@ -43,11 +52,16 @@ static class BattleFrame
 
     static void End(float seconds)
     {
-        if (seconds <= 0) return;
+        SinceLastTurn += seconds;
 
+        // In the frame that is nearest to its time; none is made up for.
+        if (seconds <= 0 || !Clock.HasReached(nextTurn - seconds / 2)) return;
+
+        nextTurn = Math.Max(nextTurn, Clock.ExactTime - TurnSeconds) + TurnSeconds;
         for (int i = 0; i < fighters.Count; i++) TakeTurn(fighters[i]);
         fighters.RemoveAll(fighter => fighter == null);
-        BuffManager.I.Update(seconds);
+        BuffManager.I.Update(SinceLastTurn);
+        SinceLastTurn = 0;
     }
 
     static void TakeTurn(SpriteStateComp? fighter)

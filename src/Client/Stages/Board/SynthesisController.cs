@@ -17,6 +17,11 @@ public interface IFormationOperateBag
 
     void OnCatchCanceled();
 
+    /// <summary>A click on a free cell leads on to who could stand there.</summary>
+    bool TakesFreeCells { get; }
+
+    void OnFreeCellClicked();
+
     /// <summary>
     /// The drop has missed the board: was it on the bag, on the recycling button, or on a card of the bag with these ids?
     /// </summary>
@@ -37,6 +42,9 @@ public sealed class SynthesisController
     /// <summary>The cell under the resting pointer, whose partners are marked, and where the pointer was then.</summary>
     int pointedAt = NoCell;
     Vector2 pointer;
+
+    /// <summary>Where a press has met a free cell.</summary>
+    Vector2? freePress;
 
     public IFormationOperateBag? OperateBag { get; set; }
 
@@ -87,8 +95,13 @@ public sealed class SynthesisController
         if (!isCanTouch) return;
 
         CancelDrag();
-        if (Rules?.IsResponseClickHandle() != true
-            || PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER, gesture.Position) is not { armyId: not 0 } cell) return;
+        freePress = null;
+        if (Rules?.IsResponseClickHandle() != true) return;
+        if (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER, gesture.Position) is not { armyId: not 0 } cell)
+        {
+            if (IsFreeCellAt(gesture.Position)) freePress = gesture.Position;
+            return;
+        }
 
         pickedFormation = draggingForm = cell;
         Forget();
@@ -107,14 +120,19 @@ public sealed class SynthesisController
 
         CancelDrag();
         Terrain.RefreshIdleFocus();
+        if (freePress is { } press && !UIInput.IsDrag(press, gesture.Position)) OperateBag?.OnFreeCellClicked();
+        freePress = null;
     }
 
-    /// <summary>Whether the mouse could pick somebody up there. To look is no touch yet.</summary>
-    public Reach ReachAt(Vector2 point, SceneObject? over) =>
-        isCanTouch && over == null && Rules?.IsResponseDragHandle() == true
-            && PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell
-            ? new Reach(Hand.Open, cell.formationSceneObject)
-            : Hand.None;
+    /// <summary>Whether the mouse could pick somebody up there, or bring somebody. To look is no touch yet.</summary>
+    public Reach ReachAt(Vector2 point, SceneObject? over)
+    {
+        if (!isCanTouch || over != null || Rules?.IsResponseDragHandle() != true) return Hand.None;
+        if (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell)
+            return new Reach(Hand.Open, cell.formationSceneObject);
+
+        return IsFreeCellAt(point) ? Hand.Click : Hand.None;
+    }
 
     public void OnDragStart(GestureData gesture) => isDragSucceed = IsActorDraging && Rules?.IsResponseDragHandle() == true;
 
@@ -175,6 +193,15 @@ public sealed class SynthesisController
         pointedAt = pos;
         Terrain.SetMergeableMatricesSelectEff(cell?.armyId ?? 0, pos, pos != NoCell);
         OperateBag?.OnPointedAt(pos == NoCell ? null : cell);
+    }
+
+    bool IsFreeCellAt(Vector2 point)
+    {
+        if (OperateBag?.TakesFreeCells != true) return false;
+        if (PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER, point) is not { isUnLock: true, armyId: 0 }) return false;
+
+        UIInput.Hits(point, hits);
+        return hits.Count == 0;
     }
 
     /// <summary>Whoever is under the pointer afterwards is shown anew.</summary>

@@ -70,7 +70,7 @@ public sealed class ScrollImageUV : Component
     /// <summary>Width by height of the screen for which it was drawn.</summary>
     public float ScreenWdivH = .5625f;
 
-    /// <summary>Of the picture, in a frame.</summary>
+    /// <summary>Of the picture, in a thirtieth of a second.</summary>
     public float m_fSpeed;
 
     public Vector2 m_UV;
@@ -82,7 +82,7 @@ public sealed class ScrollImageUV : Component
     protected override void OnUpdate()
     {
         var image = SceneObject.Get<RawImage>();
-        var corner = image.Uv.Min + m_fSpeed * m_UV;
+        var corner = image.Uv.Min + 30 * Clock.Delta * m_fSpeed * m_UV;
         corner -= new Vector2(MathF.Floor(corner.X), MathF.Floor(corner.Y));
         image.Uv = new(corner.X, corner.Y, original.Width, original.Height * ScreenWdivH / (Screen.Width / Screen.Height));
     }

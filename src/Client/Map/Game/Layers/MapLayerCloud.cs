@@ -60,6 +60,8 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
             clouds.Add(made.Get<MapCloud>());
             most = 1 + (int)MathF.Ceiling(clouds[0].LongestLife / createDelta.X);
         }
+
+        foreach (var picture in clouds[0].SpriteList.Concat(clouds[0].ShadowList)) picture.ExpectInWorld();
     }
 
     static Vector3 OnTheLand()

@@ -29,7 +29,7 @@ public class CloseToTargetState(int id = STATE_MOVE) : ActorState(id)
             UpdateFollowTargetPos();
         }
 
-        Move.UpdateMoveSpeed(Clock.Delta);
+        Move.UpdateMoveSpeed(BattleFrame.SinceLastTurn);
     }
 
     public override void OnExit()

@@ -54,6 +54,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         private set => field = _barracksInfoObj.Get<CanvasGroup>().Touchable = value;
     }
 
+    public virtual bool TakesFreeCells => !IsOpen;
+
     protected static FormationGameData Formation => FormationGameData.I;
 
     static bool OwnsHeroes => MainHeroData.I.GetHaveHeroList().Count > 0;
@@ -116,6 +118,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         RefreshBag();
         RefreshFormationPower();
     }
+
+    public virtual void OnFreeCellClicked() => StartFormation();
 
     public void CloseFormation()
     {

@@ -6,12 +6,12 @@ namespace Dizi.UI;
 /// <summary>The bag of the level screen. Here soldiers also merge and can be sent home, and labels show which ones fit together.</summary>
 public sealed class LevelBag : FormationBag
 {
-    const float LevelUpRise = 80;
+    const float LevelUpRise = 80, DrawButtonScale = 1.2f;
 
     /// <summary>Seconds until two soldiers on the board have become one.</summary>
     const float MergeTime = .8f;
 
-    readonly SceneObject mergeButton, recycleButton;
+    readonly SceneObject mergeButton, recycleButton, drawButton;
     readonly Animation levelUpAnim, tent;
     readonly FormationCellUI levelUpAnimCell;
     readonly List<FormationCellUI> armyFormationCells = [], armyFocusCells = [];
@@ -25,6 +25,7 @@ public sealed class LevelBag : FormationBag
     {
         mergeButton = Node("Buttons/Content/Button1");
         recycleButton = Node("Buttons/Content/Button4");
+        drawButton = root.Child("Root/Battle/DrawCard");
         tent = root.Get<Animation>("Root/Battle/Barracks/Img");
         levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
         levelUpAnimCell = new FormationCellUI(levelUpAnim.SceneObject.Child("LevelIcon"));
@@ -36,7 +37,13 @@ public sealed class LevelBag : FormationBag
         rules.OnClick(() => WndMgr.Show<UIMergeSoldierHint>());
     }
 
+    /// <summary>The first stage is about the soldiers who are there.</summary>
+    public override bool TakesFreeCells => base.TakesFreeCells && drawButton.Active;
+
     protected override bool AllowsMerging => true;
+
+    /// <summary>False also while a hero of the enemies is announced before the fight.</summary>
+    bool IsPreparing => IsOpen || root.Child("Root/Battle").Active;
 
     public override void Attach()
     {
@@ -61,6 +68,19 @@ public sealed class LevelBag : FormationBag
         HideIdleFocusArmyCell();
     }
 
+    /// <summary>While nobody waits in the camp, new soldiers come by the button that draws them.</summary>
+    public override void OnFreeCellClicked()
+    {
+        if (WaitingForPlace() is not (false, false))
+        {
+            base.OnFreeCellClicked();
+            return;
+        }
+
+        BoardFeedback.Pop(drawButton.Transform, DrawButtonScale);
+        FloatTips.FloatKey("Formation_cell_free");
+    }
+
     public override void OnCatchCanceled()
     {
         TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, -1, false);
@@ -69,6 +89,9 @@ public sealed class LevelBag : FormationBag
         HideMergeableArmiesInfo();
         base.OnCatchCanceled();
     }
+
+    /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
+    public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
     protected override void RefreshFormationChanged()
     {
@@ -193,9 +216,9 @@ public sealed class LevelBag : FormationBag
 
     /// <summary>
     /// Of several kinds that have reached a new best level, the highest is celebrated; among equals the last. The merge on the board is
-    /// seen first, and whoever fights or drags on by then isn't held up.
+    /// seen first, and whoever fights, draws or drags on by then isn't held up.
     /// </summary>
-    static void OnMergeInfoNtf(MergeInfoNtf notice)
+    void OnMergeInfoNtf(MergeInfoNtf notice)
     {
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
         if (kind == 0 || level == 0 || IsBusy()) return;
@@ -203,7 +226,7 @@ public sealed class LevelBag : FormationBag
         int armyId = kind * 1000 + level;
         NTimer.CountDown(MergeTime, () =>
         {
-            if (!IsBusy() && WndMgr.IsUIShow<UILevel>())
+            if (!IsBusy() && InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing)
                 WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
         });
 
@@ -229,8 +252,6 @@ public sealed class LevelBag : FormationBag
     void HideMergeableArmiesInfo() => Unlink(armyFormationCells);
 
     void HideIdleFocusArmyCell() => Unlink(armyFocusCells);
-
-    void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
     void OnEnableSoliderIdleFocus(List<int> places) =>
         Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);

@@ -122,7 +122,9 @@ public sealed class HurtFlyDataInfo : Component
         public int id, fontSize = 40;
         public Color color = Color.White;
 
-        /// <summary>The share of the remaining way that each frame goes, over the life. Without it the number wavers upwards.</summary>
+        /// <summary>
+        /// The share of the remaining way that a thirtieth of a second goes, over the life. Without it the number wavers upwards.
+        /// </summary>
         public Curve? curve;
 
         public float aliveTime = 1.8f, endOffset = 100;
@@ -177,7 +179,7 @@ public sealed class HurtInfo : Component
         age += seconds;
         if (age >= life || IsWrongView(isMap)) return false;
 
-        float share = look.curve?.At(age / life) ?? 5 * seconds;
+        float share = look.curve is { } curve ? 1 - MathF.Pow(1 - curve.At(age / life), 30 * seconds) : 5 * seconds;
         float waver = look.curve == null ? 54 * seconds * MathF.Sin(age * MathF.PI) : 0;
         Put(Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(share, 1)) + new Vector2(0, waver));
         return true;

@@ -53,10 +53,10 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     public void ShowWeek()
     {
         week.Active = IsShown && Columns.IsBroad(rootObj);
+        ShowTitle();
         if (!week.Active) return;
 
         TurnTo(UnionShopType.Day);
-        title.Value = LocalizationMgr.Get("Union_Store_Title");
         weekShelves.Show(UnionShopType.Week);
     }
 
@@ -83,10 +83,13 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     void ShowTab(UnionShopType tab)
     {
         (daily.Active, weekly.Active) = (tab == UnionShopType.Day, tab == UnionShopType.Week);
-        title.Value = LocalizationMgr.Get(tab == UnionShopType.Day ? "Alliance_Store_Daily_Title" : "Alliance_Store_Weekly_Title");
+        ShowTitle();
         desc.Value = $"<color=#734B21>{LocalizationMgr.Get("Union_Store_Subtitle")}</color>";
         shelves.Show(tab);
     }
+
+    void ShowTitle() => title.Value = LocalizationMgr.Get(
+        week.Active ? "Union_Store_Title" : daily.Active ? "Alliance_Store_Daily_Title" : "Alliance_Store_Weekly_Title");
 }
 
 /// <summary>The alliance's shelves of a day or a week, and the time until they are filled anew.</summary>

@@ -133,13 +133,19 @@ public abstract class TerritoryBuildingRow
 public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
 {
     readonly CUnionTerritory cfg;
-    readonly ButtonScale buildButton;
+    readonly SceneObject buildButton;
 
     public UIAllianceWarTerritoryFortressInfo(SceneObject root, CUnionTerritory cfg, Action leave) : base(root, leave)
     {
         this.cfg = cfg;
-        buildButton = root.Get<ButtonScale>("Item/BuildBtn");
-        buildButton.SceneObject.OnClick(() => TerritoryUtils.GoToBuild(cfg, leave));
+        buildButton = root.Child("Item/BuildBtn");
+        buildButton.OnClick(() =>
+        {
+            if (IsConditionFinish(cfg))
+                TerritoryUtils.GoToBuild(cfg, leave);
+            else
+                FloatTips.FloatKey("ErrCodeUnionFortCannotBuild");
+        });
         root.Child("Item/GoBtn").OnClick(() => OpenOnMap());
         if (cfg.PreviewAsset > 0) UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
 
@@ -177,9 +183,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
             $"{UIStringUtils.ExchangeValue(LAllianceMgr.I.GetUnionPower(), 1)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}";
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
-        buildButton.SceneObject.Active = isMissing;
-        buildButton.Interactable = isMet;
-        UIHelper.ShowUsable(buildButton.SceneObject, IsAllowed);
+        buildButton.Active = isMissing;
+        UIHelper.ShowUsable(buildButton, IsAllowed && isMet);
         Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
             Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");

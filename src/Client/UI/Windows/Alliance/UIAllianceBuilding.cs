@@ -41,9 +41,11 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         UIHelper.SetImage(icon, row.TerritoryType == UnionTerritoryType.Flag ? "alliance/flag" : "alliance/fort");
-        description.Value = LocalizationMgr.Get(ReasonAgainst ?? "Alliance_Placing_Hint");
-        buildBtnSC.SetGrey(ReasonAgainst != null || !CanPay(row));
+        string? reason = ReasonAgainst ?? MissingMoney(row);
+        description.Value = LocalizationMgr.Get(reason ?? "Alliance_Placing_Hint");
+        buildBtnSC.SetGrey(reason != null);
         if (row.Cost is [var cost, ..]) costTxt.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
+        LackColor.Show(costTxt, MissingMoney(row) != null);
     }
 
     protected override void OnLoad()
@@ -75,7 +77,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssets() => Refresh();
 
-    static bool CanPay(CUnionTerritory row) => row.Cost.All(cost => CountOf(cost) >= cost.Val);
+    /// <summary>The key of what to tell who can't pay; null for who can.</summary>
+    static string? MissingMoney(CUnionTerritory row) => row.Cost.All(cost => CountOf(cost) >= cost.Val) ? null : "Union_Store_No_Money";
 
     static long CountOf(CValTypId_isi cost) =>
         cost.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(cost.Id) : PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
@@ -109,7 +112,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
             return;
         }
 
-        if ((ReasonAgainst ?? (CanPay(row) ? null : "Union_Store_No_Money")) is { } reason)
+        if ((ReasonAgainst ?? MissingMoney(row)) is { } reason)
         {
             FloatTips.FloatKey(reason);
             return;

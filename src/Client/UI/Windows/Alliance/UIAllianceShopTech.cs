@@ -64,13 +64,13 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         ShowWeek();
     }
 
-    /// <summary>The one that officers recommend, or else the first that needs donations, where it has room beside the tree.</summary>
+    /// <summary>Of those that need donations the one that officers recommend, or else the first, where it has room beside the tree.</summary>
     void OpenTech()
     {
         var open = AllianceTechGameData.I.techLineData.SelectMany(line => line).Where(tech => tech.isActive && tech.curLevel < tech.techCfg.MaxLv);
         const float donation = 1080;
         bool hasRoom = Screen.IsWide && Tree + donation <= Screen.Units.X && !WndMgr.IsUIShow<UIChat>();
-        if (IsShow && hasRoom && techwidget.IsShown && open.MaxBy(tech => tech.recommend) is { } next
+        if (IsShow && hasRoom && techwidget.IsShown && open.MaxBy(tech => (tech.GetExpPercent() < 1, tech.recommend)) is { } next
             && PopupManager.I.FindPopup<UIAllianceTechDonate>() == null)
             PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = next });
     }

@@ -42,7 +42,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField(Donation + "RightTime/Text2")] Text untilFull;
     [PopupField(Donation + "ButtonLeft")] BtnCostWidget diamonBtn;
     [PopupField(Donation + "ButtonRight")] BtnCostWidget coinBtn;
-    [PopupField(Donation + "DoubleHit")] TechDonateFlyEffectWidget donateEffectWidget;
+    [PopupField(Content + "DoubleHit")] TechDonateFlyEffectWidget donateEffectWidget;
 
     [PopupField("Root/TopBar/StarBtn")] SceneObject recommendBtn;
     [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
@@ -132,6 +132,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         if (!canStart) return;
 
         researchBtn.SetData(UIHelper.GetFormatTime(panelData.techCfg.NeedTime * 1000L));
+        UIHelper.ShowUsable(researchBtn.rootObj, MayResearch);
         researchBtn.SetBtnClickCallBack(() =>
         {
             if (MayResearch)
@@ -179,6 +180,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     {
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out long most);
         bool isFull = held >= most;
+        UIHelper.ShowUsable(coinBtn.rootObj, held > 0);
         fullPoints.SceneObject.Active = isFull;
         points.SceneObject.Active = untilFull.SceneObject.Active = !isFull;
         fullPoints.Value = points.Value = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");
@@ -213,7 +215,9 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     void OnDonated(AllianceTechData tech, int multiple) => donateEffectWidget.SetData(tech.techCfg, multiple);
 }
 
-/// <summary>What a donation has brought rises from the window.</summary>
+/// <summary>
+/// What a donation has brought rises from the window, also while the last one for a level turns it into that of the research.
+/// </summary>
 public sealed class TechDonateFlyEffectWidget(SceneObject root) : UIWidgetBase(root)
 {
     const float Height = 220, Seconds = .7f;

@@ -90,6 +90,8 @@ public sealed class UIAllianceWarArea : UIBase
     }
 
     [PopupEvent(TEventType.AllianceWarAreaInfoUpdate)]
+    [PopupEvent(TEventType.AllianceJoining)]
+    [PopupEvent(TEventType.AllianceExiting)]
     void OnUpdateAreaInfo()
     {
         foreach (var area in areas.Values) area.UpdateShowInfo();

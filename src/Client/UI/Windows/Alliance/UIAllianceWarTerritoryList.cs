@@ -35,6 +35,14 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
 
+    /// <summary>The key of why the alliance can't place another flag; null if it can.</summary>
+    static string? ReasonAgainstFlag =>
+        Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc"
+        : Territory.Flags.Count >= Territory.MaxFlagsCount || CUnionTerritory.FlagCfg is not { } row ? "Union_territory_flag_limit_desc"
+        : !UIAllianceWarTerritoryFortressInfo.IsConditionFinish(row) ? "ErrCodeUnionFortCannotBuild"
+        : !LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row)) ? "Union_territory_build_permission_limit_desc"
+        : null;
+
     protected override void OnLoad()
     {
         sceneObject.Child(FlagPage + "Add").OnClick(PlaceFlag);
@@ -154,6 +162,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         noFlags.SceneObject.Parent!.Active = flags is [];
         noFlags.Value = LocalizationMgr.Get(Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
         flagScrollView.SetRows(flags.Count, (row, index) => FillFlag(row, flags[index]), resetPos: false);
+        UIHelper.ShowUsable(sceneObject.Child(FlagPage + "Add"), ReasonAgainstFlag == null);
     }
 
     void ShowPage()
@@ -175,13 +184,9 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     void PlaceFlag()
     {
-        if (Territory.MaxFlagsCount == 0)
-            FloatTips.FloatKey("Alliance_Territory_No_Fort_Flag_Desc");
-        else if (Territory.Flags.Count >= Territory.MaxFlagsCount || CUnionTerritory.FlagCfg is not { } row)
-            FloatTips.FloatKey("Union_territory_flag_limit_desc");
-        else if (!UIAllianceWarTerritoryFortressInfo.IsConditionFinish(row))
-            FloatTips.FloatKey("ErrCodeUnionFortCannotBuild");
-        else
+        if (ReasonAgainstFlag is { } reason)
+            FloatTips.FloatKey(reason);
+        else if (CUnionTerritory.FlagCfg is { } row)
             TerritoryUtils.GoToBuild(row, ShowMap);
     }
 

@@ -190,10 +190,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             useButton.OnClick(() => UseItem(1));
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned));
             buyButton.OnClick(AskToBuy);
-            greyButton.OnClick(() =>
-            {
-                if (IsTooMuch) FloatTips.FloatKey(TooMuchKey);
-            });
+            greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
             buyBubble.Get<Text>("Button_num/txt").Value = "x10";
             buyBubble.Get<Text>("Button_max/txt").Value = "x50";
             buyBubble.Child("Button_num").OnClick(() => BuyItem(10));
@@ -213,7 +210,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             name.Value = new ItemData(item.Id, 0).GetShowName();
 
             long cost = new ItemData(item.Id, 0).GetPriceInfo(1).val;
-            bool isOwned = item.Owned > 0, isAffordable = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) > cost;
+            bool isOwned = item.Owned > 0, isAffordable = PlayerAssetsMgr.I.HasDiamonds(cost);
             price.Value = greyPrice.Value = $"{cost}";
             useButton.Active = isOwned;
             buyButton.Active = !isOwned && isAffordable && !IsTooMuch;

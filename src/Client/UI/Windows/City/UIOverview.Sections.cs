@@ -236,7 +236,7 @@ sealed class UIOverview_March : OverviewSection
         bool isOut = stateKey != "", isIdle = lineup != null && !isOut;
 
         item.BtnGo.Active = item.TextFree.SceneObject.Active = isIdle;
-        if (isIdle) item.TextFree.Value = LocalizationMgr.Get(IsCamping(lineup!) ? "Troop_Status_Stationing" : "Overview_at_home");
+        if (isIdle) item.TextFree.Value = LocalizationMgr.Get(IdleKey(lineup!));
         var state = item.SceneObject.Child(StateNode);
         state.Active = isOut;
         if (isOut) state.Get<Text>().Value = LocalizationMgr.Get(stateKey);
@@ -250,6 +250,9 @@ sealed class UIOverview_March : OverviewSection
 
     /// <summary>It waits on the map, where it was told to stay.</summary>
     static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupState.LineupStateCamp;
+
+    static string IdleKey(Lineup lineup) =>
+        IsCamping(lineup) ? "Troop_Status_Stationing" : lineup.heroes is [] ? "Overview_no_heroes" : "Overview_at_home";
 
     /// <summary>Empty for one that stands idle, at home or in a camp.</summary>
     static string StateKey(Lineup lineup) => (LineupState)lineup.state switch

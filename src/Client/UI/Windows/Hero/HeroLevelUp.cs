@@ -6,12 +6,15 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>What the button does for a hero. Each is a face of that name.</summary>
     enum Step { Upgrade, Reborn, LevelMax, Symbiont, SymbiontRemove, InAltar }
 
-    const float LVUP_CDTIME = .2f;
+    const float LVUP_CDTIME = .2f, LongestPause = 1.5f;
+    const int ClicksUntilTold = 3;
+    const string ToldOfHoldingKey = "ToldOfHoldingForLevels";
 
     [PopupField("Selected")] Image tab2BtnImg;
 
-    bool isLongPressLvUp, waitLvUpAckLock;
-    float lvUpCdTime;
+    bool isLongPressLvUp, hasRisenInPress, waitLvUpAckLock;
+    float lvUpCdTime, lastClick;
+    int quickClicks;
 
     static bool IsRebirthAsked =>
         PopupManager.I.FindPopup<UIHeroRebornSkillLvUp>() != null || PopupManager.I.FindPopup<UIHeroRebornDetails>() != null;
@@ -43,7 +46,10 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             case Step.InAltar: FloatTips.FloatKey("Altar_Cant_Levelup_Tips"); break;
             case Step.LevelMax: ExplainTopLevel(hero); break;
             case Step.Reborn when !waitLvUpAckLock && !IsRebirthAsked: AskForLevel(hero, preview: true); break;
-            case Step.Upgrade when !waitLvUpAckLock: BuyLevel(hero); break;
+            case Step.Upgrade when !waitLvUpAckLock:
+                if (CanPay(hero)) TellOfHolding();
+                BuyLevel(hero);
+                break;
         }
     }
 
@@ -122,15 +128,29 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         HeroSupply.OnGoHerpExpAccess();
     }
 
+    /// <summary>Who clicks for one level after the other reads once that the button can be held.</summary>
+    void TellOfHolding()
+    {
+        quickClicks = Clock.Time - lastClick < LongestPause ? quickClicks + 1 : 1;
+        lastClick = Clock.Time;
+        if (quickClicks < ClicksUntilTold || GamePlayerPrefs.GetBoolByRole(ToldOfHoldingKey)) return;
+
+        GamePlayerPrefs.SetByRole(ToldOfHoldingKey, true);
+        FloatTips.FloatKey("Hero_hold_to_level");
+    }
+
     void AskForLevel(HeroData hero, bool preview)
     {
         waitLvUpAckLock = true;
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
     }
 
-    /// <summary>Levels are bought for as long as the button is held. For all else that it does, a slow click is a click.</summary>
+    /// <summary>
+    /// Levels are bought for as long as the button is held and there is experience. For all else that it does, a slow click is a click.
+    /// </summary>
     void OnLongPressBeginTab2Btn()
     {
+        hasRisenInPress = false;
         if (Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade)
             isLongPressLvUp = !waitLvUpAckLock;
         else
@@ -142,10 +162,15 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (!isLongPressLvUp || waitLvUpAckLock || Clock.Time <= lvUpCdTime) return;
 
         lvUpCdTime = Clock.Time + LVUP_CDTIME;
-        if (Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade)
+        if (Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade && (CanPay(hero) || !hasRisenInPress))
+        {
             BuyLevel(hero);
+            hasRisenInPress = true;
+        }
         else
+        {
             isLongPressLvUp = false;
+        }
     }
 
     /// <summary>The answer went down with the old connection.</summary>

@@ -67,6 +67,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (announcement.IsOn || !startButton.MayStart()) return;
 
         foreach (var part in parts) part.OnStarting();
+        bag.OnLevelUpAnimEnd();
         if (Level.GetLevelHeroCfgId() is > 0 and var heroId)
         {
             _battleObj.Active = _returnBtn.Active = false;

@@ -3,8 +3,8 @@ namespace Skeln.Map;
 /// <summary>Lifts the camera over the mountains that it runs into.</summary>
 public sealed class CameraCollisionResolve : CameraAction
 {
-    /// <summary>In units a frame.</summary>
-    const float SteepestClimb = 10;
+    /// <summary>In units a second.</summary>
+    const float SteepestClimb = 300;
 
     readonly float colliderRadius, maxCollisionCheckHeight;
     readonly int layerMask = Layers.Mask("camera_collider");
@@ -58,7 +58,7 @@ public sealed class CameraCollisionResolve : CameraAction
         enabled = true;
         FeelSlope(currentCameraPos);
         float across = move.XZ.Length();
-        if (touchingSlope > 0) this.currentCameraPos.Y = start.Y + MathF.Min(touchingSlope * across, SteepestClimb);
+        if (touchingSlope > 0) this.currentCameraPos.Y = start.Y + MathF.Min(touchingSlope * across, SteepestClimb * Clock.Delta);
         else if (touchingSlope < 0) this.currentCameraPos = start with { Y = start.Y + move.Length() };
     }
 

@@ -8,8 +8,8 @@ public sealed class CameraDrag : CameraAction
     /// <summary>Only what the finger did in this time before it lifted counts for the throw. In seconds.</summary>
     const float ThrowWindow = .1f;
 
-    /// <summary>A slower finger doesn't throw. In pixels a frame.</summary>
-    const float ThrowPixels = 5;
+    /// <summary>A slower finger doesn't throw. In pixels a second.</summary>
+    const float ThrowSpeed = 150;
 
     /// <summary>Unless told otherwise the view may be dragged beyond its range by this share of the camera's height.</summary>
     const float BounceShare = .2f;
@@ -133,7 +133,7 @@ public sealed class CameraDrag : CameraAction
         var pixels = Vector2.Abs(touch.position - lastScreenPos);
         lastScreenPos = touch.position;
         dragMoveOffset = from - to;
-        if (MathF.Max(pixels.X, pixels.Y) > ThrowPixels)
+        if (MathF.Max(pixels.X, pixels.Y) > ThrowSpeed * Clock.Delta)
         {
             dragDir = (touchStartWorldPos - to).Unit;
             touchies.Enqueue(new(Vector3.Distance(from, to), Clock.Time));
@@ -165,23 +165,23 @@ public sealed class CameraDrag : CameraAction
 
     Vector3 MoveByInertia()
     {
-        float share = Elapse(inertiaDuration);
-        if (share == 1) (cameraState, inertiaElapsedTime) = (CameraState.SlowMovement, 0);
-        return Glide(Utils.EaseOutExpo(inertiaSpeed, SlowSpeed, share));
+        var position = Glide(Utils.EaseOutExpo(inertiaSpeed, SlowSpeed, Elapse(inertiaDuration)));
+        if (inertiaElapsedTime >= inertiaDuration) (cameraState, inertiaElapsedTime) = (CameraState.SlowMovement, 0);
+        return position;
     }
 
     Vector3 MoveSlowly()
     {
-        float share = Elapse(slowTime);
-        var position = Glide(Utils.EaseOutQuad(SlowSpeed, 0, share));
-        if (share == 1) Stop();
+        var position = Glide(Utils.EaseOutQuad(SlowSpeed, 0, Elapse(slowTime)));
+        if (inertiaElapsedTime >= slowTime) Stop();
         return position;
     }
 
+    /// <summary>The share of the time that is over in the middle of this frame: so few frames lead as far as many.</summary>
     float Elapse(float duration)
     {
         inertiaElapsedTime += Clock.Delta;
-        return duration > 0 ? MathF.Min(inertiaElapsedTime / duration, 1) : 1;
+        return duration > 0 ? MathF.Min((inertiaElapsedTime - Clock.Delta / 2) / duration, 1) : 1;
     }
 
     Vector3 Glide(float speed) => targetPosition + inertiaVelocity * (speed * Clock.Delta);

@@ -9,6 +9,7 @@ public sealed partial class UILevel
 public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
 {
     const float MainMenuHeight = 200;
+    const string ToldOfMenuKey = "ToldOfMenuInFights";
 
     (RectTransform Node, Vector2 Place)[] aboveMainMenu = [];
 
@@ -19,7 +20,15 @@ public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
         UIMainPopup.I?.SetMenuRootState(Window.KeepsMainMenu);
     }
 
-    public override void OnFight() => CheckUpdateMenuRootSwitch();
+    /// <summary>The menu has never been there in a fight before, so the player reads once what it is for.</summary>
+    public override void OnFight()
+    {
+        CheckUpdateMenuRootSwitch();
+        if (!Window.KeepsMainMenu || GamePlayerPrefs.GetBoolByRole(ToldOfMenuKey)) return;
+
+        GamePlayerPrefs.SetByRole(ToldOfMenuKey, true);
+        FloatTips.FloatKey("Level_fight_goes_on");
+    }
 
     protected override void OnLoad()
     {

@@ -1,0 +1,50 @@
+using Dizi.Game.Sprite;
+using Testing;
+using static Dizi.Game.Sprite.SpriteCampEnum;
+
+namespace Benchmarks;
+
+/// <summary>
+/// The same fights with 30, 60 and 144 frames a second. Nobody should win more often by that, or sooner:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- rates [DICE]</c>.
+/// </summary>
+static class Rates
+{
+    /// <summary>Shields, archers, fire and catapults.</summary>
+    static readonly int[] kinds = [101001, 102001, 105001, 106001];
+
+    public static void Run(int dice) => Stage.Run(() =>
+    {
+        using var field = new Battlefield();
+        foreach (int size in (int[])[6, 42])
+        {
+            foreach (int rate in (int[])[30, 60, 144])
+            {
+                var fights = Enumerable.Range(1, dice).Select(die => Fight(field, size, die, 1f / rate)).ToList();
+                Console.WriteLine(
+                    $"{size,2} against {size,2}, {rate,3} frames a second: {fights.Count(fight => fight.Lead > 0),3} of {dice} won, "
+                    + $"{Show(fights, fight => fight.Seconds)} s, {Show(fights, fight => fight.Lead)} ahead at the end");
+            }
+        }
+    });
+
+    /// <returns>How long it took, and how many more of the own soldiers stood at the end than of the others.</returns>
+    static (float Seconds, int Lead) Fight(Battlefield field, int size, int die, float frameTime)
+    {
+        Dice.Seed(die);
+        field.Army(CAMP_SELF, size, kinds);
+        field.Army(CAMP_ENEMY, size, kinds);
+        field.Start();
+        float seconds = 0;
+        for (; !field.IsOver; seconds += frameTime) Host.Step(frameTime);
+        int lead = Battlefield.Standing(CAMP_SELF) - Battlefield.Standing(CAMP_ENEMY);
+        field.Park();
+        return (seconds, lead);
+    }
+
+    static string Show<T>(List<T> fights, Func<T, double> number)
+    {
+        double average = fights.Average(number), spread = fights.Average(fight => Math.Pow(number(fight) - average, 2));
+        return $"{average:0.00} ± {Math.Sqrt(spread / fights.Count):0.00}";
+    }
+}

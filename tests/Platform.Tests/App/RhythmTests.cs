@@ -1,0 +1,22 @@
+namespace Platform.Tests;
+
+public class RhythmTests
+{
+    [Theory]
+    [InlineData(59.94, 60, 1)]
+    [InlineData(75, 60, 1)]
+    [InlineData(100, 60, 2)]
+    [InlineData(144, 60, 2)]
+    [InlineData(240, 60, 4)]
+    [InlineData(60, 30, 2)]
+    [InlineData(50, 60, 1)]
+    [InlineData(0, 60, 1)] // It doesn't say.
+    public void Each_frame_stays_for_as_many_pictures_as_the_next(double display, double wanted, int expected)
+    {
+        var rhythm = Rhythm.On(display, wanted);
+
+        Assert.Equal(expected, rhythm.Pictures);
+        if (display > 0) Assert.InRange(rhythm.Sleep, (expected - .5) / display, expected / display);
+        else Assert.Equal(1 / wanted, rhythm.Sleep);
+    }
+}
