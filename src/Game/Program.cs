@@ -114,8 +114,16 @@ static class Program
             return 1;
         }
 
+        if (goesOn) Run(options);
+        Host.Close();
+        return 0;
+    }
+
+    /// <summary>Until the player ends the game. An unseen one ends by itself, when it has shown a picture of what there is to see.</summary>
+    static void Run(Options options)
+    {
         float pictureTime = UnseenSeconds;
-        while (goesOn && Host.Step())
+        while (Host.Step())
         {
             if (!options.Unseen) continue;
 
@@ -126,11 +134,8 @@ static class Program
             string picture = Path.Combine(Home, "artifacts", "screen.png");
             Host.SavePicture(picture);
             Console.WriteLine($"There is no screen. This is what the game showed: {picture}");
-            break;
+            return;
         }
-
-        Host.Close();
-        return 0;
     }
 
     /// <summary>Waits for the server, and says why when there won't be one.</summary>

@@ -39,7 +39,7 @@ sealed class MapCrowd(PlayDriver game)
     public void SetOut(int count, float seconds)
     {
         var order = new MarchOrder(MarchAct.MarchActAttack, 0, new());
-        var model = game.Feature<MarchFeature>()
+        var model = game.Feature<MarchViewFeature>()
             .Record(game.Player, new March { Order = order, Way = Way.Standing(game.Player.City.Place!, 0) });
         for (int i = 0; i < count; i++)
         {
@@ -50,7 +50,7 @@ sealed class MapCrowd(PlayDriver game)
                 ID = FirstTroop + ++last,
                 type = model.type,
                 owner = new() { type = OwnerType.OwnerTypePlayerOwner, ID = -last, name = $"Marcher {last}" },
-                position = new() { position = end, move = MarchFeature.MoveOf(way, order) },
+                position = new() { position = end, move = MarchViewFeature.MoveOf(way, order) },
                 property = new() { troop = model.property.troop.Copy() },
             });
         }

@@ -24,6 +24,13 @@ static class OnTheWay
             game.Seconds(1);
         }
 
+        /// <summary>To the world map, until the player's city is in sight and the clouds are gone.</summary>
+        public void GoToMap()
+        {
+            game.Click("Menu/World");
+            game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        }
+
         /// <summary>Ground of nobody with nothing on it, as near as can be to where that many units lead from the player's city.</summary>
         public Vector3 FreeNearHome(float x, float z, int radius) => game.Feature<GroundFeature>()
             .FreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0

@@ -150,8 +150,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
         var key = (answer.typ, answer.ID);
-        if (!allRankData.TryGetValue(key, out var ranking)) allRankData[key] = ranking = new RankData();
-        ranking.Store(answer.index, answer.rankList);
+        allRankData.GetOrAdd(key).Store(answer.index, answer.rankList);
 
         if (answer.selfRank == null)
             selfRankData.Remove(answer.typ);

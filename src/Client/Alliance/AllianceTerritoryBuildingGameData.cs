@@ -56,8 +56,7 @@ public sealed class AllianceTerritoryBuildingGameData
         foreach (var lands in landInfos.Values)
             if (lands.Remove(place, out var former)) before = former;
 
-        if (!landInfos.TryGetValue(info.unionId, out var own)) landInfos[info.unionId] = own = [];
-        own[place] = info;
+        landInfos.GetOrAdd(info.unionId)[place] = info;
         return before;
     }
 

@@ -46,6 +46,45 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
 
     public void Init()
     {
+        HearAnswers();
+        ReqUnionHelpList();
+        countedDay = 0;
+        CountByDay();
+        CheckState();
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
+        {
+            CountByDay();
+            CheckState();
+        });
+        FrameUpdateMgr.RegisterRenderingUpdate(this, _ => KeepPace());
+    }
+
+    public void ReqUnionHelpList() => MessageMgr.Send(new UnionHelpListReq());
+
+    /// <summary>Asks the alliance for help.</summary>
+    public void ReqUnionHelpApply() => MessageMgr.Send(new UnionHelpApplyReq());
+
+    public void ReqUnionHelp(params List<long> ids) => MessageMgr.Send(new UnionHelpReq { IDs = ids });
+
+    public void ReqHelpAll()
+    {
+        List<long> waiting = [.. HelpList.Select(request => request.ID).Where(id => !Data.IsHelped(id))];
+        if (waiting.Count > 0) ReqUnionHelp(waiting);
+    }
+
+    /// <summary>Spends the full energy.</summary>
+    public void ReqCostSpeedUpPoint() => MessageMgr.Send(new CostSpeedUpPointReq());
+
+    /// <summary>When the player has helped somebody; false for who still waits.</summary>
+    public static bool IsHelped(UnionHelpInfo request) => Data.IsHelped(request.ID);
+
+    protected override void OnSessionEnd()
+    {
+        if (isFast) GameLevelUtils.ResetTimeBaseRate();
+    }
+
+    void HearAnswers()
+    {
         MessageMgr.RegisterMsg<UnionHelpListAck>(this, ack =>
         {
             Data.Replace(ack.infos);
@@ -91,41 +130,6 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
             CheckState();
             EventMgr.FireEvent(TEventType.CostSpeedUpPointAck);
         });
-
-        ReqUnionHelpList();
-        countedDay = 0;
-        CountByDay();
-        CheckState();
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
-        {
-            CountByDay();
-            CheckState();
-        });
-        FrameUpdateMgr.RegisterRenderingUpdate(this, _ => KeepPace());
-    }
-
-    public void ReqUnionHelpList() => MessageMgr.Send(new UnionHelpListReq());
-
-    /// <summary>Asks the alliance for help.</summary>
-    public void ReqUnionHelpApply() => MessageMgr.Send(new UnionHelpApplyReq());
-
-    public void ReqUnionHelp(params List<long> ids) => MessageMgr.Send(new UnionHelpReq { IDs = ids });
-
-    public void ReqHelpAll()
-    {
-        List<long> waiting = [.. HelpList.Select(request => request.ID).Where(id => !Data.IsHelped(id))];
-        if (waiting.Count > 0) ReqUnionHelp(waiting);
-    }
-
-    /// <summary>Spends the full energy.</summary>
-    public void ReqCostSpeedUpPoint() => MessageMgr.Send(new CostSpeedUpPointReq());
-
-    /// <summary>When the player has helped somebody; false for who still waits.</summary>
-    public static bool IsHelped(UnionHelpInfo request) => Data.IsHelped(request.ID);
-
-    protected override void OnSessionEnd()
-    {
-        if (isFast) GameLevelUtils.ResetTimeBaseRate();
     }
 
     static void OnUnionHelpAck(UnionHelpAck answer)

@@ -53,9 +53,5 @@ public sealed class EffectManager : SessionIns<EffectManager>
 
     protected override void OnSessionEnd() => Dispose();
 
-    Stack<EffectInfo> IdleOf(int effectId, int followUpId)
-    {
-        if (!idleEffectDic.TryGetValue((effectId, followUpId), out var waiting)) idleEffectDic[(effectId, followUpId)] = waiting = [];
-        return waiting;
-    }
+    Stack<EffectInfo> IdleOf(int effectId, int followUpId) => idleEffectDic.GetOrAdd((effectId, followUpId));
 }

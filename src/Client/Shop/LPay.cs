@@ -207,11 +207,7 @@ public sealed class LPay : Ins<LPay>
         return true;
     }
 
-    TaskCompletionSource Delivery(string storeOrderId)
-    {
-        if (!deliveries.TryGetValue(storeOrderId, out var delivery)) deliveries[storeOrderId] = delivery = new();
-        return delivery;
-    }
+    TaskCompletionSource Delivery(string storeOrderId) => deliveries.GetOrAdd(storeOrderId);
 
     /// <summary>The player is back from the store or from an advert.</summary>
     void OnResume()

@@ -10,6 +10,17 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties, 
     /// <summary>Of those who fall in fights between people; all others are wounded.</summary>
     public const double DeadShare = .2;
 
+    /// <summary>Asked before a march; the id is that of the line-up.</summary>
+    public MarchPreparedAck Prepare(Player player, MarchPreparedReq request) =>
+        player.Lineups.All.ElementAtOrDefault((int)request.troopId - 1) is { } troop
+            ? new() { troopId = request.troopId, maxLoad = LoadOf(player, troop) }
+            : new() { troopId = request.troopId, errCode = ErrCodeLineupIndexErr };
+
+    public GetTroopHerosPropsAck ListBonuses(Player player, GetTroopHerosPropsReq request) =>
+        player.Lineups.All.ElementAtOrDefault(request.lineupIndex) is { } troop
+            ? new() { lineupIndex = request.lineupIndex, herosProps = BonusesOf(player, troop) }
+            : new() { lineupIndex = request.lineupIndex, errCode = ErrCodeLineupIndexErr };
+
     public List<HeroData> HeroesOf(Player player, Troop troop) => [.. player.Heroes.FindAll(troop.HeroIds)];
 
     /// <summary>For each kind that a hero of the troop leads.</summary>

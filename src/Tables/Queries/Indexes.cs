@@ -97,7 +97,7 @@ public sealed partial class CNpcTroopPower
     static void FileUnder(Dictionary<int, List<PowerRow>> classes, PowerRow? row)
     {
         if (row is not { Level: > 0 }) return;
-        if (!classes.TryGetValue(row.Type, out var rows)) classes[row.Type] = rows = [];
+        var rows = classes.GetOrAdd(row.Type);
 
         if (row.Level <= rows.Count)
             rows[row.Level - 1] = row;

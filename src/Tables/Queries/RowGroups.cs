@@ -18,7 +18,7 @@ public sealed class RowGroups<T> where T : TBaseConfigEx, new()
     public void Add(T? row)
     {
         if (row == null) return;
-        if (!groups.TryGetValue(keyOf(row), out var rows)) groups[keyOf(row)] = rows = [];
+        var rows = groups.GetOrAdd(keyOf(row));
 
         rows.Add(row);
     }

@@ -109,8 +109,7 @@ public sealed class JoiningTests
     [Fact]
     public void Who_is_let_in_while_he_looks_at_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
     {
-        game.Click("Menu/World");
-        game.Within(20, () => Render.RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
         game.Feature<JoinFeature>().Enter(alliance, game.Player);
 
@@ -178,8 +177,7 @@ public sealed class JoiningTests
     public void An_invitation_gives_way_to_a_march_and_stays_away_once_it_is_declined() => Play.AtStage(Stage, game =>
     {
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
-        game.Click("Menu/World");
-        game.Within(20, () => Render.RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         UIMainPopup.I!.StartDispatchTroop(
             new MarchArgs { act = cspb.MarchAct.MarchActMove, targetPosition = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 0) });
         Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());

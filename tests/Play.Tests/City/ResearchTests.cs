@@ -49,8 +49,7 @@ public sealed class ResearchTests
     {
         game.SetLevel(TechType.Castle, 3);
         game.Give(ConfigID.VM_Diamond, 1000);
-        game.Click("Menu/World");
-        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         Assert.Equal(("3", "Lv.3"), (OverCity(), game.Text("Left_Top/Head/Level/Text")));
 
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle, autoBuy = true });

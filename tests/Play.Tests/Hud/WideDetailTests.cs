@@ -64,8 +64,7 @@ public sealed class WideDetailTests
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         foreach (int _ in Enumerable.Range(1, 2)) // From the second time on both pages are there at once.
         {
             game.Click("Menu/World");

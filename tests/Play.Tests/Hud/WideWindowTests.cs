@@ -10,8 +10,7 @@ public sealed class WideWindowTests
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
-        game.Click("Menu/World");
-        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         PopupManager.I.ShowLayer<UIRanking>();
         game.Seconds(2);
         Tour.Add("wide-ranking");

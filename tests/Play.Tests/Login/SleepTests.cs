@@ -6,8 +6,7 @@ public sealed class SleepTests
     [Fact]
     public void Who_opens_the_lid_in_the_morning_plays_on() => Play.AtStage(24, game =>
     {
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         var point = game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing =>
             thing.IsPoint && WildFeature.CanUse(game.Player, game.Player.Tables.Get<Cfg.G.CR8Gather>(thing.Row))).First();
         MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });

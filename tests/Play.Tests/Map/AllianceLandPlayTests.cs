@@ -65,8 +65,7 @@ public sealed class AllianceLandPlayTests
     {
         game.JoinAlliance();
         Lead(game);
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
 
         game.Within(5, () => LAllianceTerritoryBuilding.I.HaveFort);
         var fort = LAllianceTerritoryBuilding.I.Forts[0];

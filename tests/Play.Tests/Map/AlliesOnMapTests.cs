@@ -6,8 +6,7 @@ public sealed class AlliesOnMapTests
     static void InAlliance(Action<PlayDriver> test, int stage = 24) => Play.AtStage(stage, game =>
     {
         game.JoinAlliance();
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
         test(game);
     }, window: true);

@@ -25,8 +25,7 @@ public sealed class AreaPlayTests
     public void A_member_takes_an_area_and_sees_it_turn_green() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
 
         var areas = game.Feature<AreaFeature>();
         var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
@@ -158,8 +157,7 @@ public sealed class AreaPlayTests
         const long day = (long)TimeSpan.MillisecondsPerDay, week = 7 * day, firstMonday = 4 * day;
 
         game.JoinAlliance();
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
 
         // An altar on the alliance's own land.
         long own = LPlayer.I.UnionID, now = game.Player.NowMilliseconds;

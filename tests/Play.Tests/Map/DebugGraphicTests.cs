@@ -7,8 +7,7 @@ public sealed class DebugGraphicTests
     [Fact]
     public void Layers_can_be_hidden_and_a_picture_of_the_view_is_twice_as_large_as_the_screen() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         PopupManager.I.ShowPanel<UIDebugGraphic>();
         game.Within(10, () => PopupManager.I.FindPopup<UIDebugGraphic>() != null);
         game.Seconds(1);
@@ -74,8 +73,7 @@ public sealed class DebugGraphicTests
     [Fact]
     public void Altars_and_the_buildings_of_areas_can_be_taken_from_the_map_and_seen_on_their_squares() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         var building = LRandomMapBuilding.I.cityNearWarBuilding!.Pos;
         var altar = CH<CRandomMapUnit>.RawList().Where(unit => unit.Type == 2).MinBy(unit => Vector3.Distance(unit.Pos, building))!.Pos;
         RMap.JumpIntoTargetPosition((building.X + altar.X) / 2, (building.Z + altar.Z) / 2, null, forceMoving: true);

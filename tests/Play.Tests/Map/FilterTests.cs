@@ -12,8 +12,7 @@ public sealed class FilterTests
     [Fact]
     public void What_is_switched_off_goes_with_its_name_and_stays_away() => Play.AtStage(20, game =>
     {
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         var home = LPlayer.I.GetMainCityPosition();
         game.Within(10, () => Monsters.Any(HasFigures));
         LookFromAbove();

@@ -15,8 +15,7 @@ public sealed class FloatingDamageTests
     [Fact]
     public void Numbers_rise_over_the_one_who_is_hit_and_make_room_for_others() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
 
         var layer = UIFloatingDamages.Instance;

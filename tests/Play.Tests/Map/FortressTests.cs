@@ -24,8 +24,7 @@ public sealed class FortressTests
         alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
         game.Feature<AllianceFeature>().Tell(alliance);
         game.Feature<AssetFeature>().Grant(game.Player, new Amount(AssetType.Vm, Coins, 10_000));
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Within(5, () => Land.HaveFort);
     }
 

@@ -11,8 +11,7 @@ public sealed class HomeTests
 
     static void GoToMap(PlayDriver game)
     {
-        game.Click("Menu/World");
-        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
     }
 

@@ -17,8 +17,7 @@ public sealed class LineupMarchTests
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005005), Amount.Hero(1005006));
         long[] free = [.. game.Player.Heroes.All.Select(hero => hero.heroId).Where(id => game.Player.Lineups.Of(id) == null)];
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
 
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
         game.Seconds(1);
@@ -130,8 +129,7 @@ public sealed class LineupMarchTests
     public void Who_escorts_a_convoy_goes_along_and_who_digs_is_out_of_sight() => Play.AtStage(9, game =>
     {
         const long convoy = 900_001, escort = 900_002, digger = 900_003;
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         var home = game.Player.City.Place!;
         var (start, end) = (home.Moved(-8, -12), home.Moved(8, -12));
         var way = new MoveInfo { startCoord = start, startTime = game.Player.NowMilliseconds, path = [new() { endCoord = end, speed = 1 }] };

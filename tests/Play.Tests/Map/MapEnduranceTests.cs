@@ -27,8 +27,7 @@ public sealed class MapEnduranceTests
         {
             for (int visit = 0; visit < 5; visit++)
             {
-                game.Click("Menu/World");
-                game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+                game.GoToMap();
                 var home = LPlayer.I.GetMainCityPosition();
                 var random = new Random(1);
                 for (int jump = 0; jump < 15; jump++)
@@ -58,8 +57,7 @@ public sealed class MapEnduranceTests
         // many figures of three objects each, and signs of five and more, are there or kept for the next ones.
         const int Group = 10, few = 5, kept = 20, keptOfTroops = 250;
 
-        game.Click("Menu/World");
-        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         var crowd = new MapCrowd(game);
         March(50);
         var before = Census();

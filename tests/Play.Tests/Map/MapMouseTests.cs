@@ -8,8 +8,7 @@ public sealed class MapMouseTests
     [Fact]
     public void The_map_answers_the_mouse_and_follows_the_keys_until_a_window_lies_over_it() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
         var home = MapMgr.MapCamera!.WorldToScreen(LPlayer.I.GetMainCityPosition()).XY;
         var ground = MapMgr.MapCamera.WorldToScreen(game.FreeNearHome(20, -14, radius: 4)).XY;

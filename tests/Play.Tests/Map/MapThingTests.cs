@@ -11,8 +11,7 @@ public sealed class MapThingTests
     public void The_star_keeps_a_thing_under_its_name_and_the_alliance_hears_where_it_is() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID) && LAllianceTerritoryBuilding.I.HaveFort);
         var (wild, home) = (game.Feature<WildFeature>(), game.Player.City.Place!);
         var golem = wild.Place(home, 20, Golem, 1, TimeSpan.FromHours(1))!;

@@ -19,8 +19,7 @@ public sealed class TwoPlayersTests
 
     static void WithGuest(Action<PlayDriver, Guest> test) => Play.AtStage(24, game =>
     {
-        game.Click("Menu/World");
-        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
 
         using var client = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
         long id = client.LogIn("second").playerID;

@@ -59,8 +59,7 @@ public sealed class WorldTabTests
     [Fact]
     public void The_areas_lie_on_their_land_from_the_first_frame_on() => Play.AtStage(24, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         UIMainPopup.I!.Map.RiseToParchment();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>());
 
@@ -72,8 +71,7 @@ public sealed class WorldTabTests
     [Fact]
     public void Behind_an_area_of_the_paper_map_no_earlier_one_waits() => Play.AtStage(24, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         UIMainPopup.I!.Map.RiseToParchment();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
         game.Seconds(1);
@@ -92,8 +90,7 @@ public sealed class WorldTabTests
     [Fact]
     public void The_wheel_leads_down_to_the_land_also_over_an_area() => Play.AtStage(24, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         UIMainPopup.I!.Map.RiseToParchment();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
         game.Seconds(1);
@@ -124,8 +121,7 @@ public sealed class WorldTabTests
     [Fact]
     public void No_figure_changes_its_size_however_often_the_player_zooms() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 })
             .First().Place.WorldPosition;
         GoThere();
@@ -160,8 +156,7 @@ public sealed class WorldTabTests
     [Fact]
     public void The_first_monster_is_beaten() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
 
         var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
@@ -209,8 +204,7 @@ public sealed class WorldTabTests
     public void A_line_up_gathers_gold_and_brings_it_home() => Play.AtStage(11, game =>
     {
         const int firstMine = 13340101, sideOfField = 800;
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
 
         var wild = game.Feature<WildFeature>();
         var mine = wild.Near(game.Player.City.Place!, sideOfField, thing => thing.Row == firstMine).First();
@@ -248,8 +242,7 @@ public sealed class WorldTabTests
     [Fact]
     public void Tour_of_what_can_be_done_at_cities() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
         Open(LPlayer.I.MainCityID, "city-1-own");
 
@@ -294,8 +287,7 @@ public sealed class WorldTabTests
     [Fact]
     public void An_attack_that_is_ordered_in_the_city_begins_on_the_map() => Play.AtStage(18, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         LookAround(game);
         game.Within(5, () => Neighbour != null);
         long neighbour = Neighbour!.ID;
@@ -324,8 +316,7 @@ public sealed class WorldTabTests
     [Fact]
     public void A_broken_shield_stays_away_when_the_map_is_shown_again() => Play.AtStage(18, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         LAllianceMgr.I.JoinUnionReq(game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null).Alliance!.Id);
         game.Within(10, () => LAllianceAllyCity.I.IsAlly(LPlayer.I.MainCityID));
 
@@ -339,8 +330,7 @@ public sealed class WorldTabTests
     [Fact]
     public void A_shield_and_fires_are_seen_on_the_cities_that_have_them() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         var wall = ((EntityCity)OwnCity!).Wall!;
         game.Within(5, () => HasDome(wall));
         Assert.False(HasSmoke(wall));
@@ -371,8 +361,7 @@ public sealed class WorldTabTests
     [Fact]
     public void Open_ground_offers_a_camp_and_a_line_up_that_is_out_can_be_sent_on_and_called_home() => Play.AtStage(11, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
 
         var ground = game.Player.City.Place!.Moved(18, -14).WorldPosition;
@@ -431,8 +420,7 @@ public sealed class WorldTabTests
     [Fact]
     public void The_way_back_shows_as_soon_as_the_city_is_out_of_sight() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
         var city = LPlayer.I.GetMainCityPosition();
         float toRim = city.X - MapMgr.ConvertScreenPositionToWorldPosition(new(0, Screen.Height / 2)).X;
@@ -451,8 +439,7 @@ public sealed class WorldTabTests
     [Fact]
     public void Tour_of_cities_in_their_skins() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
         foreach (int skin in (int[])[1011, 1012, 1013, 1014, 1015, 1016])
         {
@@ -490,8 +477,7 @@ public sealed class WorldTabTests
                 Desc = "KingWar_Activity_Tips",
             });
 
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
         var home = OwnCity!.Position;
         long now = GameTime.Time;
@@ -562,8 +548,7 @@ public sealed class WorldTabTests
     [Fact]
     public void The_place_on_the_map_is_told_only_there() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
         Assert.True(game.IsShown("PosButtom"));
 
@@ -580,8 +565,7 @@ public sealed class WorldTabTests
     public void A_click_beside_the_chat_never_meets_the_map_behind_the_curtain() => Play.AtStage(24, game =>
     {
         game.Reshape(1920, 1080);
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Click("UIMainChatMsg(Clone)/Root/ChatButton/Button");
         game.Within(5, () => WndMgr.IsUIShow<UIChat>());
         game.Seconds(1);
@@ -609,8 +593,7 @@ public sealed class WorldTabTests
     public void From_high_up_a_small_map_leads_across_the_world() => Play.AtStage(9, game =>
     {
         const float high = 700, middle = 3600;
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         Assert.False(game.IsShown("WorldMiniMap"));
 
         var home = LPlayer.I.GetMainCityPosition();
@@ -638,8 +621,7 @@ public sealed class WorldTabTests
     [Fact]
     public void A_search_leads_to_a_monster() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Click("Menu/World");
         game.Seconds(1);
         Tour.Add("search-1-window");

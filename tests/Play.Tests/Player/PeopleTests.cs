@@ -25,8 +25,7 @@ public sealed class PeopleTests
     [Fact]
     public void Who_taps_his_own_head_on_the_map_meets_himself() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
         game.Tap(MapMgr.MapCamera!.WorldToScreen(LPlayer.I.GetMainCityPosition()).XY);
         game.Within(5, () => WndMgr.IsUIShow<UIPlayerSelfCity>());

@@ -20,8 +20,7 @@ public static class EventMgr
     {
         if (listener == null) return;
 
-        if (!eventTable.TryGetValue(type, out var table)) eventTable[type] = table = new();
-        table.Set(listener, callback);
+        eventTable.GetOrAdd(type).Set(listener, callback);
     }
 
     /// <summary>For a callback that doesn't care what the event carries.</summary>

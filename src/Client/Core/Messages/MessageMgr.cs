@@ -69,8 +69,7 @@ public static class MessageMgr
     /// </param>
     public static void RegisterMsg<T>(object listener, Action<T> hook, bool silentRefusal = false) where T : IMessage
     {
-        if (!msgHooks.TryGetValue(typeof(T), out var table)) msgHooks[typeof(T)] = table = new();
-        table.Set(listener, new Hook { Handle = message => hook((T)message), SilentRefusal = silentRefusal });
+        msgHooks.GetOrAdd(typeof(T)).Set(listener, new Hook { Handle = message => hook((T)message), SilentRefusal = silentRefusal });
     }
 
     /// <summary>Whether a listener of that class wants no toast for a refusal.</summary>

@@ -33,7 +33,7 @@ public sealed class SceneObjectPool(
     public void Release(string key, SceneObject? go)
     {
         if (go == null) return;
-        if (!objectLists.TryGetValue(key, out var free)) objectLists[key] = free = [];
+        var free = objectLists.GetOrAdd(key);
         if (free.Contains(go)) return;
 
         actionOnRelease?.Invoke(key, go);

@@ -150,8 +150,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         if (asset.ID == ConfigID.VM_Gold) goldChange = (asset.val > before, before);
         if (asset.ID == ConfigID.VM_Diamond) diamondChange = (asset.val > before, before);
 
-        if (!assetMap.TryGetValue(asset.typ, out var assets)) assetMap[asset.typ] = assets = [];
-        assets[asset.ID] = asset;
+        assetMap.GetOrAdd(asset.typ)[asset.ID] = asset;
         if (asset.typ == AssetType.Item) CountItem(asset.ID, asset.val);
     }
 

@@ -127,9 +127,5 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         return place >= 0;
     }
 
-    Stack<TActor> IdleOf(int modelId)
-    {
-        if (!idleSpriteTypeDic.TryGetValue(modelId, out var waiting)) idleSpriteTypeDic[modelId] = waiting = [];
-        return waiting;
-    }
+    Stack<TActor> IdleOf(int modelId) => idleSpriteTypeDic.GetOrAdd(modelId);
 }

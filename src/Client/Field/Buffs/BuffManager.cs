@@ -79,11 +79,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
         _ => null,
     };
 
-    Stack<TBaseBuff> IdleOf(int rowId)
-    {
-        if (!idleBuffDic.TryGetValue(rowId, out var waiting)) idleBuffDic[rowId] = waiting = [];
-        return waiting;
-    }
+    Stack<TBaseBuff> IdleOf(int rowId) => idleBuffDic.GetOrAdd(rowId);
 }
 
 /// <summary>Hands out buffs as the rows of skills and hit boxes say.</summary>

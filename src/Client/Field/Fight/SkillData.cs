@@ -85,9 +85,5 @@ public sealed class SkillData(TActor actor)
         skillDic.Clear();
     }
 
-    List<TBaseSkill> ListOf(int mode)
-    {
-        if (!skillDic.TryGetValue(mode, out var skills)) skillDic[mode] = skills = [];
-        return skills;
-    }
+    List<TBaseSkill> ListOf(int mode) => skillDic.GetOrAdd(mode);
 }

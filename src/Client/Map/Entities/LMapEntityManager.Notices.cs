@@ -168,8 +168,7 @@ public sealed partial class LMapEntityManager
         {
             if (GetEntityInfo(id) is not { } entity || GetEntityModule(entity.type) is not { } module) continue;
 
-            if (!groups.TryGetValue(module, out var group)) groups[module] = group = [];
-            group.Add(id);
+            groups.GetOrAdd(module).Add(id);
         }
 
         return groups;

@@ -42,8 +42,7 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
 
         troopScrollViewPro.SetRows(playerTroops.Count, (cell, index) =>
         {
-            if (!troopItems.TryGetValue(cell, out var item)) troopItems[cell] = item = new(cell);
-            item.Show(playerTroops[index]);
+            troopItems.GetOrAdd(cell, cell => new(cell)).Show(playerTroops[index]);
         }, resetPos: false);
     }
 }

@@ -97,8 +97,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
 
         effect.Parent = effectPoolRootNode;
         effect.Reset();
-        if (!inPoolObjects.TryGetValue(effect.Id, out var idle)) inPoolObjects[effect.Id] = idle = [];
-        idle.Enqueue(effect);
+        inPoolObjects.GetOrAdd(effect.Id).Enqueue(effect);
     }
 
     void Update(float deltaTime)

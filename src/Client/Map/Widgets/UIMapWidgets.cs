@@ -134,9 +134,5 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
         foreach (var widget in widgets.Values) widget.Follow(camera, screen.RectTransform, height);
     }
 
-    Stack<SceneObject> PoolOf(string template)
-    {
-        if (!widgetElementPools.TryGetValue(template, out var pool)) widgetElementPools[template] = pool = [];
-        return pool;
-    }
+    Stack<SceneObject> PoolOf(string template) => widgetElementPools.GetOrAdd(template);
 }

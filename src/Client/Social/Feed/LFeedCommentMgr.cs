@@ -67,7 +67,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 
     void Pull(long postId, PullTimming page)
     {
-        if (!allComments.TryGetValue(postId, out var pages)) allComments[postId] = pages = new();
+        var pages = allComments.GetOrAdd(postId, _ => new());
         MessageMgr.Send(new PullCommentsReq { mainPostID = postId, timestamp = pages.Ask(page), numOfComments = pullCount });
     }
 

@@ -14,24 +14,20 @@ public sealed class PlacingAdvice
     /// <summary>So many are "the strongest", or "the weakest".</summary>
     const int Few = 3;
 
-    /// <summary>Whom a text names. Where none of them stands, the strongest of all have to do it.</summary>
-    static readonly Dictionary<string, Predicate<CArmy>> kinds = new()
+    static readonly Dictionary<string, Wish> wishes = new()
     {
-        ["Guide_lost_7"] = card => card.ArmyType == Shieldbearers,
-        ["Guide_lost_riders"] = card => card.AtkType == Shoots,
-        ["Guide_lost_wing"] = card => card.ArmyType is Shieldbearers or Riders,
+        ["Guide_lost_5"] = new() { IsAcross = true },
+        ["Guide_lost_7"] = new() { Kind = card => card.ArmyType == Shieldbearers },
+        ["Guide_lost_8"] = new() { OthersLeaveFirst = true },
+        ["Guide_lost_9"] = new() { OthersLeaveFirst = true },
+        ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
+        ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
+        ["Guide_lost_riders"] = new() { Kind = card => card.AtkType == Shoots },
+        ["Guide_lost_storm"] = new() { IsWeakestAhead = true },
+        ["Guide_lost_wing"] = new() { Kind = card => card.ArmyType is Shieldbearers or Riders, IsAcross = true },
     };
 
-    /// <summary>The weakest are to take the first blows.</summary>
-    static readonly HashSet<string> weakestAhead = ["Guide_lost_storm", "Guide_lost_fire", "Guide_lost_healers"];
-
-    /// <summary>Only those cells count which are nearest to the enemies, who stand on one side.</summary>
-    static readonly HashSet<string> across = ["Guide_lost_5", "Guide_lost_wing"];
-
-    /// <summary>First of all the others are to leave the front.</summary>
-    static readonly HashSet<string> othersBack = ["Guide_lost_8", "Guide_lost_9"];
-
-    readonly bool isWeakestAhead;
+    readonly Wish wish;
 
     /// <summary>Open cells for soldiers, the foremost first, and those that count as the front.</summary>
     readonly List<TBaseArmyFormation> places, front;
@@ -41,20 +37,19 @@ public sealed class PlacingAdvice
 
     PlacingAdvice(string text)
     {
-        isWeakestAhead = weakestAhead.Contains(text);
-        bool isAcross = across.Contains(text);
+        wish = wishes.GetValueOrDefault(text) ?? new();
         var enemies = MiddleOfEnemies();
         places =
         [
             .. FormationGameData.I.GetFormation().Where(cell => cell is { isUnLock: true, IsHero: false })
-                .OrderBy(cell => isAcross ? 0 : cell.row).ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
+                .OrderBy(cell => wish.IsAcross ? 0 : cell.row).ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
         ];
-        front = isAcross ? [.. places.Take(Few)] : places.FindAll(cell => cell.row == places[0].row);
+        front = wish.IsAcross ? [.. places.Take(Few)] : places.FindAll(cell => cell.row == places[0].row);
 
         // Of equals the nearest to the enemies comes first.
         var manned = places.Where(cell => cell.armyId != 0);
-        soldiers = [.. isWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(HealthOf)];
-        var named = kinds.TryGetValue(text, out var isMeant) ? soldiers.FindAll(cell => isMeant(cell.cfg!)) : [];
+        soldiers = [.. wish.IsWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(HealthOf)];
+        var named = wish.Kind is { } isMeant ? soldiers.FindAll(cell => isMeant(cell.cfg!)) : [];
         chosen = [.. (named is [] ? soldiers : named).Take(Few)];
     }
 
@@ -64,7 +59,7 @@ public sealed class PlacingAdvice
         var advice = new PlacingAdvice(text);
         if (advice.soldiers is []) return null;
 
-        var first = othersBack.Contains(text) ? advice.MoveBack() : advice.isWeakestAhead ? advice.ChangeRows() : null;
+        var first = advice.wish.OthersLeaveFirst ? advice.MoveBack() : advice.wish.IsWeakestAhead ? advice.ChangeRows() : null;
         return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);
     }
 
@@ -92,7 +87,7 @@ public sealed class PlacingAdvice
     {
         var other = soldiers.FindLast(cell => front.Contains(cell) && !chosen.Contains(cell));
         var free = places.FindAll(cell => cell.armyId == 0 && !front.Contains(cell));
-        return other == null || free is [] ? null : new(other, isWeakestAhead ? free[0] : free[^1]);
+        return other == null || free is [] ? null : new(other, wish.IsWeakestAhead ? free[0] : free[^1]);
     }
 
     static Vector3 MiddleOfEnemies()
@@ -102,6 +97,22 @@ public sealed class PlacingAdvice
     }
 
     static int HealthOf(TBaseArmyFormation cell) => cell.cfg!.MaxHp * cell.soliderCount;
+
+    /// <summary>What a text wants besides, or instead of, the strongest in front.</summary>
+    sealed class Wish
+    {
+        /// <summary>Whom it names; null for the strongest of all, who also have to do it where none of these stands.</summary>
+        public Predicate<CArmy>? Kind { get; init; }
+
+        /// <summary>The weakest are to take the first blows.</summary>
+        public bool IsWeakestAhead { get; init; }
+
+        /// <summary>Only those cells count which are nearest to the enemies, who stand on one side.</summary>
+        public bool IsAcross { get; init; }
+
+        /// <summary>First of all the others are to leave the front.</summary>
+        public bool OthersLeaveFirst { get; init; }
+    }
 }
 
 /// <param name="Soldiers">Whom to drag.</param>

@@ -239,11 +239,7 @@ sealed class AllianceTechFeature(
         };
     }
 
-    static AllianceTech StateOf(Alliance alliance, int group)
-    {
-        if (!alliance.Techs.TryGetValue(group, out var state)) alliance.Techs[group] = state = new();
-        return state;
-    }
+    static AllianceTech StateOf(Alliance alliance, int group) => alliance.Techs.GetOrAdd(group);
 
     CUnionTech RowOf(Alliance alliance, int group) =>
         tables.Get<CUnionTech>(TableSet.AllianceTechId(group, alliance.Techs.GetValueOrDefault(group)?.Level ?? 0));

@@ -360,11 +360,7 @@ sealed class Mobilization
 
     public long PointsOf(long alliance, long player) => Points.GetValueOrDefault(alliance)?.GetValueOrDefault(player) ?? 0;
 
-    public Dictionary<long, long> Of(long alliance)
-    {
-        if (!Points.TryGetValue(alliance, out var points)) Points[alliance] = points = [];
-        return points;
-    }
+    public Dictionary<long, long> Of(long alliance) => Points.GetOrAdd(alliance);
 }
 
 /// <summary>The player's tasks in the round that he last took part in.</summary>

@@ -282,8 +282,7 @@ sealed class RankFeature(
         if (alliance != null && rank is < 2 or > RankOfOfficials) err = ErrCodeUnionClassIDError;
         if (err != ErrCodeSuccess) return null;
 
-        if (!alliance!.Promotions.ContainsKey(rank)) alliance.Promotions[rank] = new PromotionRule();
-        change(alliance.Promotions[rank]);
+        change(alliance!.Promotions.GetOrAdd(rank));
         ApplyRules(alliance);
         alliances.Tell(alliance);
         return alliance;

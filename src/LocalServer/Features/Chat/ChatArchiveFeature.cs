@@ -128,7 +128,7 @@ sealed class ChatLog
 
     public ChatLine Add(string talk, ChatLine line)
     {
-        if (!talks.TryGetValue(talk, out var lines)) talks[talk] = lines = [];
+        var lines = talks.GetOrAdd(talk);
         if (lines is [.., var last] && last.Time >= line.Time) line = line with { Time = last.Time + 1 };
 
         lines.Add(line);

@@ -78,8 +78,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         {
             int day = run.DayOf(player);
             var progress = player.Events.Runs[run.Id];
-            if (!progress.Deeds.TryGetValue(day, out var today)) progress.Deeds[day] = today = [];
-            today.Increase(done.Deed, done.Times);
+            progress.Deeds.GetOrAdd(day).Increase(done.Deed, done.Times);
 
             var kind = KindOf(run);
             if (kind.Waiting(player, run, day).Count() > progress.PrizesTold) kind.Tell(player, run);

@@ -218,11 +218,7 @@ sealed class Wheels
 {
     public Dictionary<long, Wheel> Runs { get; } = [];
 
-    public Wheel Of(EventRun run)
-    {
-        if (!Runs.TryGetValue(run.Id, out var wheel)) Runs[run.Id] = wheel = new Wheel();
-        return wheel;
-    }
+    public Wheel Of(EventRun run) => Runs.GetOrAdd(run.Id);
 }
 
 static class WheelSection

@@ -72,7 +72,7 @@ sealed class FeedBook
 
     public void AddAnswer(FeedItem answer)
     {
-        if (!Answers.TryGetValue(answer.Post, out var others)) Answers[answer.Post] = others = [];
+        var others = Answers.GetOrAdd(answer.Post);
         others.Add(answer);
         if (others.Count > KeptAnswers) others.RemoveAt(0);
         while (Answers.Values.Sum(LettersIn) > KeptLetters) Answers.Remove(Answers.Keys.Min());

@@ -34,12 +34,7 @@ sealed class AreaFeature(
     public Area Look(int area) => world.Alliances.Peek<AreaBook>().Areas.GetValueOrDefault(area) ?? new();
 
     /// <summary>To change.</summary>
-    public Area Open(int area)
-    {
-        var areas = world.Alliances.Get<AreaBook>().Areas;
-        if (!areas.TryGetValue(area, out var found)) areas[area] = found = new();
-        return found;
-    }
+    public Area Open(int area) => world.Alliances.Get<AreaBook>().Areas.GetOrAdd(area);
 
     public IEnumerable<CUnionWarArea> HeldBy(long allianceId) => Rows.Where(row => Look(row.Id).OwnerId == allianceId);
 

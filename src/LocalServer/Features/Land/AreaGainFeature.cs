@@ -180,12 +180,7 @@ sealed class AreaGainFeature(
 
     AreaGains Look(int area) => world.Alliances.Peek<AreaStores>().Areas.GetValueOrDefault(area) ?? new();
 
-    AreaGains Open(int area)
-    {
-        var all = world.Alliances.Get<AreaStores>().Areas;
-        if (!all.TryGetValue(area, out var found)) all[area] = found = new();
-        return found;
-    }
+    AreaGains Open(int area) => world.Alliances.Get<AreaStores>().Areas.GetOrAdd(area);
 
     IEnumerable<Amount> RewardOf(int reward) => [.. tables.Get<CReward>(reward).View];
 

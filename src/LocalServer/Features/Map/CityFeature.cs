@@ -28,13 +28,14 @@ sealed class CityFeature(
 
     /// <summary>In cells of a city's ground.</summary>
     static readonly BuildingVirtualPosition castlePlace = new() { x = 23, z = 0 }, gatePlace = new() { x = 24, z = 28 };
-    const int CommonSkin = 13121001, OfEvents = 2;
+
+    /// <summary>The town of who wears no other.</summary>
+    public const int CommonSkin = 13121001;
 
     static Building Gate => new() { ID = Wall, configID = Wall, level = 1, position = gatePlace };
 
-    readonly Dictionary<long, KnownCity> known = [];
+    readonly Dictionary<long, CityCard> known = [];
     Dictionary<long, Coord>? homes;
-    int[]? eventSkins;
 
     /// <summary>Of the neighbours, by their ids.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
@@ -144,37 +145,8 @@ sealed class CityFeature(
     /// <summary>Of all players and neighbours.</summary>
     public IEnumerable<Coord> Places => Homes.Values.Concat(PlayersCities.Select(city => city.Place));
 
-    public void OnLooking(Player player, Looking looking)
-    {
-        foreach (var neighbour in neighbours.All)
-        {
-            var side = AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
-            Show(neighbour.Id, side, Homes[neighbour.Id], () => Record(neighbour));
-        }
-        foreach (var (owner, place) in PlayersCities)
-        {
-            // The client keeps its allies' cities in sight, so it has to hear when one moves.
-            var side = SideOf(player, owner) == Side.Stranger ? Side.Stranger : Side.Own;
-            Show(owner.Id, side, place, () => Record(owner, place));
-        }
-
-        void Show(long ownerId, Side side, Coord place, Func<EntityInfo> record)
-        {
-            if (looking.Sees(MapIds.CityOf(ownerId), MapUnitType.MapUnitPlayerCity, side, place)) looking.Add(record());
-        }
-    }
-
-    public void OnSeeking(Player player, SeekingEntity search)
-    {
-        long ownerId = MapIds.NumberIn(MapIds.Cities, search.Id);
-        if (neighbours.Find(ownerId) is { } neighbour)
-            search.Found = Record(neighbour);
-        else if (PlayersCities.FirstOrDefault(city => city.Owner.Id == ownerId) is { Owner: { } owner, Place: var place })
-            search.Found = Record(owner, place);
-    }
-
     /// <summary>Only looks at what is saved, since it is asked for each second.</summary>
-    IEnumerable<(Player Owner, Coord Place)> PlayersCities
+    public IEnumerable<(Player Owner, Coord Place)> PlayersCities
     {
         get
         {
@@ -233,7 +205,7 @@ sealed class CityFeature(
     public OwnerInfo OwnerOf(Player player) => CardOf(player).Owner;
 
     /// <summary>Describing somebody takes long, so it is done only when something was saved since the last time.</summary>
-    KnownCity CardOf(Player player)
+    public CityCard CardOf(Player player)
     {
         int writings = player.Sections.Writings + world.Shared.Writings + world.Alliances.Writings;
         if (known.TryGetValue(player.Id, out var card) && card.Writings == writings) return card;
@@ -244,7 +216,7 @@ sealed class CityFeature(
         // One that has learned something flies along with the troops. Its looks change with its finest technology.
         var dragon = player.Dragon;
         owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.Finest));
-        return known[player.Id] = new KnownCity(writings, owner, info.cityLevel);
+        return known[player.Id] = new CityCard(writings, owner, info.cityLevel);
     }
 
     static OwnerInfo OwnerOf(UnifyPlayerInfo info) => new()
@@ -266,15 +238,6 @@ sealed class CityFeature(
         },
     };
 
-    EntityInfo Record(Player player, Coord place)
-    {
-        var card = CardOf(player);
-        return Record(card.Owner, place, card.Level, SkinOf(player));
-    }
-
-    EntityInfo Record(Neighbour neighbour) =>
-        Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now), SkinOf(neighbour));
-
     public OwnerInfo OwnerOf(Neighbour neighbour)
     {
         var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
@@ -288,66 +251,6 @@ sealed class CityFeature(
         });
     }
 
-    /// <summary>
-    /// Those of the eras are for the castle in the city. On the map a town without a skin of its own grows with its level.
-    /// </summary>
-    int SkinOf(Player player)
-    {
-        int worn = player.Sections.Peek<Skins>().City;
-        return tables.Find<CR8Sence>(worn) is { Mark: OfEvents } ? worn : CommonSkin;
-    }
-
-    /// <summary>One in a few has one.</summary>
-    int SkinOf(Neighbour neighbour)
-    {
-        const int few = 8;
-        eventSkins ??= [.. tables.All<CR8Sence>().Where(skin => skin.Mark == OfEvents).Select(skin => skin.Id)];
-        return neighbour.Number % few == 0 && eventSkins.Length > 0 ? eventSkins[neighbour.Number / few % eventSkins.Length] : CommonSkin;
-    }
-
-    /// <summary>The first who helps to defend a city; 0 while nobody does.</summary>
-    long HelperAt(long ownerId, long time)
-    {
-        long city = MapIds.CityOf(ownerId);
-        foreach (var ally in world.Players)
-            foreach (var march in ally.Sections.Peek<Marches>().All)
-                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == city) return march.Id;
-
-        bool hasFriend = !neighbours.Has(ownerId)
-            && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } friend && friend.Until > time;
-        return hasFriend ? ReinforceFeature.FriendAt(ownerId) : 0;
-    }
-
-    EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin = CommonSkin)
-    {
-        var state = StateOf(owner.ID);
-        long now = world.NowMilliseconds;
-        bool hasShield = state.ShowsShield(now);
-        return new()
-        {
-            ID = MapIds.CityOf(owner.ID),
-            type = MapUnitType.MapUnitPlayerCity,
-            owner = owner,
-            position = new PositionInfo { position = place },
-            property = new PropertyUnion
-            {
-                mapCity = new MapCityInfo
-                {
-                    playerID = owner.ID,
-                    name = owner.name,
-                    level = level,
-                    citySkinID = CommonSkin,
-                    r8SkinID = skin,
-                    armor = state.ArmorOnMap(now),
-                    onShield = hasShield ? state.ShieldEnd : 0,
-                    shieldTime = hasShield ? state.ShieldLength : 0,
-                    defTroopID = HelperAt(owner.ID, now),
-                    kingWarOfficial = world.Alliances.Peek<ThroneBook>().PostOf(owner.ID),
-                },
-            },
-        };
-    }
-
     static Building CastleOf(Player player) => new()
     {
         ID = Castle,
@@ -359,9 +262,11 @@ sealed class CityFeature(
 
     static UnifyBuilding Seen(int kind, int level, BuildingVirtualPosition place) =>
         new() { ID = kind, cfgID = kind, level = level, position = place };
-
-    sealed record KnownCity(int Writings, OwnerInfo Owner, int Level);
 }
+
+/// <summary>Whose city it is, and how high his castle is.</summary>
+/// <param name="Writings">How often something had been saved by then.</param>
+sealed record CityCard(int Writings, OwnerInfo Owner, int Level);
 
 /// <summary>The player has got a place on the map. The client waits for what a first march needs.</summary>
 sealed record CitySettled : PlayerEvent;

@@ -103,9 +103,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
         long alliance = cities.OwnerOf(player).unionID;
         if (alliance == 0) return [];
 
-        var all = world.Shared.Get<AlliancesSigns>().ByAlliance;
-        if (!all.TryGetValue(alliance, out var signs)) all[alliance] = signs = [];
-        return signs;
+        return world.Shared.Get<AlliancesSigns>().ByAlliance.GetOrAdd(alliance);
     }
 
     void Tell(Player player, SignNtfOperation operation, Sign sign)

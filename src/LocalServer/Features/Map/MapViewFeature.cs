@@ -154,8 +154,7 @@ sealed class MapViewFeature(World world, TableSet tables)
             foreach (var known in views.Values) known.Distrust();
         }
 
-        if (!views.TryGetValue(player.Id, out var view)) views[player.Id] = view = new MapView();
-        return view;
+        return views.GetOrAdd(player.Id);
     }
 }
 

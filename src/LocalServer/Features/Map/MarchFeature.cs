@@ -1,116 +1,80 @@
 namespace LocalServer;
 
 /// <summary>
-/// Line-ups on the map: their ways, orders and return. What they do at their target belongs to the features that have such targets, which
-/// hear
-/// <see cref="Aiming"/> and <see cref="MarchArrived"/>.
+/// Line-ups on the map: their ways, orders and return. What they do at their target belongs to the features that have such targets,
+/// which hear <see cref="Aiming"/> and <see cref="MarchArrived"/>.
 /// </summary>
 sealed class MarchFeature(
     World world, TableSet tables, AssetFeature assets, PropertyFeature properties, LineupFeature lineups, LineupStrengthFeature strength,
     CityFeature cities, MapViewFeature map)
 {
-    /// <summary>Rows of <see cref="CMarchType"/>.</summary>
-    const int Attacking = 13211001, ComingHome = 13211002, GoingToGather = 13211003, Moving = 13211004;
-
     /// <summary>In whole numbers, and in ten-thousandths.</summary>
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
     const long IdsOfPlayer = 10_000;
 
-    public void SetOut(Player player, NewTroopReq request) =>
-        player.Send(new NewTroopAck { errCode = TrySetOut(player, request), action = request.action });
+    public NewTroopAck SetOut(Player player, NewTroopReq request) =>
+        new() { errCode = TrySetOut(player, request), action = request.action };
 
     /// <summary>The same for who isn't asked, because he is away or has left it to the server.</summary>
     internal ErrCode TrySetOut(Player player, NewTroopReq request)
     {
-        MarchOrder? order = null;
-        var err = lineups.CheckMarch(player, request.lineupIndex);
-        if (err == ErrCodeSuccess && player.City.Place == null) err = ErrCodeCityNotFound;
-        if (err == ErrCodeSuccess)
+        if (lineups.CheckMarch(player, request.lineupIndex) is not ErrCodeSuccess and var err) return err;
+        if (player.City.Place is not { } home) return ErrCodeCityNotFound;
+
+        var aim = new Aiming(request.action, request.targetID, player.Lineups.All[request.lineupIndex]);
+        if (TryAim(player, aim, request.endCoord) is not ErrCodeSuccess and var refusal) return refusal;
+
+        var marches = player.Marches;
+        var order = aim.Order with { CampsAfterwards = request.isCampAfterHunt, Wait = request.time };
+        var march = new March
         {
-            err = TryAim(
-                player, request.lineupIndex, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
-        }
-        if (err == ErrCodeSuccess)
-        {
-            var marches = player.Marches;
-            var march = new March
-            {
-                Id = MapIds.Troops + player.Id * IdsOfPlayer + ++marches.Count % IdsOfPlayer,
-                Lineup = request.lineupIndex,
-                Order = order!,
-                Way = Way.Standing(player.City.Place!, player.NowMilliseconds),
-            };
-            marches.All.Add(march);
-            Go(player, march, order! with { Wait = request.time }, player.NowMilliseconds, startRadius: cities.Radius);
-            map.Tell();
-        }
-        return err;
+            Id = MapIds.Troops + player.Id * IdsOfPlayer + ++marches.Count % IdsOfPlayer,
+            Lineup = request.lineupIndex,
+            Order = order,
+            Way = Way.Standing(home, player.NowMilliseconds),
+        };
+        marches.All.Add(march);
+        Go(player, march, order, player.NowMilliseconds, startRadius: cities.Radius);
+        map.Tell();
+        return ErrCodeSuccess;
     }
 
     /// <summary>Another order for a line-up that is out.</summary>
-    public void Redirect(Player player, NewMarchReq request)
+    public NewMarchAck Redirect(Player player, NewMarchReq request) =>
+        new() { errCode = TryRedirect(player, request), action = request.action };
+
+    ErrCode TryRedirect(Player player, NewMarchReq request)
     {
-        var march = player.Marches.Find(request.startID);
-        var err = CheckOrder(march);
-        MarchOrder? order = null;
-        if (err == ErrCodeSuccess && request.action != MarchAct.MarchActReturn)
-        {
-            var from = march!.Way.At(player.NowMilliseconds);
-            err = TryAim(
-                player, march.Lineup, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order, from);
-        }
-        if (err == ErrCodeSuccess)
-        {
-            GiveUp(player, march!, player.NowMilliseconds);
-            if (order == null)
-                SendHome(player, march!, player.NowMilliseconds);
-            else
-                Go(player, march!, order, player.NowMilliseconds);
-            map.Tell();
-        }
-        player.Send(new NewMarchAck { errCode = err, action = request.action });
+        if (FindFree(player, request.startID, out var err) is not { } march) return err;
+        if (request.action == MarchAct.MarchActReturn) return TurnBack(player, march);
+
+        long now = player.NowMilliseconds;
+        var aim = new Aiming(request.action, request.targetID, player.TroopOf(march), march.Way.At(now));
+        if (TryAim(player, aim, request.endCoord) is not ErrCodeSuccess and var refusal) return refusal;
+
+        GiveUp(player, march, now);
+        Go(player, march, aim.Order with { CampsAfterwards = request.isCampAfterHunt }, now);
+        map.Tell();
+        return ErrCodeSuccess;
     }
 
-    public void Recall(Player player, RecallMarchReq request)
+    public RecallMarchAck Recall(Player player, RecallMarchReq request)
     {
-        var march = player.Marches.Find(request.entityID);
-        var err = CheckOrder(march);
-        if (err == ErrCodeSuccess && march!.Stage != MarchStage.Homeward)
-        {
-            GiveUp(player, march, player.NowMilliseconds);
-            SendHome(player, march, player.NowMilliseconds);
-            map.Tell();
-        }
-        player.Send(new RecallMarchAck { errCode = err });
+        if (FindFree(player, request.entityID, out var err) is not { } march) return err;
+
+        return march.Stage == MarchStage.Homeward ? ErrCodeSuccess : TurnBack(player, march);
     }
 
-    public void Stop(Player player, StopMarchReq request)
+    public StopMarchAck Stop(Player player, StopMarchReq request)
     {
-        var march = player.Marches.Find(request.entityID);
-        var err = CheckOrder(march);
-        if (err == ErrCodeSuccess)
-        {
-            GiveUp(player, march!, player.NowMilliseconds);
-            Camp(player, march!, player.NowMilliseconds);
-            map.Tell();
-        }
-        player.Send(new StopMarchAck { errCode = err });
+        if (FindFree(player, request.entityID, out var err) is not { } march) return err;
+
+        GiveUp(player, march, player.NowMilliseconds);
+        Camp(player, march, player.NowMilliseconds);
+        map.Tell();
+        return ErrCodeSuccess;
     }
-
-    /// <summary>Asked before a march; the id is that of the line-up.</summary>
-    public MarchPreparedAck Prepare(Player player, MarchPreparedReq request) =>
-        player.Lineups.All.ElementAtOrDefault((int)request.troopId - 1) is { } troop
-            ? new() { troopId = request.troopId, maxLoad = strength.LoadOf(player, troop) }
-            : new() { troopId = request.troopId, errCode = ErrCodeLineupIndexErr };
-
-    public GetTroopHerosPropsAck ListBonuses(Player player, GetTroopHerosPropsReq request) =>
-        player.Lineups.All.ElementAtOrDefault(request.lineupIndex) is { } troop
-            ? new() { lineupIndex = request.lineupIndex, herosProps = strength.BonusesOf(player, troop) }
-            : new() { lineupIndex = request.lineupIndex, errCode = ErrCodeLineupIndexErr };
-
-    public PlayerTroopsAck List(Player player, PlayerTroopsReq request) =>
-        new() { entities = [.. player.Marches.All.Select(march => Record(player, march))] };
 
     public void OnDue(Player player, MarchDue due)
     {
@@ -193,70 +157,6 @@ sealed class MarchFeature(
         SendHome(player, march, time);
     }
 
-    /// <summary>As all see it on the map.</summary>
-    public EntityInfo Record(Player player, March march)
-    {
-        var troop = player.TroopOf(march);
-        bool isMoving = march.Stage is MarchStage.Going or MarchStage.Homeward;
-
-        // Wounds heal all the time, which nobody needs to be told every second.
-        long power = strength.PowerOf(player, troop, march.Way.Start);
-        var info = new TroopInfo
-        {
-            lineupID = march.Lineup + 1,
-            power = int.CreateSaturating(power),
-            combatPower = power,
-            loads = [.. march.Load],
-            SoldiersCount = new(troop.Soldiers),
-            soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
-            heros = [.. strength.HeroesOf(player, troop)
-                .Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
-            battleInfo = new BattleInfo { inBattle = march.Battle != null, target = march.Battle?.OpponentId ?? 0 },
-            defend = march.Stage == MarchStage.Standing ? new DefendInfo() : null!,
-        };
-        player.Raise(new DescribingMarch(march, info));
-
-        return new()
-        {
-            ID = march.Id,
-            type = MapUnitType.MapUnitPlayerTroop,
-            owner = cities.OwnerOf(player),
-            position = new PositionInfo { position = march.Way.To, move = isMoving ? MoveOf(march.Way, march.Order) : null! },
-            property = new PropertyUnion { troop = info },
-        };
-
-        TroopSoldier Group(int kind, long count) => new()
-        {
-            cfgID = TableSet.SoldierRow(kind, player.Techs.CastleLevel),
-            curNum = int.CreateSaturating(count),
-            maxNum = int.CreateSaturating(count),
-        };
-    }
-
-    public void OnLooking(Player player, Looking looking)
-    {
-        foreach (var owner in world.Players)
-        {
-            var marches = owner.Marches.All;
-            if (marches.Count == 0) continue;
-
-            var side = cities.SideOf(player, owner);
-            foreach (var march in marches)
-            {
-                // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
-                var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
-                if (march.IsInRally) continue;
-                if (looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, seenAs, march.Way)) looking.Add(Record(owner, march));
-            }
-        }
-    }
-
-    public void OnSeeking(Player player, SeekingEntity search)
-    {
-        if (OwnerOf(search.Id) is not { } owner) return;
-        if (owner.Marches.Find(search.Id) is { } march) search.Found = Record(owner, march);
-    }
-
     /// <summary>Null for what is no player's line-up.</summary>
     public Player? OwnerOf(long marchId)
     {
@@ -264,31 +164,38 @@ sealed class MarchFeature(
         return world.Players.FirstOrDefault(player => player.Id == number / IdsOfPlayer);
     }
 
-    static ErrCode CheckOrder(March? march) => march switch
+    /// <summary>A line-up that can get another order; null with the code for one that can't.</summary>
+    static March? FindFree(Player player, long id, out ErrCode err)
     {
-        null => ErrCodeMarchNotFound,
-        { Stage: MarchStage.Fighting } => ErrCodeMarchConditionFailed,
-        { Stage: MarchStage.Following } => ErrCodeCanNotRecallInRallyMarching,
-        _ => ErrCodeSuccess,
-    };
+        var march = player.Marches.Find(id);
+        err = march switch
+        {
+            null => ErrCodeMarchNotFound,
+            { Stage: MarchStage.Fighting } => ErrCodeMarchConditionFailed,
+            { Stage: MarchStage.Following } => ErrCodeCanNotRecallInRallyMarching,
+            _ => ErrCodeSuccess,
+        };
+        return err == ErrCodeSuccess ? march : null;
+    }
+
+    ErrCode TurnBack(Player player, March march)
+    {
+        GiveUp(player, march, player.NowMilliseconds);
+        SendHome(player, march, player.NowMilliseconds);
+        map.Tell();
+        return ErrCodeSuccess;
+    }
 
     /// <summary>Finds out whether the player may do that there, and takes what it costs.</summary>
-    /// <param name="from"><inheritdoc cref="Aiming" path="/param[@name='From']"/></param>
-    ErrCode TryAim(
-        Player player, int lineup, MarchAct action, long targetId, Coord? ground, bool campsAfterwards, out MarchOrder? order,
-        Coord? from = null)
+    /// <param name="ground">Where to, for who only wants to stand somewhere.</param>
+    ErrCode TryAim(Player player, Aiming aim, Coord? ground)
     {
-        var aim = new Aiming(action, targetId, player.Lineups.All[lineup], from);
-        if (action != MarchAct.MarchActMove || ground == null)
+        if (aim.Action != MarchAct.MarchActMove || ground == null)
             player.Raise(aim);
         else if (tables.IsWalkable(new(ground.X, ground.Z)))
             aim.Allow(ground, 0);
         else
             aim.Refusal = ErrCodeNoMarchPath;
-
-        order = aim.Place == null
-            ? null
-            : new(action, targetId, aim.Place) { Radius = aim.Radius, Paid = aim.Cost, CampsAfterwards = campsAfterwards };
         return aim.Refusal != ErrCodeSuccess ? aim.Refusal : assets.TryPay(player, aim.Cost);
     }
 
@@ -385,23 +292,6 @@ sealed class MarchFeature(
         else
             player.Schedule(new MarchDue(march.Id), due);
     }
-
-    public static MoveInfo MoveOf(Way way, MarchOrder order) => new()
-    {
-        startCoord = way.From,
-        startTime = way.Start,
-        endTime = way.End,
-        duration = (int)(way.End - way.Start),
-        path = [.. way.Turns.Select(turn => new cspb.Path { endCoord = turn, speed = way.Speed })],
-        action = order.Action,
-        marchTypeId = order.Action switch
-        {
-            MarchAct.MarchActReturn => ComingHome,
-            MarchAct.MarchActGather => GoingToGather,
-            MarchAct.MarchActMove => Moving,
-            _ => Attacking,
-        },
-    };
 }
 
 /// <summary>A player wants to send a line-up to something. The feature that has the target allows it or says why not.</summary>
@@ -415,6 +305,9 @@ sealed record Aiming(MarchAct Action, long TargetId, Troop Lineup, Coord? From =
     public double Radius { get; private set; }
 
     public List<Amount> Cost { get; private set; } = [];
+
+    /// <summary>Once it is allowed.</summary>
+    public MarchOrder Order => new(Action, TargetId, Place!) { Radius = Radius, Paid = Cost };
 
     public void Allow(Coord place, double radius, params IEnumerable<Amount> cost)
     {

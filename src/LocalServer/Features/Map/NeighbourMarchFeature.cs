@@ -123,7 +123,7 @@ sealed class NeighbourMarchFeature(
             ID = id,
             type = MapUnitType.MapUnitPlayerTroop,
             owner = cities.OwnerOf(neighbour),
-            position = new PositionInfo { position = way.To, move = order == null ? null! : MarchFeature.MoveOf(way, order) },
+            position = new PositionInfo { position = way.To, move = order == null ? null! : MarchViewFeature.MoveOf(way, order) },
             property = new PropertyUnion { troop = troop },
         };
     }

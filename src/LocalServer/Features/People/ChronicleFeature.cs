@@ -166,8 +166,7 @@ sealed class Chronicle
 
     public void Add(int chapter, long playerId, long times)
     {
-        if (!Deeds.TryGetValue(chapter, out var deeds)) Deeds[chapter] = deeds = [];
-        deeds.Increase(playerId, times);
+        Deeds.GetOrAdd(chapter).Increase(playerId, times);
     }
 }
 

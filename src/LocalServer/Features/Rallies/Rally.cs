@@ -90,7 +90,7 @@ sealed class Rallies
 
     public void Remember(long allianceId, RallyHistoryEntity record)
     {
-        if (!History.TryGetValue(allianceId, out var records)) History[allianceId] = records = [];
+        var records = History.GetOrAdd(allianceId);
         records.Insert(0, record);
         if (records.Count > MostRecords) records.RemoveAt(MostRecords);
     }

@@ -42,13 +42,19 @@ sealed class RallyFeature(
 
     public RallyKickOutAck KickOut(Player player, RallyKickOutReq request)
     {
-        var err = CheckGathering(player, request.rallyTroopID, out var rally);
-        var member = rally?.Members.Find(member => member.TroopId == request.targetTroopID);
-        if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id) err = ErrCodeNotRallyTroopLeader;
-        if (err == ErrCodeSuccess && member == null) err = ErrCodeTargetTroopNotInRallyTroop;
-        if (err == ErrCodeSuccess && member!.PersonId == player.Id) err = ErrCodeCanNotKickOutLeader;
-        if (err == ErrCodeSuccess) course.TurnBack(rally!, member!, player.NowMilliseconds);
+        var err = TryKickOut(player, request.rallyTroopID, request.targetTroopID);
         return new() { errCode = err, rallyTroopID = request.rallyTroopID, targetTroopID = request.targetTroopID };
+    }
+
+    ErrCode TryKickOut(Player player, long id, long troopId)
+    {
+        if (CheckGathering(player, id, out var rally) is not ErrCodeSuccess and var err) return err;
+        if (rally!.Members[0].PersonId != player.Id) return ErrCodeNotRallyTroopLeader;
+        if (rally.Members.Find(member => member.TroopId == troopId) is not { } member) return ErrCodeTargetTroopNotInRallyTroop;
+        if (member.PersonId == player.Id) return ErrCodeCanNotKickOutLeader;
+
+        course.TurnBack(rally, member, player.NowMilliseconds);
+        return ErrCodeSuccess;
     }
 
     public DisbandRallyAck Disband(Player player, DisbandRallyReq request)

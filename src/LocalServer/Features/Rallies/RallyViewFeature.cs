@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>How players are told of rallies, and of line-ups that stand with others.</summary>
 sealed class RallyViewFeature(
     World world, RallyTargetFeature targets, RallyMemberFeature members, AllianceBookFeature book, PeopleFeature people,
-    NeighbourFeature neighbours, CityFeature cities, LineupStrengthFeature lineups, MarchFeature marches, NeighbourMarchFeature outings,
+    NeighbourFeature neighbours, CityFeature cities, LineupStrengthFeature lineups, MarchViewFeature marches, NeighbourMarchFeature outings,
     MapViewFeature map)
 {
     /// <summary>In milliseconds. Strengths change slowly, and whole alliances ask all the time.</summary>
@@ -73,7 +73,7 @@ sealed class RallyViewFeature(
             ID = rally.Id,
             type = MapUnitType.MapUnitRallyTroop,
             owner = OwnerOf(rally.Members[0].PersonId),
-            position = new PositionInfo { position = rally.Way.To, move = isMoving ? MarchFeature.MoveOf(rally.Way, order) : null! },
+            position = new PositionInfo { position = rally.Way.To, move = isMoving ? MarchViewFeature.MoveOf(rally.Way, order) : null! },
             property = new PropertyUnion
             {
                 rallyTroop = new RallyTroopInfo

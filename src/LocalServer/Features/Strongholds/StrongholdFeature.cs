@@ -12,12 +12,7 @@ sealed class StrongholdFeature(
     public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
 
     /// <summary>To change.</summary>
-    public Stronghold Open(long id)
-    {
-        var all = world.Alliances.Get<Strongholds>().All;
-        if (!all.TryGetValue(id, out var found)) all[id] = found = new();
-        return found;
-    }
+    public Stronghold Open(long id) => world.Alliances.Get<Strongholds>().All.GetOrAdd(id);
 
     /// <summary>Null for what is no such building.</summary>
     /// <param name="player">Who comes.</param>

@@ -90,14 +90,20 @@ sealed class CourtFeature(
     public KingWarDistributeGiftAck Give(Player player, KingWarDistributeGiftReq request)
     {
         var kind = tables.Find<CKingWarRreward>(request.cfgID);
-        var err = CheckKing(player);
-        if (err == ErrCodeSuccess && kind == null) err = ErrCodeWrongParam;
-        if (err == ErrCodeSuccess && people.FindPerson(request.targetID) == null) err = ErrCodePlayerNotFound;
-        if (err == ErrCodeSuccess && LeftOf(kind!) < 1) err = ErrCodeKingWarGiftEmpty;
-        if (err == ErrCodeSuccess && Book.Gifts.Exists(gift => gift.Kind == request.cfgID && gift.ReceiverId == request.targetID))
-            err = ErrCodeKingWarGiftIsReceived;
+        var err = CheckGift(player, kind, request.targetID);
         if (err == ErrCodeSuccess) Give(kind!, request.targetID, player.NowMilliseconds);
         return new() { err = err, cfgID = request.cfgID, targetID = request.targetID, left = kind == null ? 0 : LeftOf(kind) };
+    }
+
+    ErrCode CheckGift(Player player, CKingWarRreward? kind, long personId)
+    {
+        if (CheckKing(player) is not ErrCodeSuccess and var err) return err;
+        if (kind == null) return ErrCodeWrongParam;
+        if (people.FindPerson(personId) == null) return ErrCodePlayerNotFound;
+        if (LeftOf(kind) < 1) return ErrCodeKingWarGiftEmpty;
+
+        bool hasOne = Book.Gifts.Exists(gift => gift.Kind == kind.Id && gift.ReceiverId == personId);
+        return hasOne ? ErrCodeKingWarGiftIsReceived : ErrCodeSuccess;
     }
 
     public KingWarSetOffsetAck SetHour(Player player, KingWarSetOffsetReq request)

@@ -46,7 +46,7 @@ public sealed class GameMessageQueue
             return true;
         }
 
-        if (!this.handlers.TryGetValue(msg, out var handlers)) this.handlers[msg] = handlers = [];
+        var handlers = this.handlers.GetOrAdd(msg);
         if (handlers.Exists(known => known.Receiver == receiver)) return false;
 
         handlers.Add(new(receiver, handler));

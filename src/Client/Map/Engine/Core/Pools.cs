@@ -9,7 +9,7 @@ public sealed class ArrayPool<T>
 
     public T[] Rent(int size)
     {
-        if (!pools.TryGetValue(size, out var free)) pools[size] = free = [];
+        var free = pools.GetOrAdd(size);
 
         return free.TryPop(out var array) ? array : new T[size];
     }

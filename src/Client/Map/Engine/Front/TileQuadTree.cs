@@ -73,8 +73,7 @@ public sealed class TileModelTemplateLODConnectionManager
 
     void Connect((int, int) from, (int, int) to)
     {
-        if (!sharedTemplates.TryGetValue(from, out var connected)) sharedTemplates[from] = connected = [];
-        connected.Add(to);
+        sharedTemplates.GetOrAdd(from).Add(to);
     }
 }
 

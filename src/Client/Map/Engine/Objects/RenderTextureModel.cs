@@ -39,7 +39,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
 
     public SceneObject Require(ModelTemplate template, Vector3 position, Vector3 scale, Quaternion rotation)
     {
-        if (!this.free.TryGetValue(template, out var free)) this.free[template] = free = [];
+        var free = this.free.GetOrAdd(template);
 
         var picture = free.TryPop(out var last) && last != null ? last : CreateRenderTextureAndSceneObject(template);
         picture.Transform.Position = position + new Vector3(0, AboveGround, 0);

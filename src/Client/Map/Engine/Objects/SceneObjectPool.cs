@@ -61,11 +61,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
 
     public void OnDestroy() => Clear();
 
-    Kind KindOf(string path)
-    {
-        if (!kinds.TryGetValue(path, out var kind)) kinds[path] = kind = new();
-        return kind;
-    }
+    Kind KindOf(string path) => kinds.GetOrAdd(path);
 
     SceneObject Take(string path)
     {

@@ -66,8 +66,7 @@ public sealed class MapLocalObstacleViewer(string materialPath)
 
     public void Release(int modelTemplateID, SceneObject view)
     {
-        if (!poolObjects.TryGetValue(modelTemplateID, out var idle)) poolObjects[modelTemplateID] = idle = [];
-        idle.Push(view);
+        poolObjects.GetOrAdd(modelTemplateID).Push(view);
     }
 
     public SceneObject CreateObstacleView(MapLocalObstacleTileData tileData)

@@ -71,7 +71,7 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
 
     TSEffect1? TakeFree(string path)
     {
-        if (!free.TryGetValue(path, out var effects)) free[path] = effects = [];
+        var effects = free.GetOrAdd(path);
 
         while (effects.TryPop(out var effect))
             if (effect != null) return effect;

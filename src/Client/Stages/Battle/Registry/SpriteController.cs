@@ -95,8 +95,7 @@ public sealed partial class SpriteController(Func<Transform> root)
         // Previews are units outside of the registry, and nobody would take them out again.
         if (!active.ContainsKey(unit.Data.Id)) return;
 
-        if (!areaSpriteTypeDic.TryGetValue(area, out var units)) areaSpriteTypeDic[area] = units = [];
-        units.Add(unit);
+        areaSpriteTypeDic.GetOrAdd(area).Add(unit);
     }
 
     public void RemoveAreaSprite(TActor unit)

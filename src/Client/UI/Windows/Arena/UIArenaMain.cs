@@ -119,8 +119,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         foreach (var rank in RankNewMgr.I.GetRankItems(RankTypePlayerArena, showTop: false).Take(LastInList - OnPodium))
         {
             var item = scrollViewGrid.AddItem();
-            if (!rows.TryGetValue(item, out var row)) rows[item] = row = new ArenaRow(item);
-            row.Show(rank, item.Get<Text>("Power/PowerText"), visit.Ask);
+            rows.GetOrAdd(item, item => new ArenaRow(item)).Show(rank, item.Get<Text>("Power/PowerText"), visit.Ask);
         }
     }
 

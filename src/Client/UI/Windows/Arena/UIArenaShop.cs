@@ -43,8 +43,7 @@ public sealed class UIArenaShop : HistoricPopupLayer
                 cell.Active = slot < lines[index].Length;
                 if (!cell.Active) continue;
 
-                if (!goods.TryGetValue(cell, out var good)) goods[cell] = good = new UIArenaShopItem(cell);
-                good.Show(lines[index][slot]);
+                goods.GetOrAdd(cell, cell => new UIArenaShopItem(cell)).Show(lines[index][slot]);
             }
         }, resetPos: false);
     }

@@ -31,8 +31,7 @@ public sealed class UIThroneWarPositionList : BasePopup
 
     void Fill(SceneObject root, CKingWarPosition position)
     {
-        if (!rows.TryGetValue(root, out var row)) rows[root] = row = new(root);
-        row.Show(position);
+        rows.GetOrAdd(root, root => new(root)).Show(position);
     }
 
     /// <summary>Whoever gets a post loses his former one, and a new king may be the player: all rows can change.</summary>

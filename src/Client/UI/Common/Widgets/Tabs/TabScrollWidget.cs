@@ -13,8 +13,7 @@ public class TabScrollWidget(SceneObject? root) : UIWidgetBase(root)
 
         loopListView.Alive?.SetRows(data.Count, (row, index) =>
         {
-            if (!widgetItem.TryGetValue(row, out var widget)) widgetItem[row] = widget = new(row);
-            widget.SetData(data[index]);
+            widgetItem.GetOrAdd(row, row => new(row)).SetData(data[index]);
         });
     }
 

@@ -1,0 +1,103 @@
+namespace UI;
+
+/// <summary>A line-up in the strip: its leader, its power, and whether it is at home.</summary>
+public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Cont")] SceneObject filled;
+    [PopupField("Cont/SelectedBg")] SceneObject selection;
+    [PopupField("Cont/HeroItem")] SceneObject leader;
+    [PopupField("Cont/Mask")] SceneObject awayMask;
+    [PopupField("Cont/NoSoldierMask")] SceneObject noSoldiers;
+    [PopupField("Cont/Slider")] Slider strength;
+    [PopupField("Cont/PowerText")] Text power;
+    [PopupField("Cont/TeamIndex/Text")] Text number;
+    [PopupField("Cont/TeamIndexMask")] SceneObject numberMask;
+    [PopupField("Cont/State")] Image stateIcon;
+    [PopupField("Add")] SceneObject add;
+    [PopupField("Add")] Animator hint;
+
+    MarchAct marchAct;
+
+    /// <summary>Its place among all line-ups.</summary>
+    public int LineUpId { get; private set; }
+
+    public Lineup? Data { get; private set; }
+
+    public long Power => Data?.combatPower ?? 0;
+
+    public bool IsSelected
+    {
+        set => selection.Active = value;
+    }
+
+    /// <summary>Nobody leads it yet.</summary>
+    public bool IsFree => add.Active;
+
+    /// <summary>Its plus breathes.</summary>
+    public bool Invites
+    {
+        set
+        {
+            hint.Enabled = value;
+            if (!value) hint.Rewind();
+        }
+    }
+
+    bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
+
+    /// <summary>With somebody to lead and somebody to follow.</summary>
+    public bool IsManned => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers;
+
+    /// <summary>The line-up on the map; null while it is at home.</summary>
+    public EntityInfo? Troop => Data is { } lineup && LineUpGameData.IsAway(lineup)
+        ? LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.FirstOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id)
+        : null;
+
+    /// <summary>
+    /// At home or on the way. Who helps others, gathers or fights isn't called off. A rally begins at home, and nobody leaves another goal
+    /// to join one.
+    /// </summary>
+    public bool CanMarch => IsManned && State switch
+    {
+        LineupState.LineupStateOutCity when marchAct == MarchAct.MarchActJoinRally => false,
+        LineupState.LineupStateOutCity or LineupState.LineupStateCamp or LineupState.LineupStateReturning =>
+            marchAct != MarchAct.MarchActRally && Troop is { } troop && !troop.IsInBattle(),
+        _ => !LineUpGameData.IsAway(Data!),
+    };
+
+    public LineupState State => (LineupState)(Data?.state ?? 0);
+
+    public void RefreshItem(int index, MarchAct act)
+    {
+        marchAct = act;
+        LineUpId = index;
+        Data = LineUpGameData.I.GetLineUpDataByIndex(index);
+        var hero = Data?.heroes is [var first, ..] ? HeroGameData.I.GetHeroById(first.heroID) : null;
+
+        filled.Active = hero != null;
+        add.Active = hero == null;
+        number.Value = $"{index + 1}";
+        if (hero == null) return;
+
+        UIHeroNewUtils.SetHeroItemData(leader, hero);
+        awayMask.Active = !CanMarch;
+        stateIcon.SceneObject.Active = LineUpGameData.IsAway(Data!);
+        UIHelper.SetImage(stateIcon, State switch
+        {
+            LineupState.LineupStateCamp => "icon/camp",
+            LineupState.LineupStateRally => "icon/horn",
+            LineupState.LineupStateReinforce => FormationItem.IsInOthersBuilding(Data!) ? "icon/e_battle" : "icon/shield",
+            LineupState.LineupStateGathering => "icon/bag",
+            LineupState.LineupStateReturning => "icon/e_city",
+            _ => "icon/boots",
+        });
+        noSoldiers.Active = numberMask.Active = !HasSoldiers;
+        ShowPower();
+    }
+
+    public void ShowPower()
+    {
+        strength.Value = (float)FormulaCalculate.FitShare(Data);
+        power.Value = UIStringUtils.ExchangeValue(Power, 1);
+    }
+}

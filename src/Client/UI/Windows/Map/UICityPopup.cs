@@ -1,0 +1,107 @@
+namespace UI;
+
+/// <summary>The fields that the template of the city windows fills.</summary>
+public sealed class UIPlayerSelfCityPopup : Component
+{
+    public Text TextFight = null!, TextName = null!, TextLevel = null!;
+    public Image ImgCountry = null!;
+    public Slider Progress = null!;
+    public SceneObject GoLines = null!, BtnAdd = null!, BtnEnter = null!;
+}
+
+/// <summary>A city on the map: whose it is, how strong, and what can be done about it.</summary>
+public abstract class UICityPopup : UIPopMovingBase
+{
+    protected const string Detail = "centre_other/animation/ContentDetail/", Buttons = Detail + "Button/Button/",
+        Corner = Detail + "RightTopBtns/";
+
+    [PopupField("")] protected UIPlayerSelfCityPopup header;
+    [PopupField(Detail + "BG/TitleBar/Title")] protected Text title;
+    [PopupField(Detail + "Info/HeadIcon/Head_q5")] protected SceneObject head;
+    [PopupField(Detail + "Info/TxtName")] protected Text ownerName;
+    [PopupField(Detail + "Info/Grid/List1")] SceneObject levelLine;
+    [PopupText(Detail + "Info/Grid/List2/TxtName", "Castle_Info_Location")] protected Text placeCaption;
+    [PopupField(Detail + "Info/Grid/List3")] SceneObject allianceLine;
+    [PopupField(Detail + "Info/BGCoordinate/TxtCoordinate")] protected Text coordinates;
+    [PopupField(Detail + "Grid")] SceneObject troopItemRoot;
+
+    AllianceShare? share;
+    EntityCity? marked;
+
+    public override string assetPath => "Map/ui4104MyCity_New";
+
+    protected MapCityInfo? City => Entity?.PlayerCity;
+
+    private protected GarrisonGrid Garrison => new(troopItemRoot);
+
+    protected abstract string OwnerName { get; }
+    protected abstract string AllianceName { get; }
+    protected abstract int Level { get; }
+
+    /// <summary>What the walls can still take, and could at most.</summary>
+    protected abstract (int Now, int Most) Walls { get; }
+
+    protected override void OnLoad()
+    {
+        sceneObject!.Child(Detail + "BG/TitleBar/CloseBtn").OnClick(CloseSelf);
+        levelLine.Get<Text>("TxtName").Value = LocalizationMgr.Get("Quest_Name_PassLevel");
+        allianceLine.Get<Text>("TxtName").Value = LocalizationMgr.Get("UI_Button_Alliance");
+        share = new(Share, CloseSelf);
+    }
+
+    protected override void OnShown()
+    {
+        troopItemRoot.Active = false;
+        Mark(RMapEntityManager.I.GetEntity(EntityId) as EntityCity);
+        if (Entity != null)
+            Refresh();
+        else
+            CloseSelf();
+    }
+
+    protected override void OnHidden(bool isClearAll) => Mark(null);
+
+    public override void Refresh()
+    {
+        if (Entity is not { } city) return;
+
+        header.TextLevel.Value = LocalizationMgr.Format("ui_soldier_text_level", Level);
+        levelLine.Get<Text>("TxtNum").Value = $"{Level}";
+        allianceLine.Get<Text>("TxtNum").Value = AllianceName;
+        coordinates.Value = $"X:{(int)city.Position.X} Y:{(int)city.Position.Z}";
+        ownerName.Value = OwnerName;
+        UIHelper.SetNation(header.ImgCountry, city.owner?.nationalFlag ?? 0);
+
+        var (now, most) = Walls;
+        WallBar.Divide(header.GoLines, most);
+        header.Progress.Max = most;
+        header.Progress.Value = now;
+    }
+
+    protected void BindShare(string button) => sceneObject!.Child(Corner + button).OnClick(share!.Click);
+
+    protected void ShowGroup(string name)
+    {
+        foreach (string group in (ReadOnlySpan<string>)["Cont0", "Cont1", "Cont2"])
+            sceneObject!.Child(Buttons + group).Active = group == name;
+    }
+
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share?.OnRoomsKnown();
+
+    void Mark(EntityCity? city)
+    {
+        marked?.ShowSelected(false);
+        marked = city;
+        marked?.ShowSelected(true);
+    }
+
+    void Share()
+    {
+        if (Entity is not { } city) return;
+
+        string words = LocalizationMgr.Format("Share_chatdes_1", Level, OwnerName);
+        var (x, _, z) = Formula.WorldToSharePosition(city.Position);
+        UIChatHelper.ShareCoordinateToAllianceChannel(OwnerName, Level, ShareDataTypeEnum.PlayerCastle, words, x, z);
+    }
+}

@@ -1,0 +1,91 @@
+namespace UI;
+
+/// <summary>The player's own city, with the allies who help to defend it.</summary>
+[OverTab(WORLD, Until = Until.TabClicked)]
+public sealed class UIPlayerSelfCity : UICityPopup
+{
+    [PopupField(Detail + "Info/Grid/List2/TxtNum")] Text beaten;
+    [PopupField(Detail + "BG/TitleBar/Place")] Text place;
+
+    protected override string OwnerName => LPlayer.I.PlayerName;
+
+    protected override string AllianceName =>
+        LPlayer.I.UnionID == 0 ? "-" : UIHelper.FormatAllianceNickName(LAllianceMgr.I.GetUnionName(), LAllianceMgr.I.GetUnionNickName());
+
+    protected override int Level => LPlayer.I.GetMainCityLevel();
+
+    protected override (int, int) Walls => (CityDefenseGameData.I.CurrentPoints, (int)CityDefenseGameData.I.getMaxDefine());
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        ShowGroup("Cont2");
+        sceneObject!.Child(Detail + "Info/Chat").Active = false;
+
+        // The beaten enemies take the line of the coordinates, which stand beside the title.
+        placeCaption.Value = LocalizationMgr.Get("Player_infos_file_battle_desc_04");
+        beaten.SceneObject.Active = place.SceneObject.Active = true;
+        coordinates.SceneObject.Active = false;
+        sceneObject.Child(Corner + "OtherCity").Active = false;
+        sceneObject.Child(Corner + "MyCity").Active = true;
+        BindShare("MyCity/ShareBtn");
+
+        Bind("BtnSkin", () => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0));
+        Bind("BtnProtect", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>());
+        UIHelper.SetButtonText(sceneObject.Child(Buttons + "Cont2/BtnProtect"), LocalizationMgr.Get("Rally_Function_Des"));
+        header.BtnEnter.Active = false;
+        header.BtnAdd.OnClick(RepairWalls);
+
+        head.GetOrAdd<SelfHeadIconCompent>();
+        head.OnClick(() =>
+        {
+            if (GuideMgr.I.IsGuideDone) PopupManager.I.ShowLayer<UIPlayerMain>();
+        });
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        RefreshReinforce();
+        MessageMgr.RegisterMsg<PlayerCounterAck>(this, _ => Refresh());
+        LPlayer.I.DoPlayerCounterReq();
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        title.Value = LocalizationMgr.Get("Castle_Nameboard_Mine");
+        header.TextFight.Value = ResourceUtils.GetResourceShowStr(LPlayer.I.TotalPower);
+        place.Value = coordinates.Value;
+        beaten.Value = $"{LPlayer.I.GetPlayerCounterData(ConfigPlayData.KillEnemy):N0}";
+        header.BtnAdd.Active = Walls is var (now, most) && now < most;
+        sceneObject!.Child(Buttons + "Cont2/BtnSkin/red").Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
+    }
+
+    [PopupEvent(TEventType.AllianceSupportQueueUpdate)]
+    void RefreshReinforce() => Garrison.Show(ReinforceGameData.I.GetReinforceList(), _ => true, KickOutClick);
+
+    static void KickOutClick(RallyTroopDetail troop) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID)),
+        new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+
+    /// <summary>The last missing point may have come back since.</summary>
+    void RepairWalls()
+    {
+        if (Walls is var (now, most) && now >= most)
+        {
+            FloatTips.FloatKey("Castle_Durability_Full_Tips");
+            return;
+        }
+
+        CloseSelf();
+        PopupManager.I.ShowPanel<UICityDefenseRecoverPop>();
+    }
+
+    void Bind(string button, Action action) => sceneObject!.Child($"{Buttons}Cont2/{button}").OnClick(() =>
+    {
+        CloseSelf();
+        action();
+    });
+}

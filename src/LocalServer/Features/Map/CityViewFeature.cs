@@ -1,0 +1,107 @@
+namespace LocalServer;
+
+/// <summary>How players see the cities of players and neighbours on the map.</summary>
+sealed class CityViewFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities)
+{
+    const int CommonSkin = CityFeature.CommonSkin, OfEvents = 2;
+
+    int[]? eventSkins;
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        foreach (var neighbour in neighbours.All)
+        {
+            var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
+            Show(neighbour.Id, side, cities.HomeOf(neighbour), () => Record(neighbour));
+        }
+        foreach (var (owner, place) in cities.PlayersCities)
+        {
+            // The client keeps its allies' cities in sight, so it has to hear when one moves.
+            var side = cities.SideOf(player, owner) == Side.Stranger ? Side.Stranger : Side.Own;
+            Show(owner.Id, side, place, () => Record(owner, place));
+        }
+
+        void Show(long ownerId, Side side, Coord place, Func<EntityInfo> record)
+        {
+            if (looking.Sees(MapIds.CityOf(ownerId), MapUnitType.MapUnitPlayerCity, side, place)) looking.Add(record());
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        long ownerId = MapIds.NumberIn(MapIds.Cities, search.Id);
+        if (neighbours.Find(ownerId) is { } neighbour)
+            search.Found = Record(neighbour);
+        else if (cities.PlayersCities.FirstOrDefault(city => city.Owner.Id == ownerId) is { Owner: { } owner, Place: var place })
+            search.Found = Record(owner, place);
+    }
+
+    EntityInfo Record(Player player, Coord place)
+    {
+        var card = cities.CardOf(player);
+        return Record(card.Owner, place, card.Level, SkinOf(player));
+    }
+
+    EntityInfo Record(Neighbour neighbour) =>
+        Record(cities.OwnerOf(neighbour), cities.HomeOf(neighbour), neighbour.CastleAt(world.Now), SkinOf(neighbour));
+
+    /// <summary>
+    /// Those of the eras are for the castle in the city. On the map a town without a skin of its own grows with its level.
+    /// </summary>
+    int SkinOf(Player player)
+    {
+        int worn = player.Sections.Peek<Skins>().City;
+        return tables.Find<CR8Sence>(worn) is { Mark: OfEvents } ? worn : CommonSkin;
+    }
+
+    /// <summary>One in a few has one.</summary>
+    int SkinOf(Neighbour neighbour)
+    {
+        const int few = 8;
+        eventSkins ??= [.. tables.All<CR8Sence>().Where(skin => skin.Mark == OfEvents).Select(skin => skin.Id)];
+        return neighbour.Number % few == 0 && eventSkins.Length > 0 ? eventSkins[neighbour.Number / few % eventSkins.Length] : CommonSkin;
+    }
+
+    /// <summary>The first who helps to defend a city; 0 while nobody does.</summary>
+    long HelperAt(long ownerId, long time)
+    {
+        long city = MapIds.CityOf(ownerId);
+        foreach (var ally in world.Players)
+            foreach (var march in ally.Sections.Peek<Marches>().All)
+                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == city) return march.Id;
+
+        bool hasFriend = !neighbours.Has(ownerId)
+            && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } friend && friend.Until > time;
+        return hasFriend ? ReinforceFeature.FriendAt(ownerId) : 0;
+    }
+
+    EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin)
+    {
+        var state = cities.StateOf(owner.ID);
+        long now = world.NowMilliseconds;
+        bool hasShield = state.ShowsShield(now);
+        return new()
+        {
+            ID = MapIds.CityOf(owner.ID),
+            type = MapUnitType.MapUnitPlayerCity,
+            owner = owner,
+            position = new PositionInfo { position = place },
+            property = new PropertyUnion
+            {
+                mapCity = new MapCityInfo
+                {
+                    playerID = owner.ID,
+                    name = owner.name,
+                    level = level,
+                    citySkinID = CommonSkin,
+                    r8SkinID = skin,
+                    armor = state.ArmorOnMap(now),
+                    onShield = hasShield ? state.ShieldEnd : 0,
+                    shieldTime = hasShield ? state.ShieldLength : 0,
+                    defTroopID = HelperAt(owner.ID, now),
+                    kingWarOfficial = world.Alliances.Peek<ThroneBook>().PostOf(owner.ID),
+                },
+            },
+        };
+    }
+}

@@ -1,0 +1,16 @@
+namespace Platform;
+
+public static class Dictionaries
+{
+    extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull
+    {
+        /// <summary>What belongs to the key. It is made when it is first asked for.</summary>
+        public TValue GetOrAdd(TKey key, Func<TKey, TValue> make) => all.TryGetValue(key, out var value) ? value : all[key] = make(key);
+    }
+
+    extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull where TValue : new()
+    {
+        /// <summary>The same for what begins empty.</summary>
+        public TValue GetOrAdd(TKey key) => all.TryGetValue(key, out var value) ? value : all[key] = new();
+    }
+}
