@@ -12,5 +12,8 @@ static class Reminders
 
         /// <summary>The same about one of his line-ups.</summary>
         public void Remind(SelfProcessTp kind, March march) => player.Remind(kind, $"{march.Lineup + 1}");
+
+        public void RemindOfBattle(March march, bool isWon) =>
+            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, $"{march.Lineup + 1}", isWon ? "1" : "0");
     }
 }

@@ -305,6 +305,24 @@ public sealed class EventPlayTests
     });
 
     [Fact]
+    public void The_click_that_closes_a_prize_of_the_road_claims_the_one_beneath() => Play.AtStage(33, game =>
+    {
+        game.Resize(1920, 1080);
+        ActivityMgr.ShowActivityByCfgId(1000009);
+        game.Seconds(1.5f);
+        SceneObject[] Claims() => [.. game.All("ReceiveBtn").Where(button => button.IsActiveInScene)];
+        int ready = Claims().Length;
+        game.Click(Claims()[0]);
+        game.WaitFor<UIGetRewardList>();
+        game.Seconds(.8f);
+
+        game.Tap(game.PlaceOf(Claims()[^1]));
+
+        game.Within(3, () => Claims().Length == ready - 2);
+        game.WaitFor<UIGetRewardList>();
+    });
+
+    [Fact]
     public void Tour_of_the_road_and_the_ranking() => Play.AtStage(33, game =>
     {
         ActivityMgr.ShowActivityByCfgId(1000009);

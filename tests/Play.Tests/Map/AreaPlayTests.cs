@@ -152,6 +152,28 @@ public sealed class AreaPlayTests
     }, window: true);
 
     [Fact]
+    public void Who_looks_elsewhere_reads_that_the_battle_is_won_and_that_his_line_up_holds_the_area() => Play.AtStage(24, game =>
+    {
+        game.JoinAlliance();
+        var areas = game.Feature<AreaFeature>();
+        var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
+        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = AreaFeature.IdOf(row.Id) });
+        game.Within(5, () => game.Player.Marches.All.Count == 1);
+        areas.Open(row.Id).GuardsLost = 5_900;
+        areas.Open(row.Id).HurtAt = game.Player.NowMilliseconds;
+
+        game.Within(300, () => game.IsShown("Bg/Plain") && game.Text("Bg/Plain/Text") == "Line-up 1 has won its battle");
+        Tour.Add("area-won-elsewhere");
+
+        game.Click("Menu/Train");
+        game.Seconds(2);
+        game.Resize(3414, 1920);
+        game.Within(10, () => game.All("state_des").Any(label => label.IsActiveInScene && game.Text(label) == "Stationed"));
+        game.Seconds(1);
+        Tour.Add("area-held-elsewhere");
+    }, window: true);
+
+    [Fact]
     public void A_member_rallies_for_an_area_is_warned_and_reads_what_it_has_brought() => Play.AtStage(24, game =>
     {
         const long day = (long)TimeSpan.MillisecondsPerDay, week = 7 * day, firstMonday = 4 * day;

@@ -55,12 +55,22 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
                 break;
             // On the map he has seen it himself.
             case (SelfProc_LineBattleOver, [var text, ..]) when MainTabs.Current != WORLD && long.TryParse(text, out long id):
-                if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index) Remind(notice.tp, index + 1);
+                if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index)
+                    RemindOfBattle(index + 1, notice.args.ElementAtOrDefault(1));
                 break;
             case (SelfProc_UnionLand, [var territory, var x, var y, ..]):
                 OnUnionLand(territory, x, y);
                 break;
         }
+    }
+
+    /// <param name="outcome">"1" for a victory, "0" for a defeat; a server that doesn't say has only the end told.</param>
+    static void RemindOfBattle(int lineup, string? outcome)
+    {
+        if (TextOf(SelfProc_LineBattleOver, lineup) is not { } text) return;
+
+        string? key = outcome switch { "1" => "Reminder_battle_won", "0" => "Reminder_battle_lost", _ => null };
+        CreateDataSate3((int)SelfProc_LineBattleOver, key == null ? text : LocalizationMgr.Format(key, lineup));
     }
 
     static void OnUnionLand(string territoryText, string xText, string yText)

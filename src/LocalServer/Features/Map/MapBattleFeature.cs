@@ -42,7 +42,7 @@ sealed class MapBattleFeature(
         // Both still stand there, or nobody could show who has won.
         Announce(march.Id, battle, player);
         march.Battle = null;
-        player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march);
+        player.RemindOfBattle(march, battle.Outcome.AttackerWins);
         player.Raise(new BattleOver(march, battle, over.Time));
     }
 

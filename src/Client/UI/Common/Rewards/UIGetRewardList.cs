@@ -20,6 +20,9 @@ public sealed class UIGetRewardListData : PopupData
 
     /// <summary>Runs once, when the popup has closed.</summary>
     public Action? callBack;
+
+    /// <summary>What a click beside the popup does once it has closed it.</summary>
+    public Action? beside;
 }
 
 /// <summary>The prototypes of the cells.</summary>
@@ -68,14 +71,15 @@ public sealed class UIGetRewardList : HistoricPopup
     UIGetRewardListPop Prototypes => getWidget<UIGetRewardListPop>()!;
 
     /// <summary>Shows them all. Before that each hero among them has the stage alone.</summary>
-    public static void Show(List<TypIDVal> rewards)
+    /// <param name="beside">What a click beside them does once it has closed them.</param>
+    public static void Show(List<TypIDVal> rewards, Action? beside = null)
     {
         int[] heroes = [.. rewards.Where(reward => reward.typ == AssetType.HeroReward).Select(hero => hero.ID)];
         if (heroes is [var first, ..]) ShowHero(first, Priority.High);
 
         // What waits goes right beneath the hero who is shown, so the last comes first.
         PopupManager.I.ShowPanel<UIGetRewardList>(
-            new UIGetRewardListData { rewards = rewards }, priority: heroes is [] ? Priority.High : Priority.Normal);
+            new UIGetRewardListData { rewards = rewards, beside = beside }, priority: heroes is [] ? Priority.High : Priority.Normal);
         foreach (int hero in heroes.Skip(1).Reverse()) ShowHero(hero, Priority.Normal);
 
         static void ShowHero(int id, Priority priority) =>
@@ -103,7 +107,13 @@ public sealed class UIGetRewardList : HistoricPopup
     protected override void OnLoad()
     {
         okButton.OnClick(OnClickOk);
-        sceneObject.Child("Beside").OnClick(() => { if (rootObj.Active && !HasJustCome) OnClickOk(); });
+        sceneObject.Child("Beside").OnClick(() =>
+        {
+            if (!rootObj.Active || HasJustCome) return;
+
+            OnClickOk();
+            data.beside?.Invoke();
+        });
     }
 
     protected override void OnShown()

@@ -55,7 +55,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     protected static void ShowRewards(List<TypIDVal> rewards)
     {
-        if (rewards is not []) UIGetRewardList.Show(rewards);
+        if (rewards is not []) UIGetRewardList.Show(rewards, beside: EventTaskLine.ClaimUnderPointer);
     }
 
     /// <summary>One cell for each reward; the first is copied.</summary>

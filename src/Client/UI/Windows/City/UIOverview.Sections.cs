@@ -260,6 +260,7 @@ sealed class UIOverview_March : OverviewSection
         LineupState.LineupStateOutCity => "Overview_Text_22",
         LineupState.LineupStateRally => "Overview_Text_30",
         LineupState.LineupStateReinforce when FormationItem.IsInOthersBuilding(lineup) => "Lineup_attacking",
+        LineupState.LineupStateReinforce when FormationItem.IsInContestedPlace(lineup) => "Troop_Status_Stationing",
         LineupState.LineupStateReinforce or LineupState.LineupStateJoinRally => "Overview_Text_34",
         LineupState.LineupStateGathering => "Overview_Text_24",
         LineupState.LineupStateReturning => "Overview_Text_25",

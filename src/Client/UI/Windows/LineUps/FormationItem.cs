@@ -131,10 +131,13 @@ public sealed class FormationItem : UIGridItem
         bool IsIt(EntityInfo? troop) => troop?.PlayerTroop?.lineupID == lineup.id;
     }
 
-    /// <summary>Whether it stays in a building of others. The server calls that reinforcing, too.</summary>
+    /// <summary>
+    /// Whether it stays in a building of others. The server calls that reinforcing, too. Whoever is taking an area or the throne has won its
+    /// fight and holds the place.
+    /// </summary>
     internal static bool IsInOthersBuilding(Lineup lineup)
     {
-        if (lineup.state != (int)LineupState.LineupStateReinforce || TroopOf(lineup)?.PlayerTroop?.defend is not { } stay) return false;
+        if (StayOf(lineup) is not { } stay) return false;
 
         var land = LAllianceTerritoryBuilding.I;
         return stay.typ switch
@@ -142,11 +145,19 @@ public sealed class FormationItem : UIGridItem
             MapUnitType.MapUnitFort => land.TryGetFortInfoById(stay.ID) == null,
             MapUnitType.MapUnitFlag => land.TryGetFlagInfoById(stay.ID) == null,
             MapUnitType.MapUnitCentralCity =>
-                AllianceGameData.I.AllianceWarData.All.FirstOrDefault(area => area.entityID == stay.ID) is { IsSlefAllianceOccupy: false },
-            MapUnitType.MapUnitThroneCity => ThroneWarGameData.I.ThroneWarCityInfo is { } throne && throne.owner?.ID != LPlayer.I.UnionID,
+                AllianceGameData.I.AllianceWarData.All.FirstOrDefault(area => area.entityID == stay.ID) is { IsDefendedByUs: false },
+            MapUnitType.MapUnitThroneCity => ThroneWarGameData.I.ThroneWarCityInfo is { IsDefendedByUs: false },
             _ => false,
         };
     }
+
+    /// <summary>Whether it stays in an area or the throne, where it needs no ally.</summary>
+    internal static bool IsInContestedPlace(Lineup lineup) =>
+        StayOf(lineup) is { typ: MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitThroneCity };
+
+    /// <summary>The building in which it stays.</summary>
+    static DefendInfo? StayOf(Lineup lineup) =>
+        lineup.state == (int)LineupState.LineupStateReinforce ? TroopOf(lineup)?.PlayerTroop?.defend : null;
 
     void FollowTroop() => Follow(Lineup);
 
