@@ -143,6 +143,14 @@ public class MainLoopRowsTests
         }
     }
 
+    [Fact]
+    public void The_board_shows_a_new_kind_on_the_first_stage_whose_draws_bring_it()
+    {
+        var newcomers = tables.All<CArmy>().Where(card => card is { Type: 1, Quality: 1, RndStage: > 1 }).OrderBy(card => card.RndStage);
+
+        Assert.Equal(newcomers.SelectMany(card => new[] { card.RndStage, card.Id }), MetaConfig.New_Army_Show);
+    }
+
     /// <summary>Two cards merge into one of the next level, so that is what a level is worth.</summary>
     [Fact]
     public void Every_pool_gives_the_same_strength_for_its_price() => Assert.All(tables.All<CArmyDrawMode>(), pool =>

@@ -5,10 +5,10 @@ namespace Testing;
 public sealed class LevelTour
 {
     [Fact]
-    public void Preparing_the_bag_and_a_merge() => Run(4, (level, game) =>
+    public void Preparing_the_bag_and_a_merge() => Run(5, (level, game) =>
     {
         level.With([Shield + 1, Archer, Archer, Rider, Archer + 2], Archer, Archer, Shield, Shield + 6, Rider + 1, 111002, 105001, 106012)
-            .Open();
+            .OpenPastAdvice();
         game.Player.Camp.BestLevels[102] = 3;
         Tour.Add("level-preparing");
 
