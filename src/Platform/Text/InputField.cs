@@ -72,7 +72,7 @@ public partial class InputField : DragControl, IClickHandler
 
     public bool IsFocused { get; private set; }
 
-    /// <summary>Check(text, place, typed) gives the character to take; '\0' refuses.</summary>
+    /// <summary>Check(text, place, typed) gives the character to take; '\0' refuses. <see cref="OnlyDigits"/> is one.</summary>
     public Func<string, int, char, char>? Check { get; set; }
 
     public Action<string>? Changed { get; set; }
@@ -87,6 +87,8 @@ public partial class InputField : DragControl, IClickHandler
     public Action? Entered { get; set; }
 
     Range Selection => Math.Min(anchor, caret)..Math.Max(anchor, caret);
+
+    public static char OnlyDigits(string text, int place, char typed) => char.IsAsciiDigit(typed) ? typed : '\0';
 
     public void Focus()
     {

@@ -41,7 +41,11 @@ public sealed class HeroGrowthTests
             typeof(HeroLvlUpAck), new HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
         stage.Seconds(1.5f);
         Assert.Equal(("Lv.3", "11/83"), (stage.Text("Lv/LevelText"), stage.Text("ExpSlider/Text")));
-        Assert.Equal(("New heroes wait in the tavern", true), (stage.Text("NoHeroTip"), stage.IsShown("AddBtn")));
+        Assert.Equal(("New heroes wait in the tavern", false), (stage.Text("NoHeroTip"), stage.IsShown("RightPower")));
+
+        stage.Click("AddBtn");
+        stage.Seconds(.5f);
+        Assert.NotNull(PopupManager.I.FindPopup<UIComplementPop>());
     }, window: true);
 
     [Fact]

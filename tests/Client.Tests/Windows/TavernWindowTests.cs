@@ -121,6 +121,11 @@ public sealed class TavernWindowTests
         Tour.Add("sleeping-hero-stages");
         stage.Click("ReturnBtn");
         Assert.True(stage.IsShown("SpeedUpAwakeButton"));
+
+        stage.Click("SpeedUpAwakeButton");
+        LPlayer.I.SpecialHeroAwakeData.UnlockTime = GameTime.Time;
+        stage.Seconds(1.1f);
+        Assert.Equal("Awaken", stage.Text("SpeedUpAwakeButton"));
     }, window: true);
 
     static void Draw(WindowStage stage, int hero) =>

@@ -41,6 +41,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         content.Child("LeftItem")
             .OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = chosen.Cost.Id }));
         content.Child("RightItem").OnClick(ShowProduct);
+        input.Check = InputField.OnlyDigits;
         input.Ended = OnTyped;
         forgeButton.OnClick(OnClickCompoundBtn);
         foreach (int each in tabs) ButtonOf(each).OnClick(() => ChooseTab(each));

@@ -41,7 +41,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         sceneObject.Child($"{Card}/Close").OnClick(Hide);
         startButton.OnClick(() => MessageMgr.Send(new UnlockHeroReminderReq()));
         countdown.Child("SpeedUpAwakeButton").OnClick(FetchOrShowSteps);
-        steps.Child("AwakeButton").OnClick(FetchOrLeave);
+        steps.Child("AwakeButton").OnClick(Hide);
         steps.Child("TimeBg/ReturnBtn").OnClick(() => ShowSteps(false));
     }
 
@@ -92,6 +92,12 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
 
     void ShowTime()
     {
+        if (showsSteps && IsAwake)
+        {
+            ShowSteps(false); // No stage need hurry her any more.
+            return;
+        }
+
         long left = Math.Max(0, (Sleep.UnlockTime - GameTime.Time + 999) / 1000);
         var (hours, seconds) = Math.DivRem(left, 3600);
         countdown.Get<Text>("TimeBg/HourBg/Text").Value = $"{hours:00}";
@@ -104,20 +110,10 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
     void FetchOrShowSteps()
     {
         if (IsAwake)
-            Fetch();
+            MessageMgr.Send(new HeroReminderGetAwardReq());
         else
             ShowSteps(true);
     }
-
-    void FetchOrLeave()
-    {
-        if (IsAwake)
-            Fetch();
-        else
-            Hide();
-    }
-
-    static void Fetch() => MessageMgr.Send(new HeroReminderGetAwardReq());
 
     void OnFetched(HeroReminderGetAwardAck answer)
     {

@@ -32,7 +32,7 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
         slider.Changed = value => Choose((int)value);
         rootObj.Child("BtnAdd").OnClick(() => Step(1, "Shop_slider_desc_02"));
         rootObj.Child("BtnReduce").OnClick(() => Step(-1, "Shop_slider_desc_01"));
-        typed.Alive?.Check = (_, _, sign) => char.IsAsciiDigit(sign) ? sign : '\0';
+        typed.Alive?.Check = InputField.OnlyDigits;
         typed.Alive?.Ended = text => Choose(long.TryParse(text, out long count) ? int.CreateSaturating(count) : Count);
     }
 

@@ -89,6 +89,7 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             pos = UIHelper.CenterOf(kind.Transform),
             PosOffset = new(kind.RectTransform.Size.X / 2, 0, 0),
             arrowDir = ArrowDir.Left,
+            KeepLeftRight = true,
         });
     }
 

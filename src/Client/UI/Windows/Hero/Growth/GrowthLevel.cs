@@ -30,20 +30,25 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         expText.Value = $"{UIStringUtils.ExchangeValue(hero.UsableExp)}/{UIStringUtils.ExchangeValue(hero.HeroExp?.Exp ?? 0)}";
     }
 
-    /// <summary>Opens the panel, and takes the next level when the experience for it is complete.</summary>
+    /// <summary>
+    /// Opens the panel, and takes the next level when the experience for it is complete. Who presses on without it learns where more is.
+    /// </summary>
     public void OnClickLevelUpBtn()
     {
         if (Window.Hero is not { } hero || LeadsToPage(hero)) return;
 
-        if (hero.UsableExp >= hero.HeroExp?.Exp)
+        bool isComplete = hero.UsableExp >= hero.HeroExp?.Exp;
+        bool isPanelOpen = Window.Panels.Current == GrowthPanels.Level;
+        if (hero.Level >= TopLevel && (isComplete || isPanelOpen))
         {
-            if (hero.Level >= TopLevel)
-            {
-                FloatTips.FloatKey("Hero_Errotext_2");
-                return;
-            }
-            OnUpdateHero();
+            FloatTips.FloatKey("Hero_Errotext_2");
+            return;
         }
+
+        if (isComplete)
+            OnUpdateHero();
+        else if (isPanelOpen)
+            HeroSupply.OnGoHerpExpAccess();
 
         Window.Panels.OpenPanel(GrowthPanels.Level);
         RefreshLevelPanel();
@@ -63,7 +68,10 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             : hero.IsLevelMax() && hero.StarLv < hero.MaxStarLv ? LocalizationMgr.Get("ERRCODE_herostarnotenough")
             : LocalizationMgr.Get("Hero_no_heroes");
         expThen.Value = Math.Min(1, ShareOf(hero));
-        Window.Leader.ShowPowerThen(GrowthLeader.PowerOf(hero, reached, hero.Star, hero.StarStep));
+        if (canRise)
+            Window.Leader.ShowPowerThen(GrowthLeader.PowerOf(hero, reached, hero.Star, hero.StarStep));
+        else
+            Window.Leader.RefreshPower();
     }
 
     public void OnUpdateHero()
