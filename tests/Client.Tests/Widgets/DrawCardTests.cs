@@ -43,6 +43,21 @@ public class DrawCardTests
         Assert.Equal((1, false), (closed, IsOpen));
     });
 
+    [Fact]
+    public void Escape_lists_what_the_chest_has_brought_before_it_closes() => WindowStage.Run(stage =>
+    {
+        UIHelper.ShowReward(Items(3));
+        stage.WaitFor<UIDrawCard>();
+        stage.Until(() => stage.IsShown("Card/Icon"));
+
+        stage.Back();
+        stage.Frames(2);
+        Assert.Equal((3, true), (stage.All("Card/Cell").Length, IsOpen));
+
+        stage.Back();
+        stage.Until(() => !IsOpen);
+    });
+
     [Theory]
     [InlineData(25, false)]
     [InlineData(26, true)]

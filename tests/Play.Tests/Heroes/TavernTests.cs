@@ -90,7 +90,17 @@ public sealed class TavernTests
     [Fact]
     public void Escape_leaves_no_drawn_hero_unseen() => Play.AtStage(12, game =>
     {
-        OpenWithTickets(game, 10);
+        OpenWithTickets(game, 11);
+        game.Click("AdvanceItem/BtnRoot/BtnOne");
+        game.WaitFor<UIHero_CardOne>();
+        game.Seconds(.5f);
+        game.Back();
+        game.Click(Back);
+        game.Frames(2);
+        game.Click("Buttom/Button_skip");
+        game.Back();
+        game.Seconds(1.5f);
+
         game.Click(TenDraw);
         game.Seconds(.5f);
         game.Back();

@@ -112,16 +112,15 @@ public sealed class LineupTests
         game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != before[0]);
         Assert.Equal(before.Skip(1), LineUps.GetLineUpDataByIndex(0)!.heroes.Skip(1).Select(member => member.heroID));
 
-        // An empty one is taken at once.
+        // An empty one is taken at once, even if the player looks elsewhere meanwhile.
         game.Click("Tabs/tab3");
         game.Seconds(.3f);
         Assert.Empty(LineUps.GetLineUpDataByIndex(1)!.heroes);
         Tour.Add("leaders-4-empty");
         game.Click("Content/Hero0");
         game.Click("SelectedItem/UseBtn");
-        game.Within(4, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 1);
-
         game.Click("Tabs/tab1");
+        game.Within(4, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 1);
         game.Seconds(.5f);
         Tour.Add("leaders-5-defence");
         game.Click("ExitBtn");

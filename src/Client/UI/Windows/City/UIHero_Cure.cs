@@ -15,6 +15,7 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupField("Root/Slider")] Slider slider;
     [PopupField("Root/Slider/Text/curr")] Text percent;
     [PopupField("Root/Counting")] Text counting;
+    [PopupField("Root/ButtonGroup/TimingBtn")] SceneObject standardButton;
     [PopupField("Root/ButtonGroup/DiamondsBtn/curr")] Text diamondCost;
     [PopupField("Root/Grid")] HeroPowerCureWidget powerCureWidget;
 
@@ -31,6 +32,8 @@ public sealed class UIHero_Cure : HistoricPopup
     /// <summary>In milliseconds.</summary>
     long TimeLeft => Math.Max(0, (LineUp?.recoverTime ?? 0) - GameTime.Time);
 
+    static bool HasStandardItem => PlayerAssetsMgr.I.GetItemCountByID(StandardItem) > 0;
+
     int DiamondCost => (int)MathF.Ceiling(MetaConfig.recoverVlaue * (TimeLeft / 1000));
 
     /// <summary>Tells who is fit already.</summary>
@@ -45,7 +48,7 @@ public sealed class UIHero_Cure : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("CommonBG").OnClick(() => Close());
-        sceneObject.Child("Root/ButtonGroup/TimingBtn").OnClick(UseStandardItem);
+        standardButton.OnClick(UseStandardItem);
         sceneObject.Child("Root/ButtonGroup/DiamondsBtn").OnClick(PayDiamonds);
     }
 
@@ -63,10 +66,14 @@ public sealed class UIHero_Cure : HistoricPopup
     void OnTabChanged() => Close();
 
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void ShowItems() => powerCureWidget.SetData(
-        [.. CH<CItem>.RawList().Where(row => row.Class == ConfigItemClass.item_heal)
-            .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
-        UseItem);
+    void ShowItems()
+    {
+        powerCureWidget.SetData(
+            [.. CH<CItem>.RawList().Where(row => row.Class == ConfigItemClass.item_heal)
+                .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
+            UseItem);
+        UIHelper.ShowUsable(standardButton, HasStandardItem);
+    }
 
     [PopupEvent(TEventType.RefreshLineData)]
     void Tick()
@@ -87,7 +94,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
     void UseStandardItem()
     {
-        if (PlayerAssetsMgr.I.GetItemCountByID(StandardItem) > 0)
+        if (HasStandardItem)
             UseItem(StandardItem);
         else
             FloatTips.FloatKey("Troop_Recovery_Item_None");

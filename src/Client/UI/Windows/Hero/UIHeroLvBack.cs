@@ -22,7 +22,9 @@ public sealed class UIHeroLvBack : HistoricPopup
     {
         content.Child("Cancel").OnClick(() => Close());
         content.Child("Confirm").OnClick(AskOnce);
-        content.Get<Text>("Confirm/num").Value = $"{Price}";
+        var price = content.Get<Text>("Confirm/num");
+        price.Value = $"{Price}";
+        LackColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(Price));
     }
 
     protected override void OnShown()

@@ -42,12 +42,15 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         panel.Child("HeroItem").OnClick(Cancel);
     }
 
+    /// <summary>Who flies already arrives at once, whatever the player does meanwhile.</summary>
     public void Cancel()
     {
+        var arriving = IsFlying ? chosen : null;
         NTimer.SafeDestroy(ref flight);
         chosen = null;
         panel.Active = waiting.Active = false;
         lineUp.AwaitTap(false);
+        if (arriving != null) lineUp.SetLeader(arriving);
     }
 
     protected override void OnInit()
@@ -97,13 +100,9 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 
     void TakePlace()
     {
-        if (chosen is not { } hero || IsFlying) return;
+        if (chosen == null || IsFlying) return;
 
         if (waiting.Active) waiting.Get<Animation>().Play("fly");
-        flight = NTimer.CountDownNoPool(FlightTime, () =>
-        {
-            Cancel();
-            lineUp.SetLeader(hero);
-        });
+        flight = NTimer.CountDownNoPool(FlightTime, Cancel);
     }
 }

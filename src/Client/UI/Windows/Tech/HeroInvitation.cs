@@ -29,7 +29,7 @@ public sealed class HeroInvitation
     /// <summary>By condition.</summary>
     public IReadOnlyList<CHeroSlect?> Chosen => chosen;
 
-    public bool CanFill => !proposals.Contains(null);
+    public bool CanFill => !IsComplete && !proposals.Contains(null);
     public bool IsComplete => !chosen.Contains(null);
 
     /// <summary>The chosen ones first, and last those whom no free condition fits.</summary>
@@ -45,10 +45,10 @@ public sealed class HeroInvitation
         foreach (var other in heroes) other.mIsGrey = !other.mIsSlect && FreePlaceFor(other) < 0;
     }
 
-    /// <summary>Chooses the proposed hero for each condition that is still free.</summary>
+    /// <summary>Chooses the proposed hero for each condition that is still free, or another one beside those whom the player wants.</summary>
     public void Fill()
     {
-        foreach (var hero in proposals)
+        foreach (var hero in proposals.Concat(heroes))
             if (hero is { mIsSlect: false }) Toggle(hero);
     }
 
