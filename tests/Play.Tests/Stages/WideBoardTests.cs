@@ -55,4 +55,20 @@ public sealed class WideBoardTests
         game.Seconds(.5f);
         Assert.Equal((0, 1), (level.Cells[goal], level.Cards[Rider]));
     });
+
+    [Fact]
+    public void The_name_over_the_first_row_stands_clear_of_the_header_while_the_camp_is_open() => Run(25, (level, game) =>
+    {
+        const float Header = 154f / 1920;
+        level.With([Archer], Archer).OpenPastAdvice();
+        game.Resize(1920, 1080);
+        level.OpenBag();
+
+        game.Press(Card(0));
+        game.MoveTo(PlaceOf(Archer));
+        game.Seconds(.5f);
+
+        Assert.InRange(game.PlaceOf("LevelIcon(Clone)/nameBg").Y, Screen.Height * .8f, Screen.Height * (1 - Header) - 15);
+        game.Release();
+    });
 }

@@ -20,9 +20,9 @@ static class BoardFraming
 
     /// <summary>
     /// What the templates of the level and the arena have at the rims, and some air: left, top, right, bottom. In a wide screen the buttons
-    /// and the bag are at the right side.
+    /// and the bag are at the right side. While the bag is open, the names of the first row need room over it.
     /// </summary>
-    static readonly Vector4 usualRims = new(26, 304, 26, 292), wideRims = new(190, 158, 470, 26), besideBag = new(26, 206, 1116, 26);
+    static readonly Vector4 usualRims = new(26, 304, 26, 292), wideRims = new(190, 158, 470, 26), besideBag = new(26, 340, 1116, 26);
 
     /// <summary>With the enemy; or without him, and clear of the open bag.</summary>
     public static Vector3 PlaceFor(Camera camera, Vector3 angles, bool hasBag = false)
