@@ -21,6 +21,7 @@ public sealed record ViewHeroData(int CfgID, int Level, long Power, int Star);
 /// <summary>A hero at full strength: figure, stars, rarity, level and power at the top, skills and story.</summary>
 sealed class FullHero(SceneObject card)
 {
+    /// <summary>Only heroes with many stars rise above it. They are shown as they are.</summary>
     const int TopLevel = 100;
 
     static readonly string[] rarities = ["Hero_Text_4", "Hero_Text_5", "Hero_Text_6", "Hero_Text_7", "Hero_Text_8"];
@@ -34,12 +35,13 @@ sealed class FullHero(SceneObject card)
         voice.SetHeroData(row.Id, HeroFigure.Show(card.Child("Hero/HeroSkeletal"), row), true);
         card.Get<Text>("Middle/Name").Value = LocalizationMgr.Get(row.Name);
         UIHelper.SetImage(card.Get<Image>("Middle/Item/Icon"), row.Icon, "Hero");
-        UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType((HeroType)row.HeroType), "Common");
+        UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType(ColorOf(row)), "Common");
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
-        string level = info.viewHeroData is { } seen ? $"Lv.{seen.Level}" : UIHeroNewUtils.LevelText(TopLevel);
+        int top = Math.Max(TopLevel, info.heroData.Level);
+        string level = info.viewHeroData is { } seen ? $"Lv.{seen.Level}" : UIHeroNewUtils.LevelText(top);
         ShowFact("Info/Level", "Hero_top_form", level, row, "Lv/LevelText");
         ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(rarities, row.HeroType)), row);
-        ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(TopLevel).Power:N0}", row);
+        ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(top).Power:N0}", row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
         ShowSkills(row, info.isGet ? info.heroData.Level : 0);
         ShowStory(info, row);
@@ -51,9 +53,12 @@ sealed class FullHero(SceneObject card)
     /// <summary>The lists end where qualities go on; what is beyond takes the last entry.</summary>
     static T LastOrAt<T>(T[] list, int quality) => list[Math.Clamp(quality, 1, list.Length) - 1];
 
+    /// <summary>The card has four colours. What is rarer than orange stays orange.</summary>
+    static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
+
     void ShowFact(string node, string titleKey, string value, CR8Hero row, string valueNode = "Text")
     {
-        var quality = (HeroType)row.HeroType;
+        var quality = ColorOf(row);
         var title = card.Get<Text>($"Middle/{node}/Top/Text");
         title.Value = LocalizationMgr.Get(titleKey);
         title.Color = HeroUtils.GetTitleColorByType(quality);

@@ -61,8 +61,14 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
 
     void RaiseAll()
     {
+        if (isWaiting) return;
+
         var chosen = Plan.upStarList.FindAll(step => step.isSelect);
-        if (isWaiting || chosen is []) return;
+        if (chosen is [])
+        {
+            FloatTips.FloatKey("Hero_choose");
+            return;
+        }
 
         Wait(true);
         MessageMgr.Send(new HeroStepsQuickUpgradeReq
