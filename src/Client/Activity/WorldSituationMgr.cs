@@ -18,9 +18,6 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The prizes of a chapter are on the screen. The list waits until they are gone.</summary>
     bool isWaitGetRewardPanelClose;
 
-    /// <summary>The chapter whose prizes have been asked for, until the server answers.</summary>
-    int claimedChapter;
-
     string rankTitle = "";
 
     /// <summary>When the running chapter ends, on the server's clock; 0 when none runs.</summary>
@@ -41,13 +38,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     public void CTS_GetServerHistory() => MessageMgr.Send(new GetServerHistoryReq());
 
-    public void CTS_GetServerHistoryReward(int chapterId)
-    {
-        if (chapterId == claimedChapter) return;
-
-        claimedChapter = chapterId;
-        MessageMgr.Send(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
-    }
+    public void CTS_GetServerHistoryReward(int chapterId) =>
+        MessageMgr.SendOnce<GetServerHistoryRewardAck>(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
 
     /// <param name="title">Stands before each score.</param>
     public void CTS_GetServerHistoryRank(int chapterId, string title)
@@ -92,8 +84,6 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
-        // It also comes after a broken connection, which may have swallowed the answer to a claim.
-        claimedChapter = 0;
         chapterEnd = 0;
         foreach (var chapter in answer.infos)
         {
@@ -118,7 +108,6 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     void OnGetServerHistoryRewardAck(GetServerHistoryRewardAck answer)
     {
-        claimedChapter = 0;
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         if (CH<CReward>.I(CH<CChronicleReward>.I(answer.RewardCfgId)?.RewardId ?? 0) is not { } reward)
