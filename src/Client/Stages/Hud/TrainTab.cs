@@ -58,6 +58,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
             return;
         }
 
+        // The result is already in sight, and says how to go on.
+        if (SceneBattleManager.I.SettlementData != null) return;
+
         Hud.IsClickTrain = true;
         WarnOfLowCastle();
         CoverWithBattle();
