@@ -53,7 +53,9 @@ public class SkelnTab : Toggle
         Changed += OnValueChanged;
         Group = ToggleGroup as SkelnTabGroup;
         Group.Alive?.RegisterTab(this);
-        Follow(On, pages: leftOn != null && leftOn != On);
+
+        // Where pages stand together, the window may have got another shape meanwhile.
+        Follow(On, pages: Group.Alive is { Together: true } || (leftOn != null && leftOn != On));
     }
 
     protected override void OnDisable()
