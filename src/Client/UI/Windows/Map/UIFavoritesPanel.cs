@@ -153,5 +153,9 @@ public sealed class UIFavoritesTipsPanel : BasePopup
         Close();
     }
 
-    void OnConfirmClick() => LFavorites.I.ReqCoordsFavoritesMark(Wanted.x, Wanted.z, input.Value, curSelectType);
+    void OnConfirmClick()
+    {
+        string name = string.IsNullOrWhiteSpace(input.Value) ? LocalizationMgr.Get("Coordinate_Record_Empty") : input.Value;
+        LFavorites.I.ReqCoordsFavoritesMark(Wanted.x, Wanted.z, name, curSelectType);
+    }
 }
