@@ -48,7 +48,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
 
     protected override void OnShown()
     {
-        RankNewMgr.I.ReqRankList(RankType.RankTypeCcityGuard, 0, guard.Id);
+        Refresh();
         bossNameTx.Value = Target.config.Name;
         RallyRewards.Fill(rewardContent1, CH<CReward>.I(MetaConfig.Monster_Kill_Reward)?.View ?? []);
         RallyRewards.Fill(
@@ -57,6 +57,9 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         ShowPower();
         Every(1, ShowPower);
     }
+
+    /// <summary>Somebody may just have hurt it.</summary>
+    public override void Refresh() => RankNewMgr.I.ReqRankList(RankType.RankTypeCcityGuard, 0, guard.Id);
 
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
     void ShowTop3List()
