@@ -96,6 +96,7 @@ public sealed class UIFavoritesItem : Component
 
         delBtn.OnClick(delClick);
         shareBtn.OnClick(shareClick);
+        UIHelper.ShowUsable(shareBtn, LPlayer.I.IsPlayerInUnion());
         goBtn.OnClick(goClick);
         posTxt.SceneObject.OnClick(goClick);
     }
