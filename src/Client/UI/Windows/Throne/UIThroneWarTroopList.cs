@@ -51,6 +51,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
 
     void ShowTime()
     {
+        UIHelper.ShowUsable(sceneObject.Child("Root/Add"), info != null && LThroneWar.ReasonAgainstAttack(info) == null);
         time.Active = info is { SurplusActStatusTime: > 0 };
         if (info == null || !time.Active) return;
 
