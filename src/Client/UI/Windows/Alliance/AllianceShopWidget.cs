@@ -185,13 +185,13 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         count.Value = goods.GetShowCount();
         UIHelper.SetImage(qualityImg, $"{UIHelper.GetBagQuelity(goods.quality)}", "Quality");
         UIHelper.SetImage(iconImg, goods.icon, "NewItem");
-        activeBlackImg.Enabled = goods.curCount < 1;
+        activeBlackImg.Enabled = goods.curCount < 1 || missing != "";
 
         fullPrice.SetRootVisible(!isDiscounted);
-        fullPrice.SetData(goods.GetItemVm(), checkMoney: false);
+        fullPrice.SetData(goods.GetItemVm(), checkMoney: true);
         tip.Active = hihtLightImg.Active = isDiscounted;
         discount.SetRootVisible(isDiscounted);
-        discount.SetData(goods.GetItemVm(), checkMoney: false, goods.GetOriginVm());
+        discount.SetData(goods.GetItemVm(), checkMoney: true, goods.GetOriginVm());
         percent.Value = goods.GetPercentShow(needPercent: true);
         longName.Value = isDiscounted ? "" : goods.itemData.Name;
         shortName.Value = isDiscounted ? goods.itemData.Name : "";
