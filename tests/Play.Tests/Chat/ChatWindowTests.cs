@@ -53,6 +53,13 @@ public sealed class ChatWindowTests
             game.Within(5, () => WndMgr.IsUIShow<UIChat>());
             game.Seconds(1);
 
+            // The drawer lies over the talk.
+            game.Click(Middle + "cont_input/btn_smiley");
+            game.Seconds(.5f);
+            game.Back();
+            game.Seconds(.5f);
+            Assert.True(WndMgr.IsUIShow<UIChat>());
+
             game.Back();
             game.Within(3, () => !WndMgr.IsUIShow<UIChat>());
             Assert.Equal(tab, MainTabs.Current);

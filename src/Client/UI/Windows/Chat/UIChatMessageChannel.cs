@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>
 /// The lines of one talk, the latest at the foot. The player pulls the list down for what was said before. Whatever comes meanwhile, the
-/// line that he is reading stays where it is; only who reads the end follows the talk. While he holds a line, or has its menu open, the talk
+/// line that he is reading stays where it is; only who reads the end follows the talk. While he holds a line or has its menu open, the talk
 /// stands still, or he would report whoever has come to his finger meanwhile.
 /// </summary>
 public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
