@@ -196,6 +196,7 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
     {
         this.count = count;
         countText.Value = $"{count}/{gift.RewardNum}";
+        UIHelper.ShowUsable(sendButton, count > 0);
         Turn(showsRewards: false);
     }
 
