@@ -53,6 +53,18 @@ public sealed class ShopSkinData(int rowId)
     /// <summary>The pack that brings it.</summary>
     public GiftItemData? GetSkinGift() => cfg is { } row ? GiftGameData.I.GetPeriodGiftData(row.GetParam, GiftTypeEnum.Skin) : null;
 
+    /// <summary>Null for one that is sold now, or that is come by in another way.</summary>
+    public string? WhyNotSold
+    {
+        get
+        {
+            if (GetSkinGetType() != eSkinGetType.GiftBuy || GetSkinGift() is { IsSoldOut: false }) return null;
+
+            int stage = GetSkinGift() == null ? GiftGameData.StageOf(cfg!.GetParam) : 0;
+            return stage > 0 ? LocalizationMgr.Format("DIZI_37", stage) : LocalizationMgr.Get("Skin_manage_tips_02");
+        }
+    }
+
     public bool IsServerSelectSkin() => ShopSkinMgr.I.GetSelectSkinData(GetSkinType())?.id == id;
 
     public string GetBtnDesc() => LocalizationMgr.Get(GetSkinGetType() switch

@@ -165,6 +165,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         button.SetData(skin.GetBtnDesc());
         button.SetRedData(false);
         button.SetBtnClickCallBack(() => Use(skin));
+        UIHelper.ShowUsable(button.rootObj, skin.isHas || skin.isLent || skin.WhyNotSold == null);
     }
 
     /// <summary>Fills a block of a title and three lines, and hides it when there is nothing to tell.</summary>
@@ -196,12 +197,12 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
 
         switch (skin.GetSkinGetType())
         {
-            case eSkinGetType.GiftBuy when skin.GetSkinGift() is { IsSoldOut: false } gift:
-                GiftMgr.I.Buy(gift);
+            case eSkinGetType.GiftBuy when skin.WhyNotSold is { } reason:
+                FloatTips.FloatMsg(reason);
                 break;
 
             case eSkinGetType.GiftBuy:
-                FloatTips.FloatKey("Skin_manage_tips_02");
+                GiftMgr.I.Buy(skin.GetSkinGift()!);
                 break;
 
             case eSkinGetType.Event:
