@@ -25,7 +25,6 @@ public sealed class UIVip : HistoricPopupLayer
 
     VipData curVipData = null!;
 
-
     public override bool LFullScreen => true;
 
     static VipGameData Vip => VipGameData.I;
