@@ -125,8 +125,13 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
     {
         UIHelper.SetImage(icon, skin.GetMinPreview(), "Skin");
         skinName.Value = skin.GetName();
-        timeTag.Active = skin.isHas;
-        timeLeft.InitEndTime(skin.invalidTime, defaultText: skin.invalidTime < 0 ? LocalizationMgr.Get("Have_Skin_Tips") ?? "" : "");
+        timeTag.Active = skin.isHas || skin.isLent;
+        timeLeft.InitEndTime(skin.invalidTime, defaultText: skin switch
+        {
+            { isHas: false } => SCommon.Seconds2D(ShopSkinMgr.I.DaysOfLoan(skin.id) * TimeSpan.SecondsPerDay),
+            { invalidTime: < 0 } => LocalizationMgr.Get("Have_Skin_Tips") ?? "",
+            _ => "",
+        });
         select.Active = isChosen;
         green.Active = skin.IsServerSelectSkin();
         locked.Active = !skin.isHas && !skin.isLent;
