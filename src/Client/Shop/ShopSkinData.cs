@@ -67,7 +67,16 @@ public sealed class ShopSkinData(int rowId)
 
     public bool IsServerSelectSkin() => ShopSkinMgr.I.GetSelectSkinData(GetSkinType())?.id == id;
 
-    public string GetBtnDesc() => LocalizationMgr.Get(GetSkinGetType() switch
+    /// <summary>What the button says that uses it or gets it. A pack names its price.</summary>
+    public string GetBtnDesc()
+    {
+        string label = LocalizationMgr.Get(BtnKey) ?? "";
+        return !isHas && !isLent && GetSkinGetType() == eSkinGetType.GiftBuy && GetSkinGift() is { IsSoldOut: false } gift
+            ? $"{label} {gift.GetPrice()}"
+            : label;
+    }
+
+    string BtnKey => GetSkinGetType() switch
     {
         _ when isHas || isLent => "Skin_manage_btn_01",
         eSkinGetType.GiftBuy => "Skin_manage_btn_02",
@@ -75,7 +84,7 @@ public sealed class ShopSkinData(int rowId)
         eSkinGetType.LevelUnlock => "Skin_manage_btn_05",
         eSkinGetType.EraUnlock => "Age_Unlock",
         _ => "Skin_manage_btn_03",
-    }) ?? "";
+    };
 
     static List<string> GetBuffDesc(List<int>? gains) =>
     [
