@@ -201,8 +201,9 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void SetBtnStatus(bool enable)
     {
-        foreach (var button in (SceneObject[])[freeBtn, onceBtn, fiveBtn])
-            UIHelper.ShowUsable(button, enable);
+        UIHelper.ShowUsable(freeBtn, enable);
+        UIHelper.ShowUsable(onceBtn, enable);
+        UIHelper.ShowUsable(fiveBtn, enable && Math.Min(SpinsLeftToday, Data.GetActvLuckyWheelLeftTimesById(ActId)) >= Many);
         jumpBtn.Interactable = !isPlaying;
     }
 
