@@ -143,7 +143,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         if (!payBtn.Active) return;
 
         payBtn.Child("Icon").Active = cfg.currentPrice > 0;
-        payBtn.Get<Text>("TextLowPrice").Value = cfg.currentPrice == 0 ? LocalizationMgr.Get("Shop_Btn_1") : $"{cfg.currentPrice}";
+        var price = payBtn.Get<Text>("TextLowPrice");
+        price.Value = cfg.currentPrice == 0 ? LocalizationMgr.Get("Shop_Btn_1") : $"{cfg.currentPrice}";
+        LackColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(cfg.currentPrice));
         payBtn.Get<Text>("HighPriceBg/TextHighPrice").Value = $"{cfg.originalPrice}";
         payBtn.Child("HighPriceBg").Active = cfg.originalPrice > cfg.currentPrice;
         payBtn.OnClick(() => UIHelper.CostGoldToDo(agreed =>
