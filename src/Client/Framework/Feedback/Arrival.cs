@@ -5,9 +5,14 @@ namespace UI;
 /// </summary>
 readonly record struct Arrival(float Time, Vector2 Mouse)
 {
-    const float DoubleClickSeconds = .35f;
+    const float DoubleClickSeconds = .35f, ReadingSeconds = .6f;
 
     public static Arrival Now => new(Clock.RealTime, Input.Pointer);
 
-    public bool HearsClicks => Clock.RealTime - Time > DoubleClickSeconds || UIInput.IsDrag(Mouse, Input.Pointer);
+    public bool HearsClicks => IsOlderThan(DoubleClickSeconds);
+
+    /// <summary>Nobody has read a question any sooner, so an earlier click was meant for what lay there before.</summary>
+    public bool HearsAnswers => IsOlderThan(ReadingSeconds);
+
+    bool IsOlderThan(float seconds) => Clock.RealTime - Time > seconds || UIInput.IsDrag(Mouse, Input.Pointer);
 }

@@ -107,7 +107,7 @@ public class UIMsgBox : HistoricPopup
 
     void Hear(Action click)
     {
-        if (came.HearsClicks) click();
+        if (came.HearsAnswers) click();
     }
 
     static void Answer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)

@@ -8,6 +8,9 @@ public sealed class UIHeroMainData : PopupData
 
     /// <summary>Without one, the best hero is shown.</summary>
     public long heroUniqueId = -1;
+
+    /// <summary>On the page of the stars that hero is chosen already, or it says why he can't rise.</summary>
+    public bool getsStar;
 }
 
 /// <summary>The references that the hero window's template sets.</summary>
@@ -132,6 +135,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         var tab = wanted?.tabIndex ?? ShowTabIndex.TAB_2;
         SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroAltarPage.IsOpen ? ShowTabIndex.TAB_2 : tab);
         SwitchTabsAnim();
+        if (wanted is { getsStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
     }
 
     /// <summary>The player has chosen another hero in the roster beside it, which is also the list of the page of the stars.</summary>

@@ -79,7 +79,8 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
 
     /// <summary>There the hero can be given what this window can't.</summary>
     internal static void OpenPageOf(HeroData hero, ShowTabIndex tab) =>
-        PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId });
+        PopupManager.I.ShowLayer<UIHeroMainPop>(
+            new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId, getsStar = tab == ShowTabIndex.TAB_4 });
 
     internal void BackToRoster()
     {
