@@ -32,6 +32,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
     }
 
+    /// <summary>A gift wears no diamond.</summary>
+    protected override bool Claims(SceneObject button) => base.Claims(button) || button.Name == "PayBtn" && !button.Child("Icon").Active;
+
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {

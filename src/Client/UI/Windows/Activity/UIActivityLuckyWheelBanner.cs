@@ -85,6 +85,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         jumpBtn.Changed += isOn => GamePlayerPrefs.SetByRole(PrefKeyJumpLuckWheelAni, isOn);
     }
 
+    protected override bool Claims(SceneObject button) => button.Name == "ButtonYe" && !button.Get<Image>().Grey;
+
     protected override void OnOpened() => jumpBtn.On = GamePlayerPrefs.GetBoolByRole(PrefKeyJumpLuckWheelAni);
 
     protected override void OnRefresh()
