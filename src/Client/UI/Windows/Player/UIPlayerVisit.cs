@@ -34,8 +34,15 @@ public sealed class UIPlayerVisit : BasePopup
 
         friendVisitGa = scene;
         scene.Transform.LocalPosition = new(1000, 0, 0);
-        view = new CameraView(scene.FindBelow<Camera>()!, bg, new(Screen.Width, Screen.Height));
+        FillScreen();
         LBuildingManager.I.RequestBuildingDisplayInfos(friend, buildings => scene.Alive?.Get<CityModel>("City").Show(friend, buildings));
+    }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void FillScreen()
+    {
+        view?.Dispose();
+        view = friendVisitGa.Alive is { } scene ? new(scene.FindBelow<Camera>()!, bg, new(Screen.Width, Screen.Height)) : null;
     }
 
     void ShowHost(PlayerSummary? friend)
