@@ -53,7 +53,9 @@ public class SkelnTab : Toggle
         Changed += OnValueChanged;
         Group = ToggleGroup as SkelnTabGroup;
         Group.Alive?.RegisterTab(this);
-        Follow(On, pages: leftOn != null && leftOn != On);
+
+        // Where tabs may stand together, the window may have got another shape as well.
+        Follow(On, pages: (leftOn != null && leftOn != On) || Group.Alive is { Together: true });
     }
 
     protected override void OnDisable()
