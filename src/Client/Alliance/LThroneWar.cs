@@ -71,13 +71,13 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         if (throne == null) return false;
 
         CurrBuildingCfg = throne.BuildingCfg;
-        string? refusal = ReasonAgainstAttack(throne);
+        string? refusal = ReasonAgainst(throne);
         if (refusal != null) FloatTips.FloatMsg(refusal);
         return refusal == null;
     }
 
-    /// <summary>Null for whoever may send a line-up there.</summary>
-    public static string? ReasonAgainstAttack(ThroneCityInfo throne) => throne.BuildingCfg switch
+    /// <summary>Why the player can't send a line-up to the throne; null if he can.</summary>
+    public static string? ReasonAgainst(ThroneCityInfo throne) => throne.BuildingCfg switch
     {
         _ when LPlayer.I.UnionID <= 0 => LocalizationMgr.Get("Union_Building_No_Alliance"),
         _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
