@@ -100,6 +100,7 @@ public sealed class UIThroneWarBuilding : BasePopup
         rankButton.Active = isBattle;
         helpButton.Active = isBattle && throne.IsDefendedByUs;
         attackButton.Active = isBattle && !throne.IsDefendedByUs;
+        UIHelper.ShowUsable(attackButton, LThroneWar.ReasonAgainst(throne) == null);
     }
 
     void ShowKing()
