@@ -189,10 +189,10 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         activeBlackImg.Enabled = goods.curCount < 1;
 
         fullPrice.SetRootVisible(!isDiscounted);
-        fullPrice.SetData(goods.GetItemVm(), checkMoney: false);
+        fullPrice.SetData(goods.GetItemVm(), checkMoney: true);
         tip.Active = hihtLightImg.Active = isDiscounted;
         discount.SetRootVisible(isDiscounted);
-        discount.SetData(goods.GetItemVm(), checkMoney: false, goods.GetOriginVm());
+        discount.SetData(goods.GetItemVm(), checkMoney: true, goods.GetOriginVm());
         percent.Value = goods.GetPercentShow(needPercent: true);
         longName.Value = isDiscounted ? "" : goods.itemData.Name;
         shortName.Value = isDiscounted ? goods.itemData.Name : "";

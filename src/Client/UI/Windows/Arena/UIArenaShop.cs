@@ -65,7 +65,9 @@ public sealed class UIArenaShopItem(SceneObject root)
         this.item.SetDesc(item.GetShowTopName());
         root.OnClick(() => Offer(row, left));
         limitTx.Value = $"{left}/{row.Limit}";
-        priceTx.Value = $"{row.Price[0].Val}";
+        var price = row.Price[0];
+        priceTx.Value = $"{price.Val}";
+        LackColor.Show(priceTx, () => PlayerAssetsMgr.I.GetAssetCountByTypID(price.Typ, price.Id) < price.Val);
         UIHelper.ShowUsable(root, left > 0);
     }
 
