@@ -186,7 +186,7 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         count.Value = goods.GetShowCount();
         UIHelper.SetImage(qualityImg, $"{UIHelper.GetBagQuelity(goods.quality)}", "Quality");
         UIHelper.SetImage(iconImg, goods.icon, "NewItem");
-        activeBlackImg.Enabled = goods.curCount < 1;
+        activeBlackImg.Enabled = goods.curCount < 1 || missing != "";
 
         fullPrice.SetRootVisible(!isDiscounted);
         fullPrice.SetData(goods.GetItemVm(), checkMoney: true);
