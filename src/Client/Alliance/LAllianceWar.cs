@@ -37,11 +37,23 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
         if (info == null) return false;
 
         LevelRequest = info.BuildingCfg?.LevelRequest ?? LevelRequest;
-        string refusal = !LPlayer.I.IsPlayerInUnion()
-            ? "Union_Building_No_Alliance"
-            : info.SurplusProjectTime >= 1 ? "Union_Building_Protection" : "";
-        if (refusal != "") FloatTips.FloatKey(refusal);
-        return refusal == "";
+        string? refusal = ReasonAgainst(info);
+        if (refusal != null) FloatTips.FloatMsg(refusal);
+        return refusal == null;
+    }
+
+    /// <summary>Why the player can't send a line-up there; null if he can. Nothing keeps members out of what they hold.</summary>
+    public static string? ReasonAgainst(CentralCityInfo area)
+    {
+        if (!LPlayer.I.IsPlayerInUnion()) return LocalizationMgr.Get("Union_Building_No_Alliance");
+        if (area.IsDefendedByUs) return null;
+        if (area.SurplusProjectTime >= 1) return LocalizationMgr.Get("Union_Building_Protection");
+
+        int level = area.BuildingCfg?.LevelRequest ?? 0;
+        if (LPlayer.I.GetMainCityLevel() < level) return LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", level);
+
+        bool hasEnough = Areas.OwnerCentralCityList.Count >= MetaConfig.UnionWarBuildingNum;
+        return hasEnough ? LocalizationMgr.Get("ERRCODE_unionwaroccupylimitcount") : null;
     }
 
     public bool IsCanCollect(CentralCityInfo? info) => LPlayer.I.IsPlayerInUnion() && info?.IsSlefAllianceOccupy == true;

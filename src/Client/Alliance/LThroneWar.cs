@@ -71,23 +71,26 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         if (throne == null) return false;
 
         CurrBuildingCfg = throne.BuildingCfg;
-        string? refusal = CurrBuildingCfg switch
-        {
-            _ when LPlayer.I.UnionID <= 0 => LocalizationMgr.Get("Union_Building_No_Alliance"),
-            _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
-            { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level =>
-                LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
-            { PowerRequest: var power } when LPlayer.I.TotalPower < power =>
-                LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
-
-            // Those of others who stand in it are no reason to stay away.
-            { NumberLimit: var most } when throne.IsDefendedByUs && throne.troops.Count >= most =>
-                LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
-            _ => null,
-        };
+        string? refusal = ReasonAgainst(throne);
         if (refusal != null) FloatTips.FloatMsg(refusal);
         return refusal == null;
     }
+
+    /// <summary>Why the player can't send a line-up to the throne; null if he can.</summary>
+    public static string? ReasonAgainst(ThroneCityInfo throne) => throne.BuildingCfg switch
+    {
+        _ when LPlayer.I.UnionID <= 0 => LocalizationMgr.Get("Union_Building_No_Alliance"),
+        _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
+        { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level =>
+            LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
+        { PowerRequest: var power } when LPlayer.I.TotalPower < power =>
+            LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
+
+        // Those of others who stand in it are no reason to stay away.
+        { NumberLimit: var most } when throne.IsDefendedByUs && throne.troops.Count >= most =>
+            LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
+        _ => null,
+    };
 
     /// <summary>The members with their damage in the war, the most first.</summary>
     /// <param name="isHaveSelf">Also the player.</param>

@@ -45,6 +45,18 @@ public class ThroneWindowTests
         Assert.Equal([true, false, false], Ticks(stage).Take(3));
     }, window: true);
 
+    [Fact]
+    public void Where_only_one_is_wanted_the_second_takes_the_tick_of_the_first() => WithThrone(stage =>
+    {
+        Rank((Me, "Marigold", 500), (Ally, "Tamsin", 300));
+        stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.KING, maxCount = 1 });
+
+        stage.Click(stage.All("CheckBox")[0]);
+        stage.Click(stage.All("CheckBox")[1]);
+
+        Assert.Equal([false, true], Ticks(stage));
+    });
+
     [Theory]
     [InlineData("fighter_3", 1)] // as players are named at first
     [InlineData("", 4)]

@@ -281,6 +281,20 @@ public class AreaTests
     }
 
     [Fact]
+    public void When_the_first_is_sent_away_the_next_one_gathers_as_fast()
+    {
+        var player = Fighter();
+        player.Feature<AllianceBookFeature>().OpenOf(player.Id)!.Find(player.Id)!.Rank = Member.LeaderRank;
+        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
+        var (first, second) = (Look(player).troops[0], Look(player).troops[1]);
+        Assert.True(first.speed > second.speed);
+
+        player.Send(new UnionWarKickReq { aID = Hollow, troopID = first.troopID });
+
+        Assert.Equal((second.troopID, first.speed), (Look(player).troops[0].troopID, Look(player).troops[0].speed));
+    }
+
+    [Fact]
     public void Who_was_driven_out_of_an_area_sends_nobody_home()
     {
         var taker = Taking();

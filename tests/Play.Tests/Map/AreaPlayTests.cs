@@ -42,8 +42,6 @@ public sealed class AreaPlayTests
         int level = game.Player.Techs.CastleLevel;
         game.SetLevel(Cfg.TechType.Castle, 1);
         game.Click("BtnGroup/AttackBtn");
-        game.Seconds(1);
-        game.Click("Button/btn_ye");
         game.Within(5, () => game.Toast == LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", areas.BuildingOf(row).LevelRequest));
         game.SetLevel(Cfg.TechType.Castle, level);
         RMapEntityManager.I.GetEntity(id)!.OnClick();

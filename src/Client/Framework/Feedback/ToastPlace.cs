@@ -106,8 +106,12 @@ static class ToastPlace
         if (!Screen.SafeArea.Contains(pixel)) return false;
         if (KeptClear.Any(node => node.Holds(graphic.SceneObject))) return true;
 
+        // Banners lie over all windows, and let every touch through.
+        var window = WindowOf(graphic.SceneObject);
+        if (window.Parent == UIMgr.UIRoot2) return true;
+
         UIInput.Hits(pixel, hits);
-        return hits is not [var top, ..] || WindowOf(top) == WindowOf(graphic.SceneObject);
+        return hits is not [var top, ..] || WindowOf(top) == window;
     }
 
     /// <summary>What windows hang from, those too that lie over all others.</summary>

@@ -19,9 +19,11 @@ public class SkelnTab : Toggle
     public PointerTabFunc? onTabClick;
 
     /// <summary>Its state when it went out of sight. Nobody told the pages of a change since then.</summary>
-    bool? leftOn;
+    (bool IsOn, bool IsTogether)? left;
 
     public SkelnTabGroup? Group { get; private set; }
+
+    (bool IsOn, bool IsTogether) Now => (On, Group.Alive is { IsTogether: true });
 
     public void AddTabClickEvent(PointerTabFunc handler) => onTabClick += handler;
 
@@ -53,12 +55,12 @@ public class SkelnTab : Toggle
         Changed += OnValueChanged;
         Group = ToggleGroup as SkelnTabGroup;
         Group.Alive?.RegisterTab(this);
-        Follow(On, pages: leftOn != null && leftOn != On);
+        Follow(On, pages: left != null && left != Now);
     }
 
     protected override void OnDisable()
     {
-        leftOn = On;
+        left = Now;
         base.OnDisable();
         Changed -= OnValueChanged;
         Group.Alive?.UnregisterTab(this);

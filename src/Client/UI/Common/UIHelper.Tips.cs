@@ -86,18 +86,15 @@ public static partial class UIHelper
         if (costNum == 0)
             CallBack(true);
         else if (PlayerAssetsMgr.I.HasDiamonds(costNum))
-            Ask(
-                () => CallBack(true), "Buying_Confirm_Tips_Title", LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum),
-                openSecondEnum);
+            OpenConfirmPop(
+                () => CallBack(true), () => CallBack(false),
+                string.IsNullOrEmpty(title) ? LocalizationMgr.Get("Buying_Confirm_Tips_Title") : title,
+                string.IsNullOrEmpty(content) ? LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum) : content,
+                openComfirmBtn, openSecondEnum);
         else if (IsNeverAsked(OpenSecondEnum.Gold))
             GoShopping();
         else
-            Ask(
-                GoShopping, "Buying_Confirm_NoGem_Title", LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), OpenSecondEnum.DiamondShop);
-
-        void Ask(Action onConfirm, string titleKey, string question, OpenSecondEnum kind) => OpenConfirmPop(
-            onConfirm, () => CallBack(false), string.IsNullOrEmpty(title) ? LocalizationMgr.Get(titleKey) : title,
-            string.IsNullOrEmpty(content) ? question : content, openComfirmBtn, kind, takesEnter: kind == OpenSecondEnum.DiamondShop);
+            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn);
 
         void GoShopping()
         {
@@ -105,6 +102,12 @@ public static partial class UIHelper
             ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
         }
     }
+
+    /// <summary>Says that the player can't pay so many diamonds, and asks whether he wants to get some.</summary>
+    public static void OfferDiamonds(long price, Action goShopping, Action? decline, bool openComfirmBtn) => OpenConfirmPop(
+        goShopping, decline, LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
+        LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond)),
+        openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
 
     /// <summary>A price, red when the player can't pay it. Every currency counts as gold here.</summary>
     public static string SetCostResText(PriceInfo? cost, bool showFree = false)

@@ -230,7 +230,8 @@ sealed class HelpFeature(
         var members = book.NeighboursAt(alliance, time);
         if (members is []) return null;
 
-        var asker = members[(int)(members.Count * FixedDice.Roll("asks for help", alliance.Id, span))];
+        // They take turns, or one of them would need help twice at the same time.
+        var asker = members[(int)(span % members.Count)];
         return new() { ID = time * 10 + 1, playerID = asker.Id, head = asker.Head, timestamp = time };
     }
 

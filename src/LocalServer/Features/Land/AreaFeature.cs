@@ -60,9 +60,12 @@ sealed class AreaFeature(
     public UnionWarKickAck SendAway(Player player, UnionWarKickReq request)
     {
         var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick, whileTaken: ErrCodeUnionWarOwnerErr);
-        if (err == ErrCodeSuccess && !strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds))
-            err = ErrCodeMarchNotFound;
-        return err;
+        if (err != ErrCodeSuccess) return err;
+        if (!strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds)) return ErrCodeMarchNotFound;
+
+        player.Raise(new MemberSentAway(request.aID, player.NowMilliseconds));
+        Tell(request.aID);
+        return ErrCodeSuccess;
     }
 
     public void OnListingLand(Player player, ListingLand listing) =>
@@ -375,6 +378,9 @@ sealed record GuardsBeaten(int Area, long Time) : PlayerEvent;
 
 /// <summary>An area has another owner; 0 for its guards. It is raised once, whoever the player may be.</summary>
 sealed record AreaChanged(int Area, long Former, long AllianceId, long Time) : PlayerEvent;
+
+/// <summary>An officer has sent somebody home who stood in an area, be it a neighbour.</summary>
+sealed record MemberSentAway(int Area, long Time) : PlayerEvent;
 
 /// <summary>The record of an area is made for a player; features add what they know.</summary>
 sealed record DescribingArea(int Area, CentralCityInfo Record, IReadOnlyList<GarrisonTroop> Inside) : PlayerEvent;

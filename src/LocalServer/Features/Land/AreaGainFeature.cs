@@ -50,6 +50,9 @@ sealed class AreaGainFeature(
         if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
     }
 
+    /// <summary>Those behind move up.</summary>
+    public void OnSentAway(Player player, MemberSentAway sent) => Recount(sent.Area, sent.Time);
+
     /// <summary>Who has lost soldiers can carry less.</summary>
     public void OnFought(Player player, StrongholdFought fought)
     {

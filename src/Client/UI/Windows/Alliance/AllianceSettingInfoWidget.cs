@@ -23,6 +23,7 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
         languageText.Value = language;
         typeText.Value = type;
         if (Own?.LeaderHead is { } head) leaderHead.InitData(head);
+        rootObj.Child("ModifyBtn").Active = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateDesc);
         RefreshAnnouncement();
     }
 

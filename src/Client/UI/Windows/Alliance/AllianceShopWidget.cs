@@ -68,14 +68,15 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
             tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
 
         // The banners turn like pages.
-        daily.OnSwipe(step => { if (step > 0 && !Columns.IsBroad(rootObj)) TurnTo(UnionShopType.Week); }, leastWay: 1);
-        weekly.OnSwipe(step => { if (step < 0) TurnTo(UnionShopType.Day); }, leastWay: 1);
+        daily.OnSwipe(step => step > 0 && !Columns.IsBroad(rootObj) && TurnTo(UnionShopType.Week), leastWay: 1);
+        weekly.OnSwipe(step => step < 0 && TurnTo(UnionShopType.Day), leastWay: 1);
     }
 
-    void TurnTo(UnionShopType tab)
+    bool TurnTo(UnionShopType tab)
     {
         tabs.TurnTabOn(tabs.SceneObject.Children[(int)tab - 1].Get<SkelnTab>());
         ShowTab(tab);
+        return true;
     }
 
     void SetVisible(bool isVisible) => shopPage.Active = loopListView.SceneObject.Active = isVisible;
@@ -185,13 +186,13 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         count.Value = goods.GetShowCount();
         UIHelper.SetImage(qualityImg, $"{UIHelper.GetBagQuelity(goods.quality)}", "Quality");
         UIHelper.SetImage(iconImg, goods.icon, "NewItem");
-        activeBlackImg.Enabled = goods.curCount < 1;
+        activeBlackImg.Enabled = goods.curCount < 1 || missing != "";
 
         fullPrice.SetRootVisible(!isDiscounted);
-        fullPrice.SetData(goods.GetItemVm(), checkMoney: false);
+        fullPrice.SetData(goods.GetItemVm(), checkMoney: true);
         tip.Active = hihtLightImg.Active = isDiscounted;
         discount.SetRootVisible(isDiscounted);
-        discount.SetData(goods.GetItemVm(), checkMoney: false, goods.GetOriginVm());
+        discount.SetData(goods.GetItemVm(), checkMoney: true, goods.GetOriginVm());
         percent.Value = goods.GetPercentShow(needPercent: true);
         longName.Value = isDiscounted ? "" : goods.itemData.Name;
         shortName.Value = isDiscounted ? goods.itemData.Name : "";

@@ -27,7 +27,7 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
     protected override void OnLoad()
     {
         sceneObject.Child(Buttons + "Attack").OnClick(() => Leave(WarBuildingView.Attack));
-        sceneObject.Child(Buttons + "Assemble").OnClick(() => Leave(building => RallyTargets.Start(building.entityID, building.power)));
+        sceneObject.Child(Buttons + "Assemble").OnClick(() => Leave(WarBuildingView.Rally));
     }
 
     protected override void OnShown()

@@ -23,10 +23,14 @@ public sealed class AltarPanel
         for (int kind = 0; kind < Kinds; kind++)
         {
             int id = ClientAltarInfo.MarchAltar + kind, count = altars.Altars.GetValueOrDefault(id);
-            root.Get<Text>($"BG/Item{kind + 1}/Item/CountTxt").Value = $"{count}";
-            root.Get<Text>($"BG/Item{kind + 1}/Item/EffectTxt").Value = CH<CUnionWarBuilding>.I(id)?.Property is [var bonus, ..]
-                ? $"+{BonusOf(bonus) * count:0.#}%"
-                : UIStringUtils.ExchangeValue(StoredAt(id));
+            if (CH<CUnionWarBuilding>.I(id) is not { } row) continue;
+
+            var item = root.Child($"BG/Item{kind + 1}/Item");
+            string gain = row.Property is [var bonus, ..] ? $"{BonusOf(bonus) * count:0.#}%" : UIStringUtils.ExchangeValue(StoredAt(id));
+            item.Get<Text>("CountTxt").Value = $"{count}";
+            item.Get<Text>("EffectTxt").Value = row.Property is [] ? gain : $"+{gain}";
+            item.OnClick(() => UIBubbleTipsMgr.I.ShowTip(
+                LocalizationMgr.Get(row.Name), $"{LocalizationMgr.Format(row.Tips, gain)}\n{LocalizationMgr.Get(row.Desc)}", 0, item.Transform));
         }
         ShowButton();
     }

@@ -121,6 +121,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         sceneObject.Get<Text>(Facts + "Addition/Text").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
         sceneObject.Get<Text>(Facts + "Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
         sendButton.Active = building.IsDefendedByUs;
+        UIHelper.ShowUsable(sendButton, !IsFull);
         ShowTimes();
     }
 
@@ -259,6 +260,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
         state.Value = $"{LAllianceTerritoryBuilding.GetState(building)}  {building.troops.Count}/{row.DefenseMember}";
         sendText.Value =
             LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
+        UIHelper.ShowUsable(sendButton, !IsFull);
         timer.RefreshData(building);
         timer.Tick();
         ShowEntries();

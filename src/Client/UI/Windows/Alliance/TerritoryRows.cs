@@ -177,10 +177,10 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Show(cfg);
         bool isMissing = Building == null, isMet = IsConditionFinish(cfg);
         LAllianceMgr.I.GetUnionMemberNum(out int members, out _);
+        long power = LAllianceMgr.I.GetUnionPower();
         Root.Child("Item/TipText").Active = isMissing;
-        Root.Get<Text>("Item/TipText/Member").Value = $"{members}/{cfg.BuildMember}";
-        Root.Get<Text>("Item/TipText/Text").Value =
-            $"{UIStringUtils.ExchangeValue(LAllianceMgr.I.GetUnionPower(), 1)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}";
+        ShowNeed("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
+        ShowNeed("Text", $"{UIStringUtils.ExchangeValue(power, 1)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}", power < cfg.BuildPower);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.Active = isMissing;
@@ -188,6 +188,13 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
             Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
+    }
+
+    void ShowNeed(string name, string amounts, bool isLacking)
+    {
+        var label = Root.Get<Text>("Item/TipText/" + name);
+        label.Value = amounts;
+        LackColor.Show(label, isLacking);
     }
 }
 

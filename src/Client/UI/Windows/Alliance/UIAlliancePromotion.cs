@@ -45,8 +45,8 @@ public sealed class UIAlliancePromotion : HistoricPopup
         sceneObject.Child(Kick + "Time/Sub").OnClick(() => Step(-1));
         confirmButton.SceneObject.OnClick(Confirm);
 
-        // The field shows large numbers shortened, and what it shows is no number to take over.
-        powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) && typed >= 0 ? typed : power);
+        powerField.Check = InputField.OnlyDigits;
+        powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) ? typed : power);
     }
 
     protected override void OnShown()
@@ -84,10 +84,11 @@ public sealed class UIAlliancePromotion : HistoricPopup
         kickOff.Active = !kicks;
     }
 
+    /// <summary>In full, since it is also what the player edits.</summary>
     void ShowPower(long value)
     {
         power = value;
-        powerField.Value = ResourceUtils.GetResourceShowStr(value, 2);
+        powerField.Value = $"{value}";
     }
 
     void ShowHours(int value)

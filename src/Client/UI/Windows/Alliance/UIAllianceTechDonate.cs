@@ -118,9 +118,12 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         conditions.SetRows(needed.Length, (row, index) =>
         {
             var condition = needed[index];
-            new TechItemNewWidget(row.Child("SkillItem")).SetData(new AllianceTechData(condition.GroupId) { curLevel = condition.Level });
-            row.Get<Text>("Text").Value =
-                LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(condition.Name), condition.Level);
+            bool isMet = AllianceTechGameData.I.GetTechActiveByTechId(condition.Id);
+            new TechItemNewWidget(row.Child("SkillItem"))
+                .SetData(new AllianceTechData(condition.GroupId) { curLevel = condition.Level, isActive = isMet });
+            var label = row.Get<Text>("Text");
+            label.Value = LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(condition.Name), condition.Level);
+            LackColor.Show(label, !isMet);
         });
     }
 

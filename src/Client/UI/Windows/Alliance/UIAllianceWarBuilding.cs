@@ -33,7 +33,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
             PopupManager.I.ShowDialog<UIActivityRules>(
                 new UIActivityRuleData { title = building.BuildingCfg?.Name ?? "", rules = building.BuildingCfg?.Desc ?? "" }));
         Click(Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack));
-        Click(Buttons + "AssembleBtn", Rally);
+        Click(Buttons + "AssembleBtn", building => Leave(building, WarBuildingView.Rally));
         Click(Buttons + "CollectBtn", ShowGarrison);
         Click(Buttons + "GarrisonBtn", ShowGarrison);
         Click(Buttons + "RankBtn", ShowNpcDamageRankUI);
@@ -47,6 +47,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
     protected override void OnDataReady()
     {
         OnRefill(Data);
+        AllianceShare.Show(sceneObject.Child(Top + "ShareBtn"));
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
@@ -102,8 +103,6 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Close();
         next(building);
     });
-
-    void Rally(CentralCityInfo building) => Leave(building, target => RallyTargets.Start(target.entityID, target.power));
 
     void ShowGarrison(CentralCityInfo building) => Leave(building, target => PopupManager.I.ShowPanel<UIAllianceWarCollect>(target));
 

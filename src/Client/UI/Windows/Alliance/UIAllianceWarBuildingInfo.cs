@@ -185,7 +185,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Show("AttackBtn", mayAttack);
         Show("AssembleBtn", mayAttack);
         foreach (string button in (string[])["AttackBtn", "AssembleBtn"])
-            UIHelper.ShowUsable(root.Child(Buttons + button), LPlayer.I.IsPlayerInUnion());
+            UIHelper.ShowUsable(root.Child(Buttons + button), LAllianceWar.ReasonAgainst(building) == null);
         Show("GarrisonBtn", mayDefend);
         Show("CollectBtn", false);
         root.Child("Root/BG/Button").Active = mayAttack || mayDefend;
@@ -234,6 +234,12 @@ static class WarBuildingView
             ShieldWarning.Before(() => Send(building));
         else
             Send(building);
+    }
+
+    /// <summary>Who has no alliance is led to one.</summary>
+    public static void Rally(CentralCityInfo building)
+    {
+        if (!LPlayer.I.IsPlayerInUnion() || LAllianceWar.I.IsCanAttack(building)) RallyTargets.Start(building.entityID, building.power);
     }
 
     public static void Send(CentralCityInfo building) =>

@@ -45,6 +45,7 @@ public sealed class UIOfficiaListPop : HistoricPopup
             {
                 if (isOn) LAllianceMgr.I.mOfficialRank = position.Id;
             };
+            row.OnClick(() => toggle.On = true, isAllowed: IsMaster);
         });
     }
 }
@@ -85,6 +86,13 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
             return;
         }
         if (LAllianceMgr.I.getUnionOfficialInfo(LAllianceMgr.I.mOfficialRank) is not { } position) return;
+
+        if (position.identity?.PlayerId == chosen.PlayerId)
+        {
+            // He has it already.
+            Close();
+            return;
+        }
 
         string? question = position.identity is { } holder
             ? LocalizationMgr.Format("Union_Position_Placeholder_Tips", NameOf(position), NameOf(holder), NameOf(chosen))

@@ -53,7 +53,11 @@ public sealed class UIMainResource : HistoricPopup
     /// <summary>What comes is shown by the city.</summary>
     void Collect()
     {
-        if (collectButton.Grey) return;
+        if (collectButton.Grey)
+        {
+            FloatTips.FloatKey("ERRCODE_buildingresgatherfailed");
+            return;
+        }
 
         MessageMgr.Send(new DepotGetResReq());
         Hide();

@@ -7,6 +7,12 @@ public sealed class AllianceShare(Action share, Action close)
 {
     bool isWaiting;
 
+    /// <summary>The button is grey until alliances open. Call it at each opening.</summary>
+    public static void Show(SceneObject? button)
+    {
+        if (button != null) UIHelper.ShowUsable(button, LPlayer.I.IsPlayerInUnion() || MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"));
+    }
+
     /// <summary>Who has no alliance is led to where one can be found.</summary>
     public void Click()
     {

@@ -84,8 +84,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
                     RankNewMgr.ShowHead(head, rank))),
         ];
         noneTip.Active = fighters is [];
-        rankList.SetRows(
-            fighters.Length, (row, index) => new UIThroneWarSelectRoleInfo(row).Show(fighters[index], rankTicks), resetPos: false);
+        rankList.SetRows(fighters.Length, (row, index) => Fill(row, fighters[index]), resetPos: false);
     }
 
     void ShowMembers()
@@ -99,8 +98,23 @@ public sealed class UIThroneWarSelectRole : BasePopup
                     member.PlayerId, LThroneWar.NameOf(member.PlayerHead, own!.NickName), member.Score,
                     head => head.InitData(member.PlayerHead))),
         ];
-        allianceList.SetRows(
-            members.Length, (row, index) => new UIThroneWarSelectRoleInfo(row).Show(members[index], allianceTicks), resetPos: false);
+        allianceList.SetRows(members.Length, (row, index) => Fill(row, members[index]), resetPos: false);
+    }
+
+    void Fill(SceneObject row, Candidate candidate) =>
+        new UIThroneWarSelectRoleInfo(row).Show(candidate, Ticks.Contains(candidate.Id), isOn => Tick(candidate.Id, isOn));
+
+    /// <summary>Where only one can be chosen, he takes the tick of the last.</summary>
+    void Tick(long playerId, bool isOn)
+    {
+        bool isOnlyOne = isOn && Choice.maxCount == 1;
+        if (isOnlyOne) Ticks.Clear();
+        if (isOn)
+            Ticks.Add(playerId);
+        else
+            Ticks.Remove(playerId);
+
+        if (isOnlyOne) Turn(showsAlliance);
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
@@ -141,22 +155,15 @@ public sealed class UIThroneWarSelectRoleInfo(SceneObject root) : UIWidgetBase(r
     [PopupField("Item/Score/Text")] Text score;
     [PopupField("Item/CheckBox")] Toggle box;
 
-    /// <param name="ticks">Everybody who is ticked; it follows the box.</param>
-    public void Show(Candidate candidate, HashSet<long> ticks)
+    public void Show(Candidate candidate, bool isTicked, Action<bool> onTick)
     {
         playerName.Value = candidate.Name;
         score.Value = UIStringUtils.ExchangeCostValue(candidate.Score);
         candidate.ShowHead(new PlayerIconWidget(head));
 
         box.Changed = null;
-        box.On = ticks.Contains(candidate.Id);
-        box.Changed = isOn =>
-        {
-            if (isOn)
-                ticks.Add(candidate.Id);
-            else
-                ticks.Remove(candidate.Id);
-        };
+        box.On = isTicked;
+        box.Changed = onTick;
         rootObj.Child("Item").OnClick(() => box.On = !box.On);
     }
 }

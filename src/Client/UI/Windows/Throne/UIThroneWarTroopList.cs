@@ -8,13 +8,14 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     [PopupText("Root/Title/TitleText", "KingWar_Activity_Building_Name")] Text title;
     [PopupField("Root/Top/Time")] SceneObject time;
     [PopupField("Root/Top/Time/Text")] Text timeText;
+    [PopupField("Root/Add/BG")] SceneObject addButton;
     [PopupText("Root/Add/BG/Text", "KingWar_Send_Lineup")] Text addText;
 
     ThroneCityInfo? info;
 
     protected override IReadOnlyList<long> Entries => info?.troops ?? [];
 
-    protected override void OnLoad() => sceneObject.Child("Root/Add/BG").OnClick(Add);
+    protected override void OnLoad() => addButton.OnClick(Add);
 
     protected override void OnPreShown()
     {
@@ -51,6 +52,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
 
     void ShowTime()
     {
+        UIHelper.ShowUsable(addButton, info != null && LThroneWar.ReasonAgainst(info) == null);
         time.Active = info is { SurplusActStatusTime: > 0 };
         if (info == null || !time.Active) return;
 
