@@ -39,6 +39,8 @@ TRAINED_AT_ONCE, BATCH_A_LEVEL = 51038, 40  # Soldiers in one go: so many for ea
 FIRST_BATCH = 80  # the rules' own number.
 CASTLE_HEAD_START = 3  # A stage that asks for a new castle level can be prepared so many stages earlier.
 DRILLS = {2: ("weapon_drill", 51040), 3: ("shield_drill", 51041)}
+# Without the arrow of "more of it": a tile wears one when its research can go on.
+RESEARCH_ICONS = {"castle": "icon/e_city", "weapon_drill": "icon/e_battle", "shield_drill": "icon/shield"}
 FIRST_CASTLE = 1001  # Everybody has it; as the drills' condition it only joins them to the castle in the tree.
 DRILL_STEP = 300  # In ten-thousandths.
 DRILL_GOLD = [330, 720, 1270, 1990, 2950, 4140, 5630, 7440, 9540, 12000]
@@ -138,7 +140,7 @@ def draw_modes():
 
 def research_step(kind, level, name, stage, gold, seconds):
     return {
-        "id": kind * 1000 + level, "type": kind, "level": level, "tab": 1, "icon": f"tech/{name}",
+        "id": kind * 1000 + level, "type": kind, "level": level, "tab": 1, "icon": RESEARCH_ICONS[name],
         "name": f"Tech_{name}_name", "des": f"Tech_{name}_desc", "add_module_desc": ["empty"],
         "limit": stage, "upgrade_cost": [amount("vm", GOLD, gold)], "time_cost": round(seconds * RESEARCH_TIME_FACTOR),
     }

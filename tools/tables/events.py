@@ -260,6 +260,8 @@ def wheel_stages():
 def places():
     for ranking, prize in RANKINGS.items():
         steps = [(places, times(prize, factor)) for places, factor in PLACES] + [(REST_OF_PLACES, REST_PRIZE)]
+        if steps[-2][1] == REST_PRIZE:  # one line for all who get the same
+            steps[-2:] = [((steps[-2][0][0], REST_OF_PLACES[1]), REST_PRIZE)]
         for step, (places, prizes) in enumerate(steps, 1):
             yield {"id": 100 * ranking + step, "content_id": ranking, "rank": list(places), "display_reward": cells(prizes)}
 

@@ -39,7 +39,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     public void CTS_GetServerHistory() => MessageMgr.Send(new GetServerHistoryReq());
 
     public void CTS_GetServerHistoryReward(int chapterId) =>
-        MessageMgr.Send(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
+        MessageMgr.SendOnce<GetServerHistoryRewardAck>(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
 
     /// <param name="title">Stands before each score.</param>
     public void CTS_GetServerHistoryRank(int chapterId, string title)

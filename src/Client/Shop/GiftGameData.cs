@@ -29,6 +29,9 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
     /// <summary>True when the pack can't be bought now.</summary>
     public bool CheckGiftLimitBuy(int giftId) => GetPeriodGiftData(giftId) is not { } gift || gift.IsLimitGift(GetHistoryGiftCount(giftId));
 
+    /// <summary>The stage that has to be won before the pack is offered; 0 for none.</summary>
+    public static int StageOf(int giftId) => CH<CR8Gift>.I(giftId)?.Filters.Find(condition => condition.Typ == "stage")?.Val ?? 0;
+
     /// <summary>Drops all packs of a kind.</summary>
     public void RemoveGiftData(int giftType)
     {

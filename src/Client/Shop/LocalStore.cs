@@ -27,6 +27,7 @@ sealed class LocalStore : IBillingClient
             Picture = offer.Members.Text("picture"),
             Price = offer.Members.Text("price"),
             Credit = offer.Members.Text("credit"),
+            IsCovered = offer.Members.Get("is_covered", true),
             Take = async () => Purchases(await Ask("buy", order)),
         };
         PopupManager.I.ShowDialog<StoreSheet>(sheet);

@@ -53,9 +53,30 @@ public sealed class ShopSkinData(int rowId)
     /// <summary>The pack that brings it.</summary>
     public GiftItemData? GetSkinGift() => cfg is { } row ? GiftGameData.I.GetPeriodGiftData(row.GetParam, GiftTypeEnum.Skin) : null;
 
+    /// <summary>Null for one that is sold now, or that is come by in another way.</summary>
+    public string? WhyNotSold
+    {
+        get
+        {
+            if (GetSkinGetType() != eSkinGetType.GiftBuy || GetSkinGift() is { IsSoldOut: false }) return null;
+
+            int stage = GetSkinGift() == null ? GiftGameData.StageOf(cfg!.GetParam) : 0;
+            return stage > 0 ? LocalizationMgr.Format("DIZI_37", stage) : LocalizationMgr.Get("Skin_manage_tips_02");
+        }
+    }
+
     public bool IsServerSelectSkin() => ShopSkinMgr.I.GetSelectSkinData(GetSkinType())?.id == id;
 
-    public string GetBtnDesc() => LocalizationMgr.Get(GetSkinGetType() switch
+    /// <summary>What the button says that uses it or gets it. A pack names its price.</summary>
+    public string GetBtnDesc()
+    {
+        string label = LocalizationMgr.Get(BtnKey) ?? "";
+        return !isHas && !isLent && GetSkinGetType() == eSkinGetType.GiftBuy && GetSkinGift() is { IsSoldOut: false } gift
+            ? $"{label} {gift.GetPrice()}"
+            : label;
+    }
+
+    string BtnKey => GetSkinGetType() switch
     {
         _ when isHas || isLent => "Skin_manage_btn_01",
         eSkinGetType.GiftBuy => "Skin_manage_btn_02",
@@ -63,7 +84,7 @@ public sealed class ShopSkinData(int rowId)
         eSkinGetType.LevelUnlock => "Skin_manage_btn_05",
         eSkinGetType.EraUnlock => "Age_Unlock",
         _ => "Skin_manage_btn_03",
-    }) ?? "";
+    };
 
     static List<string> GetBuffDesc(List<int>? gains) =>
     [

@@ -76,6 +76,9 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
             .Where(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0)
             .MinBy(row => row.CategoryParam!.Effect[0].Val);
 
+    /// <summary>How long it lends the skin; 0 for nothing.</summary>
+    public long DaysOfLoan(int skinId) => (long)(FindLoan(skinId)?.CategoryParam!.Effect[0].Val ?? 0);
+
     /// <summary>Uses it up, and wears what it lends. Some looks are only for a city on the map.</summary>
     public void Borrow(CItem item)
     {

@@ -33,10 +33,8 @@ public sealed partial class TreasureMgr
             return;
         }
 
-        UIHelper.OpenConfirmPop(
-            () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond), title: LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
-            content: LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), openComfirmBtn: true, openSecondEnum: OpenSecondEnum.DiamondShop,
-            takesEnter: true);
+        UIHelper.OfferDiamonds(
+            data.vmData?.Count ?? 0, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond), decline: null, openComfirmBtn: true);
     }
 
     /// <summary>Opens chests with keys.</summary>

@@ -19,7 +19,7 @@ public sealed class MergeOfferTests
         stage.OpenPanel<UIMerage>();
         Assert.Equal(adverts, stage.IsShown(AdvertMark));
         stage.Click(Start);
-        Assert.Equal(adverts ? "Not available yet" : "Free once a day", stage.Toast);
+        Assert.Equal(adverts ? "Not available yet" : "Free once a day, for 10 minutes", stage.Toast);
         stage.Seconds(1);
         Assert.True(PopupManager.I.AnyPopup);
     }, window: true);

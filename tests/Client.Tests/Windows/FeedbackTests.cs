@@ -280,6 +280,18 @@ public class FeedbackTests
     });
 
     [Fact]
+    public void A_toast_leaves_the_new_power_free() => WindowStage.Run(stage =>
+    {
+        stage.OpenPanel<UINote>(new UINoteData { words = "The harvest is in." });
+        FloatTips.FloatKey("Formation_Text_34");
+        PowerFloatTips.I.FloatPower(21_850, 21_900);
+        stage.Seconds(.8f);
+
+        float pixels = Screen.Height / Screen.Units.Y, away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("PowerText").Y);
+        Assert.True(away > 92 * pixels);
+    });
+
+    [Fact]
     public void A_toast_leaves_the_title_of_a_sheet_free() => WindowStage.Run(stage =>
     {
         stage.Resize(1920, 1080);

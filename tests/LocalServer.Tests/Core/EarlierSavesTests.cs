@@ -84,7 +84,7 @@ public class EarlierSavesTests
         for (int minute = 0; minute < 30; minute++) player.Pass(60);
 
         Assert.Empty(player.World.Alliances.Peek<Rallies>().Running);
-        Assert.Equal(4, player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities.Count);
+        Assert.Equal(4, player.World.Alliances.Peek<Rallies>().History.Values.Sum(records => records.Count));
     }
 
     static void ReadAll(Sections sections, string file)

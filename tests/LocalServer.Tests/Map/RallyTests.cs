@@ -62,7 +62,7 @@ public class RallyTests
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyWon);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
         Assert.Equal(1, player.Ask<RallyJoinCountAck>(new RallyJoinCountReq()).count);
-        var past = Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities);
+        var past = Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities, rally => rally.selfLeaderId == player.Id);
         long strength = player.Player.Stories.Kept[^1].Attackers.Sum(troop => troop.Info.combatPower);
         Assert.Equal((true, strength), (past.isWin, past.selfPower));
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);

@@ -32,6 +32,8 @@ public class ArenaSeasonTests
         game.Seconds(.3f);
         Tour.Add("arena-chest");
         game.Click("Root/TipsMask");
+        game.Click("Root/TopBar/chest_di");
+        game.Back(); // The arena stays.
 
         Show<UIArenaRank>(game, "Group/button2", "arena-ranking");
         game.Click($"{Content}/Tab/Content/2");

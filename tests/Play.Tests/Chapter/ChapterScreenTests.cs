@@ -94,9 +94,12 @@ public sealed class ChapterScreenTests
         foreach (var row in game.Player.Tables.All<CChapterQuest>()) game.Player.Eras.Task(row.Id).state = cspb.QuestState.QuestStateFinish;
         Logic.TaskMgr.I.QuestInfoReq();
         game.Within(1, () => game.Text("button_go/Text") == "Next era");
+        game.Script.Delay<EraLevelUpAck>(1);
         game.Click("button_go");
+        game.Click("button_go"); // Who is impatient isn't told that something is missing.
 
         game.Within(2, () => TaskGameData.I.EraTaskData!.curID == 1);
+        Assert.Null(game.Toast);
         Assert.False(game.IsShown("GuideHeroNode"));
 
         // Then she hands the tasks over to the strip. The first key ends the guide through the eras.

@@ -53,6 +53,13 @@ public sealed class ChatWindowTests
             game.Within(5, () => WndMgr.IsUIShow<UIChat>());
             game.Seconds(1);
 
+            // The drawer lies over the talk.
+            game.Click(Middle + "cont_input/btn_smiley");
+            game.Seconds(.5f);
+            game.Back();
+            game.Seconds(.5f);
+            Assert.True(WndMgr.IsUIShow<UIChat>());
+
             game.Back();
             game.Within(3, () => !WndMgr.IsUIShow<UIChat>());
             Assert.Equal(tab, MainTabs.Current);
@@ -141,6 +148,28 @@ public sealed class ChatWindowTests
         game.Click("ButtonGroup/BtnGoldM1");
         game.Within(10, () => game.Recorder.Names.Contains("PlayerMuteReq"));
     }, window: true);
+
+    [Fact]
+    public void A_long_press_means_the_line_under_the_finger_though_others_speak_meanwhile() => Play.AtStage(16, game =>
+    {
+        OpenChat(game);
+        game.Within(20, () => World.Count > 20);
+        game.Seconds(2);
+        var held = game.All("cont_left_head(Clone)/sp_qipao")[^2];
+        string words = held.Get<Platform.Text>("lab").Value;
+
+        game.Press(held);
+        game.Seconds(.5f);
+        var speaker = new { playerID = game.Feature<NeighbourFeature>().All[3].Id, uniqueMessageID = "meanwhile" };
+        game.Feature<ChatFeature>().Announce(LChatRoomMgr.I.SelfWorldChatRoomID!, ChatLine.Write("Anybody here?", [], speaker));
+        game.Seconds(1);
+        game.Release();
+        game.Click("animation/msgMenu/copyBtn");
+        game.Seconds(.5f);
+
+        Assert.Equal(words, App.Clipboard);
+        Assert.Contains(game.All("cont_left_head(Clone)/sp_qipao/lab"), label => label.Get<Platform.Text>().Value == "Anybody here?");
+    });
 
     [Fact]
     public void A_place_waits_for_the_words_that_go_with_it() => Play.AtStage(16, game =>

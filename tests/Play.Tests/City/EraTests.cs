@@ -88,10 +88,30 @@ public sealed class EraTests
         game.Click("chapter_task/TouchNode");
         FollowGuide(game);
 
-        game.Click(game.All("Des").First(text => text.Get<Text>().Value.EndsWith("speed-ups")).Parent!.Child("BtnGoto"));
+        GoToSpeedUps(game);
 
         game.Within(2, () => game.IsShown("Page_Tech"));
     });
+
+    [Fact]
+    public void Beside_the_tree_it_leads_to_the_next_step_and_then_to_what_makes_that_quicker() => Play.AtStage(25, game =>
+    {
+        game.Resize(1920, 1080);
+        game.Click("chapter_task/TouchNode");
+        FollowGuide(game);
+
+        GoToSpeedUps(game);
+        game.WaitFor<UIBuildingTechLevelUp>();
+        game.Click("Normal/button2");
+        game.Within(3, () => game.Player.Techs.Running.Count == 1);
+        game.Seconds(.5f);
+
+        GoToSpeedUps(game);
+        game.WaitFor<UISpeedUp>();
+    });
+
+    static void GoToSpeedUps(PlayDriver game) =>
+        game.Click(game.All("Des").First(text => text.Get<Text>().Value.EndsWith("speed-ups")).Parent!.Child("BtnGoto"));
 
     /// <summary>The first visit has a guide, which ends on the page of tasks.</summary>
     static void OpenFromTheStrip(PlayDriver game)

@@ -304,10 +304,12 @@ public sealed class EventPlayTests
         Show(game, "wheel-chances", () => game.Click(wheel + "Probability_button"));
     });
 
-    [Fact]
-    public void The_click_that_closes_a_prize_of_the_road_claims_the_one_beneath() => Play.AtStage(33, game =>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1080, 1920)]
+    public void The_click_that_closes_a_prize_of_the_road_claims_the_one_beneath(int width, int height) => Play.AtStage(33, game =>
     {
-        game.Resize(1920, 1080);
+        game.Resize(width, height);
         ActivityMgr.ShowActivityByCfgId(1000009);
         game.Seconds(1.5f);
         SceneObject[] Claims() => [.. game.All("ReceiveBtn").Where(button => button.IsActiveInScene)];
@@ -316,7 +318,7 @@ public sealed class EventPlayTests
         game.WaitFor<UIGetRewardList>();
         game.Seconds(.8f);
 
-        game.Tap(game.PlaceOf(Claims()[^1]));
+        game.Tap(game.PlaceOf(Claims()[0]));
 
         game.Within(3, () => Claims().Length == ready - 2);
         game.WaitFor<UIGetRewardList>();

@@ -114,6 +114,20 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void Who_comes_from_the_board_sees_the_field_in_a_window_of_any_shape() => LevelScreen.Run(Stage, (level, game) =>
+    {
+        level.Open();
+        game.Back();
+        game.EnterField();
+
+        game.Resize(1920, 1080);
+        game.Seconds(1);
+
+        var place = MapGameData.I.MapComposeInfo.ComposeSoldierArr[0].GetLandPos();
+        Assert.True(Game.Config.GameInstance.MainCamera!.WorldToView(place) is { X: > 0 and < 1, Y: > 0 and < .5f });
+    });
+
+    [Fact]
     public void A_visit_goes_on_after_a_broken_connection() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
@@ -259,6 +273,7 @@ public sealed class VisitTests
         FieldVisit.I.Leave();
         game.Seconds(1);
         Assert.False(game.IsShown(Chat));
+        Assert.False(game.IsShown($"{BigButton}/Selected"));
         game.Click(BigButton);
         game.Within(5, () => game.IsShown(Chat));
     });

@@ -100,6 +100,27 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
+    public void Pages_that_stood_side_by_side_take_turns_once_the_window_is_narrow() => Play.AtStage(30, game =>
+    {
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        Assert.Equal((true, true), PagesOfBarracks());
+        game.Back();
+        game.Seconds(.5f);
+
+        game.Resize(1080, 1920);
+
+        Assert.Equal((true, false), PagesOfBarracks());
+
+        (bool, bool) PagesOfBarracks()
+        {
+            PopupManager.I.ShowLayer<UIEvo>();
+            game.WaitFor<UIEvo>();
+            return (game.IsShown("Root/Recruit"), game.IsShown("Root/SoldierGrid"));
+        }
+    }, life: Life.New);
+
+    [Fact]
     public void The_roster_opens_where_it_stands_beside_the_best_hero() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);

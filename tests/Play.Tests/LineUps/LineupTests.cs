@@ -53,6 +53,13 @@ public sealed class LineupTests
         game.Seconds(.6f);
         Assert.Equal(chosen, game.Text("Root/Team2/labSoldierNum"));
 
+        // Nor does a lost connection, and the power is told anew when all is known again.
+        string power = game.Text("UIChangeSoldier(Clone)/Root/Team2/labFightPower");
+        game.ResumeWithoutConnection();
+        game.Seconds(.6f);
+        Assert.Equal(chosen, game.Text("UIChangeSoldier(Clone)/Root/Team2/labSoldierNum"));
+        Assert.Equal(power, game.Text("UIChangeSoldier(Clone)/Root/Team2/labFightPower"));
+
         game.Seconds(.4f);
         Tour.Add("lineups-4-soldiers");
         game.Click("SaveInfo/BtnSave");

@@ -152,7 +152,8 @@ public sealed class HomeTests
         Assert.True(Sign());
         Tour.Add("move-2-taken");
 
-        // Who moves drags the city about until its circle turns green.
+        // Who moves looks beyond the neighbours' land, and drags the city about until its circle turns green.
+        game.Drag(Middle + new Vector2(300, 0), Middle + new Vector2(300, 300));
         var places = Enumerable.Range(0, 24).Select(i => Middle + Vector2.Transform(new(0, 120 + 8 * i), Matrix3x2.CreateRotation(i)));
         foreach (var place in places)
         {
@@ -181,15 +182,17 @@ public sealed class HomeTests
     [Fact]
     public void A_skin_dyes_the_towns_of_friends_and_strangers_differently() => Play.AtStage(9, game =>
     {
-        TableSet.Current.With(new CCitySkin { Id = 13121001, CtiyColor = ["1,.5,.5", ".5,.5,1"] });
         GoToMap(game);
+        TableSet.Current.With(new CCitySkin { Id = 13121001, CtiyColor = ["1,.5,.5", ".5,.5,1"] });
 
-        var own = ((EntityCity)RMapEntityManager.I.GetOwnerCity()!).MainBuilding!.AnchorEffect!.FindBelow<OwnerPicture>()!;
+        var castle = ((EntityCity)RMapEntityManager.I.GetOwnerCity()!).MainBuilding!;
+        castle.Refresh();
         var stranger = new EntityInfo
         {
             type = MapUnitType.MapUnitPlayerCity, owner = new() { ID = 7 }, property = new() { mapCity = new() { citySkinID = 13121001 } },
         };
-        Assert.Equal((new(1, .5f, .5f), new(.5f, .5f, 1)), (own.SceneObject.Get<SpriteRenderer>().Color, MapOwner.DyeOf(stranger)));
+        var own = castle.AnchorEffect!.FindBelow<OwnerPicture>()!.SceneObject.Get<SpriteRenderer>();
+        Assert.Equal((new(1, .5f, .5f), new(.5f, .5f, 1)), (own.Color, MapOwner.DyeOf(stranger)));
     });
 
     [Fact]

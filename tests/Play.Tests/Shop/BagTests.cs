@@ -23,6 +23,11 @@ public sealed class BagTests
         game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, 1061] == 3);
         game.Seconds(1);
 
+        // There is one a day, and nobody is asked for diamonds for another.
+        game.Click(Store + "Buttom/Button");
+        game.Within(1, () => game.Toast == Skeln.Localization.LocalizationMgr.Get("ErrCodeShopBuyLimitErr"));
+        Tour.Add("item-store-sold-out");
+
         if (!Platform.Screen.IsWide) game.Click("Tabs/SBarTab/Content/1");
         game.Seconds(.5f);
         game.Click(game.All(Bag + "ScrollView/Viewport/Content/Item/0")[0]);

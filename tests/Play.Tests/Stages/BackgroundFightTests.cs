@@ -81,9 +81,12 @@ public sealed class BackgroundFightTests
         level.Tab("Train");
         game.Seconds(1);
         Tour.Add("background-result");
+        level.Tab("World");
+        level.Tab("Train");
         game.Click("GroupButton/Button_return");
         game.Seconds(1);
         Tour.Add("background-home");
+        Assert.True(game.IsShown("TopResource/Diamond"));
         level.Open();
 
         Assert.Equal($"Stage {Stage + 1}", game.Text("Confirm/Level"));
@@ -96,16 +99,8 @@ public sealed class BackgroundFightTests
     {
         Fight(level, game);
         game.Click("BattleIn/HangUp");
-        if (leavesFromResult)
-        {
-            // The result covers the menu, so only a jump leads away from it.
-            game.Within(90, () => game.IsShown(Win));
-            TaskUtils.JumpToMainCity();
-        }
-        else
-        {
-            level.Tab("Skill");
-        }
+        if (leavesFromResult) game.Within(90, () => game.IsShown(Win));
+        level.Tab("Skill");
 
         game.Within(200, () => game.Player.Progress.Stage == AutoStage + 2 && Battle.IsFighting);
         game.Seconds(2);

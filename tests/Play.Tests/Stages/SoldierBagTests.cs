@@ -13,7 +13,7 @@ public sealed class SoldierBagTests
 
         level.OpenBag();
         game.Press(Card(0));
-        game.MoveTo(game.PlaceOf(Card(0)) + new Vector2(4, 2));
+        game.MoveTo(game.PlaceOf(Card(0)) + new Vector2(4, 2), frames: 3);
         game.Release();
         game.Seconds(.3f);
         Assert.Contains(Rider, level.Cells);

@@ -38,6 +38,8 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         MessageMgr.RegisterMsg<TechInfoNtf>(this, notice => OnFullList(notice.cityTechs, notice.levelup));
     }
 
+    public IReadOnlyCollection<BuildingTechInfo> All => infoDic.Values;
+
     /// <summary>Null for an unknown type, and while nobody is logged in.</summary>
     public BuildingTechInfo? Find(int type) => infoDic.TryGetValue(type, out var tech) ? tech : null;
 

@@ -27,6 +27,10 @@ public static class MessageMgr
     };
 
     static readonly Dictionary<Type, OnReceiveFunc> serverMessage = [];
+
+    /// <summary>The answers to what <see cref="SendOnce"/> has sent.</summary>
+    static readonly HashSet<Type> awaited = [];
+
     static readonly Dictionary<Type, ListenerTable<Hook>> msgHooks = [];
     static readonly CodedOutputStream writer = new();
     static readonly CodedInputStream reader = new([]);
@@ -41,6 +45,7 @@ public static class MessageMgr
     public static void Init()
     {
         msgHooks.Clear();
+        awaited.Clear();
         NetMsgMgr.AddListener("HotMsgListener", OnNetMsg);
     }
 
@@ -48,6 +53,7 @@ public static class MessageMgr
     public static void ConnectGate(string ip, int port, Action<SocketError>? callback)
     {
         serverMessage.Clear();
+        awaited.Clear();
         GameServer.DoConnect(ip, port, callback);
     }
 
@@ -61,6 +67,12 @@ public static class MessageMgr
 
         var body = msg.ToBody(writer);
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
+    }
+
+    /// <summary>For what nobody means twice: until the answer has come, or a new connection, further clicks send nothing.</summary>
+    public static void SendOnce<TAnswer>(IMessage msg) where TAnswer : IMessage
+    {
+        if (awaited.Add(typeof(TAnswer))) Send(msg);
     }
 
     /// <summary>Registering again replaces the listener's handler. During a dispatch it counts from the next message on.</summary>
@@ -94,6 +106,7 @@ public static class MessageMgr
     public static void Notify(Type msgId, IMessage msg)
     {
         Trace?.Invoke("receive", msg);
+        awaited.Remove(msgId);
         OnBeforeNotify?.Invoke(msgId, msg);
         if (msgHooks.TryGetValue(msgId, out var table))
             foreach (var (_, hook) in table.Snapshot)

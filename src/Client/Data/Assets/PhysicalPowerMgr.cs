@@ -38,12 +38,19 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     /// <summary>A format for the amount that is bought.</summary>
     public string GetDesc(int id) => LocalizationMgr.Get(IsHorn(id) ? "Rallyhorn_recovery_desc" : "System_Aprecovery_Txet_2");
 
+    /// <param name="kind">Stamina, or the horns for rallies.</param>
+    public static bool Lacks(long needed, int kind = ConfigID.Player_Action)
+    {
+        PlayerAssetsMgr.I.GetShowItem(kind, out long held, out _);
+        return held < needed;
+    }
+
     /// <summary>Whether the player has that much stamina. If not, he is offered some.</summary>
     public static bool HasStamina(long needed)
     {
-        PlayerAssetsMgr.I.GetShowAction(out long held, out _);
-        if (held < needed) Offer(MetaConfig.EnergyIteam);
-        return held >= needed;
+        bool isLacking = Lacks(needed);
+        if (isLacking) Offer(MetaConfig.EnergyIteam);
+        return !isLacking;
     }
 
     /// <param name="item">Which of the two.</param>

@@ -46,7 +46,9 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         rootObj.Active = shown;
         Hud.Board.rootObj.Active = shown;
         buy.Active = shown;
-        stages.Active = !shown;
+
+        // The visit may end on the way from one of the other tabs to the next.
+        stages.Active = !shown && Tab == TRAIN;
         foreach (var group in around)
         {
             group.Alpha = shown ? 0 : 1;
@@ -56,6 +58,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         // A visit may end while the player looks at his heroes, and their tab has no room for the chat.
         Hud.SetChatMsgVisible(!shown && Hud.Content.IsShown);
         Hud.TrainTab.ShowChapterOrBattle(Tab);
+        Hud.TrainTab.OnTab();
         ShowBossButton(false);
         Hud.HeroSkills.Refresh();
         Hud.Resources.RefreshRssInfo();

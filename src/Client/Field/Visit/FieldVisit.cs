@@ -146,6 +146,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     {
         if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field) return;
 
+        // Who comes from the board has left it in charge, and it would turn back there when the window gets another shape.
+        Dizi.FightingCamController.I.Dispose();
         usualView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
         camera.Enabled = true;
         float shape = 0;

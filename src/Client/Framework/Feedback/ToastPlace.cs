@@ -56,13 +56,18 @@ static class ToastPlace
         });
     }
 
-    /// <summary>Words and small buttons, and where they stand; another window may lie over them.</summary>
+    /// <summary>Words, small buttons and banners, and where they stand; another window may lie over them.</summary>
     static IEnumerable<(Graphic Graphic, Rect Area)> Inked()
     {
         var toasts = WndMgr.GetProxy<UIFloatTips>()?.sceneObject;
         foreach (var graphic in Hosts.SelectMany(host => host.AllBelow<Graphic>()))
             if (graphic.Enabled && InkOf(graphic) is { } ink && WindowOf(graphic.SceneObject) != toasts)
                 yield return (graphic, OnScreen(graphic, ink));
+
+        // Half a toast beside a banner would still lie under its end.
+        foreach (var banner in new UIBase?[] { WndMgr.GetProxy<UIBuffActiveSuccTips>(), WndMgr.GetProxy<UIPowerFloatTips>() })
+            foreach (var paper in banner?.sceneObject.Alive?.AllBelow<Image>() ?? [])
+                yield return (paper, OnScreen(paper, paper.RectTransform.Rect));
     }
 
     /// <summary>The part of the own rectangle that must stay free; null when it needn't.</summary>
@@ -106,8 +111,12 @@ static class ToastPlace
         if (!Screen.SafeArea.Contains(pixel)) return false;
         if (KeptClear.Any(node => node.Holds(graphic.SceneObject))) return true;
 
+        // Banners lie over all windows, and let every touch through.
+        var window = WindowOf(graphic.SceneObject);
+        if (window.Parent == UIMgr.UIRoot2) return true;
+
         UIInput.Hits(pixel, hits);
-        return hits is not [var top, ..] || WindowOf(top) == WindowOf(graphic.SceneObject);
+        return hits is not [var top, ..] || WindowOf(top) == window;
     }
 
     /// <summary>What windows hang from, those too that lie over all others.</summary>

@@ -69,8 +69,10 @@ public sealed class PlacedObject
     /// <summary>Says whether it may stand here.</summary>
     public bool IsAllowed
     {
+        get;
         set
         {
+            field = value;
             ring.Color = value ? Allowed : Refused;
             sign.ToggleInvalidMark(!value);
         }

@@ -58,6 +58,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
             return;
         }
 
+        // The result is already in sight, and says how to go on.
+        if (SceneBattleManager.I.SettlementData != null) return;
+
         Hud.IsClickTrain = true;
         WarnOfLowCastle();
         CoverWithBattle();
@@ -70,7 +73,11 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         UIHelper.SetOrderLayer(menuBtnEffect, Hud.canvas, HudMenu.Order + 1);
     }
 
-    public override void OnTab() => ShowFight();
+    public override void OnTab()
+    {
+        hangBattle.Active = Hud.Content.IsShown && Tab == TRAIN && !IsFormationFighting && !FieldVisit.I.IsOn;
+        ShowFight();
+    }
 
     public override void OnSecond() => ShowFight();
 
@@ -112,7 +119,6 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     /// <summary>A fight goes on while the player visits other tabs, and the battle tab leads back into it.</summary>
     public void ShowChapterOrBattle(string tab)
     {
-        hangBattle.Active = tab == TRAIN && !IsFormationFighting && !FieldVisit.I.IsOn;
         if (tab != TRAIN)
         {
             if (IsFormationFighting) GameLevelMgr.I.HideLevelObj();

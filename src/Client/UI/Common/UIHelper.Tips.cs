@@ -78,6 +78,14 @@ public static partial class UIHelper
             EMsgBoxType.two, title, content, openComfirmBtn, openSecondEnum, cancel, confirm, close, ButtonColorGroup.BlueGlod);
     }
 
+    /// <summary>What ending a wait at once costs in diamonds, red while they are too few.</summary>
+    public static void ShowTimeCost(Text label, long timeLeft)
+    {
+        int price = SpeedUpHelper.CalcTimeCost(timeLeft);
+        label.Value = $"{price}";
+        LackColor.Show(label, !PlayerAssetsMgr.I.HasDiamonds(price));
+    }
+
     /// <summary>Asks before diamonds are spent, or offers the shop when they are too few. On true the caller sends its request.</summary>
     public static void CostGoldToDo(
         Action<bool> CallBack, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
@@ -86,18 +94,15 @@ public static partial class UIHelper
         if (costNum == 0)
             CallBack(true);
         else if (PlayerAssetsMgr.I.HasDiamonds(costNum))
-            Ask(
-                () => CallBack(true), "Buying_Confirm_Tips_Title", LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum),
-                openSecondEnum);
+            OpenConfirmPop(
+                () => CallBack(true), () => CallBack(false),
+                string.IsNullOrEmpty(title) ? LocalizationMgr.Get("Buying_Confirm_Tips_Title") : title,
+                string.IsNullOrEmpty(content) ? LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum) : content,
+                openComfirmBtn, openSecondEnum);
         else if (IsNeverAsked(OpenSecondEnum.Gold))
             GoShopping();
         else
-            Ask(
-                GoShopping, "Buying_Confirm_NoGem_Title", LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), OpenSecondEnum.DiamondShop);
-
-        void Ask(Action onConfirm, string titleKey, string question, OpenSecondEnum kind) => OpenConfirmPop(
-            onConfirm, () => CallBack(false), string.IsNullOrEmpty(title) ? LocalizationMgr.Get(titleKey) : title,
-            string.IsNullOrEmpty(content) ? question : content, openComfirmBtn, kind, takesEnter: kind == OpenSecondEnum.DiamondShop);
+            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn);
 
         void GoShopping()
         {
@@ -105,6 +110,12 @@ public static partial class UIHelper
             ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
         }
     }
+
+    /// <summary>Says that the player can't pay so many diamonds, and asks whether he wants to get some.</summary>
+    public static void OfferDiamonds(long price, Action goShopping, Action? decline, bool openComfirmBtn) => OpenConfirmPop(
+        goShopping, decline, LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
+        LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond)),
+        openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
 
     /// <summary>A price, red when the player can't pay it. Every currency counts as gold here.</summary>
     public static string SetCostResText(PriceInfo? cost, bool showFree = false)

@@ -68,6 +68,9 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             childrenActiveShapshot.ExceptWith(Hud.Map.Nodes);
         }
         SetChildrenActive(true, key);
+
+        // The window may have opened on the way from another tab, and comes back to what stood there.
+        foreach (var part in Hud.Parts) part.OnTab();
         Hud.UpdateMainUIInfo(false);
     }
 

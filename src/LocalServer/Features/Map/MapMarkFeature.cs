@@ -18,7 +18,9 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
         var err = request.coord == null || !isKind || !IsText(request.desc) ? ErrCodeWrongParam
             : marks.Favourites.Count >= MostFavourites ? ErrCodePersonalSignReachMaxCount
             : ErrCodeSuccess;
-        if (err == ErrCodeSuccess)
+
+        // The second click of two saves nothing new.
+        if (err == ErrCodeSuccess && !marks.Favourites.Exists(mark => IsSame(mark, request)))
             marks.Favourites.Add(
                 new() { id = MapIds.Favourites + ++marks.LastId, coord = request.coord, typ = request.typ, desc = request.desc });
         return new() { err = err, coords = [.. marks.Favourites] };
@@ -86,6 +88,9 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
     /// <summary>A sign may be made of several letters, but not of any number.</summary>
     static bool IsText(string text) =>
         text.Length <= MostLetters && new StringInfo(text).LengthInTextElements <= MetaConfig.CoordinateRecordsWordNum;
+
+    static bool IsSame(CoordsFav mark, CoordsFavoritesMarkReq wanted) =>
+        (mark.coord.X, mark.coord.Z, mark.typ, mark.desc) == (wanted.coord.X, wanted.coord.Z, wanted.typ, wanted.desc);
 
     Sign? Find(Player player, long id) =>
         player.MapMarks.Signs.Find(sign => sign.ID == id) ?? AllianceSigns(player).Find(sign => sign.ID == id);

@@ -27,6 +27,18 @@ sealed class NeighbourRallyFeature(
             if (Find(IdOf(allianceId, span)) is { } rally) yield return rally;
     }
 
+    /// <summary>As they were in their fight: those of the last hour that no player has joined.</summary>
+    public IEnumerable<Rally> PastOf(long allianceId)
+    {
+        const int spans = 10;
+        if (allianceId == 0) return [];
+
+        long now = Now, last = now / Span;
+        return Enumerable.Range(0, spans).Select(ago => PlanOf(IdOf(allianceId, last - ago))).OfType<Rally>()
+            .Where(plan => EndOf(plan) <= now && !HasPlayers(plan))
+            .Select(plan => At(plan.Way.End, plan));
+    }
+
     /// <summary>Null for one that is over, or never was.</summary>
     public Rally? Find(long id)
     {
@@ -162,12 +174,21 @@ sealed class NeighbourRallyFeature(
     Rally? AsOfNow(Rally plan)
     {
         long now = Now;
-        if (now < plan.Begin || now >= plan.Way.End + FightTime) return null;
+        return now < plan.Begin || now >= EndOf(plan) || HasPlayers(plan) ? null : At(now, plan);
+    }
 
+    static long EndOf(Rally plan) => plan.Way.End + FightTime;
+
+    /// <summary>A player goes with it, or has seen it to its end.</summary>
+    bool HasPlayers(Rally plan)
+    {
         var taken = world.Alliances.Peek<Rallies>();
-        if (taken.Running.ContainsKey(plan.Id) || taken.Over.ContainsKey(plan.Id)) return null;
+        return taken.Running.ContainsKey(plan.Id) || taken.Over.ContainsKey(plan.Id);
+    }
 
-        bool isReady = now < plan.Way.Start, isMarching = now < plan.Way.End;
+    static Rally At(long time, Rally plan)
+    {
+        bool isReady = time < plan.Way.Start, isMarching = time < plan.Way.End;
         return new Rally
         {
             Id = plan.Id,
@@ -176,7 +197,7 @@ sealed class NeighbourRallyFeature(
             Monster = plan.Monster,
             Members = [.. plan.Members],
             State = isReady ? RallyState.RallyStateReady : isMarching ? RallyState.RallyStateMarching : RallyState.RallyStateBattling,
-            Due = isReady ? plan.Way.Start : isMarching ? plan.Way.End : plan.Way.End + FightTime,
+            Due = isReady ? plan.Way.Start : isMarching ? plan.Way.End : EndOf(plan),
             Way = isReady ? Way.Standing(plan.Way.From, plan.Begin) : plan.Way,
         };
     }

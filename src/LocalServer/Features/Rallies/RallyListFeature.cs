@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Answers what members of an alliance ask about its rallies, and shows these on the map. Nothing here changes anything.</summary>
 sealed class RallyListFeature(
     World world, RallyBookFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts,
-    NeighbourFeature neighbours, NeighbourMarchFeature outings)
+    NeighbourFeature neighbours, NeighbourMarchFeature outings, NeighbourRallyFeature neighbourRallies)
 {
     public RallyListAck List(Player player, RallyListReq request) =>
         new() { rally = [.. rallies.Of(book.IdOf(player.Id)).Select(views.Record)] };
@@ -14,10 +14,12 @@ sealed class RallyListFeature(
         return new() { count = gains.Day == player.Day ? gains.Paid : 0 };
     }
 
-    public RallyHistoryAck Remember(Player player, RallyHistoryReq request) => new()
+    public RallyHistoryAck Remember(Player player, RallyHistoryReq request)
     {
-        historyEntities = [.. world.Alliances.Peek<Rallies>().History.GetValueOrDefault(book.IdOf(player.Id)) ?? []],
-    };
+        long own = book.IdOf(player.Id);
+        var withPlayers = world.Alliances.Peek<Rallies>().History.GetValueOrDefault(own) ?? [];
+        return new() { historyEntities = [.. withPlayers, .. neighbourRallies.PastOf(own).Select(views.Remember)] };
+    }
 
     /// <summary>Members may look at what they will attack.</summary>
     public RallyScoutAck Scout(Player player, RallyScoutReq request)

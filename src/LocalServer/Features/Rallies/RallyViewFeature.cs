@@ -147,6 +147,26 @@ sealed class RallyViewFeature(
         };
     }
 
+    /// <summary>The same of one that neighbours have fought alone, in which the stronger side wins.</summary>
+    public RallyHistoryEntity Remember(Rally rally)
+    {
+        var target = targets.Of(rally);
+        RallyTroopDetail[] own = [.. rally.Members.Select(Detail).OfType<RallyTroopDetail>()];
+        long strength = own.Sum(troop => troop.combatPower), needed = target.StrengthAt(rally.Due);
+        return new()
+        {
+            timestamp = rally.Due,
+            isWin = strength >= needed,
+            selfLeaderId = rally.Members[0].PersonId,
+            selfHead = HeadOf(rally.Members[0].PersonId),
+            selfPower = strength,
+            selfTroopCount = own.Sum(troop => troop.soldiers.Values.Sum()),
+            hostileHead = target.Head,
+            hostilePower = needed,
+            hostileTroopCount = target.Record?.property.npcTroop.soldiers.Sum(soldiers => soldiers.curNum) ?? 0,
+        };
+    }
+
     public IEnumerable<Player> PlayersOf(long allianceId) => world.Present.Where(player => book.IdOf(player.Id) == allianceId);
 
     cspb.Rally MakeRecord(Rally rally, long now)

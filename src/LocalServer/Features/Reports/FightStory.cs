@@ -15,7 +15,7 @@ static class FightStory
         battleEnd = fight.IsDrawn ? null : End(fight.AttackerWins ? fight.Attackers : fight.Defenders),
     };
 
-    /// <summary>Both sides lose evenly from the first second to the last.</summary>
+    /// <summary>Both sides strike at the same time, and lose evenly from the first second to the last.</summary>
     static IEnumerable<BLog> Round(FightRecord fight, int second)
     {
         Arg[] attacker = Name(fight.Attackers), defender = Name(fight.Defenders);
@@ -24,8 +24,8 @@ static class FightStory
 
         yield return Line(BlogType.BRlogTypeRoundStart);
         yield return Line(BlogType.BRlogTypeAttack, [.. attacker, attackers, .. defender, defenders]);
+        yield return Line(BlogType.BRlogTypeCounter, [.. defender, defenders, .. attacker, attackers]);
         if (fallenDefenders > 0) yield return Line(BlogType.BRlogTypeDmg, [.. defender, fallenDefenders]);
-        yield return Line(BlogType.BRlogTypeCounter, [.. defender, defenders - fallenDefenders, .. attacker, attackers]);
         if (fallenAttackers > 0) yield return Line(BlogType.BRlogTypeDmg, [.. attacker, fallenAttackers]);
 
         (int Before, int Fallen) Left(IReadOnlyList<FightTroop> side)

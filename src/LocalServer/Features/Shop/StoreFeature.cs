@@ -37,7 +37,15 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         if (OpenOrder(player, call) is not var (order, price)) return new { code = ItemUnavailable };
 
         var pack = tables.Get<CR8Gift>(order.Pack);
-        return new { code = Ok, name = pack.Name, picture = pack.Asset, price = PriceOf(price), credit = player.PlayCredit.ToString() };
+        return new
+        {
+            code = Ok,
+            name = pack.Name,
+            picture = pack.Asset,
+            price = PriceOf(price),
+            credit = player.PlayCredit.ToString(),
+            is_covered = player.PlayCredit.Covers(CentsOf(price)),
+        };
     });
 
     [Route($"{Root}/buy")]
@@ -125,9 +133,11 @@ sealed class PlayCredit : IStartsWithPlayer
         return this;
     }
 
+    public bool Covers(int price) => price <= cents;
+
     public bool TryTake(int price)
     {
-        if (price > cents) return false;
+        if (!Covers(price)) return false;
 
         cents -= price;
         return true;

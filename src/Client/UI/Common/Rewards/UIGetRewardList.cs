@@ -21,7 +21,7 @@ public sealed class UIGetRewardListData : PopupData
     /// <summary>Runs once, when the popup has closed.</summary>
     public Action? callBack;
 
-    /// <summary>What a click beside the popup does once it has closed it.</summary>
+    /// <summary>What a click beside the popup does once it has closed it. The popup then leaves free what lies near the pointer.</summary>
     public Action? beside;
 }
 
@@ -37,6 +37,9 @@ public sealed class UIGetRewardList : HistoricPopup
 {
     const int RewardSound = 15220072, MostInGrid = 12;
     const float BagFadeSeconds = .5f;
+
+    /// <summary>Above and below it, in units: the purse, into which prizes fly, stays in sight.</summary>
+    const float Rim = 210;
 
     /// <summary>The first cell springs up when the panel stands, and the others follow one by one.</summary>
     const float PanelSeconds = .25f, CellPause = .07f, CellSeconds = .3f, CountSeconds = .5f;
@@ -137,6 +140,7 @@ public sealed class UIGetRewardList : HistoricPopup
         known = [.. data.heroes];
         foreach (var reward in cells)
             shown.Add((reward, AddCell(grid.rootObj, reward, PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause)));
+        Place();
     }
 
     protected override void OnHidden()
@@ -158,6 +162,16 @@ public sealed class UIGetRewardList : HistoricPopup
 
         request.callBack = null;
         due();
+    }
+
+    /// <summary>In the middle, or in that half of the screen where the player has not just clicked.</summary>
+    void Place()
+    {
+        var panel = rootObj.RectTransform;
+        panel.LayoutNow();
+        float room = Math.Max(0, (Screen.Units.Y - panel.Size.Y) / 2 - Rim);
+        bool isAbove = Input.Pointer.Y < Screen.Height / 2f;
+        panel.AnchoredPosition = new(0, data.beside == null ? 0 : isAbove ? room : -room);
     }
 
     /// <summary>Lets a cell spring up after a pause, with a sound.</summary>

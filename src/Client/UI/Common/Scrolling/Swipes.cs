@@ -1,15 +1,42 @@
 namespace UI;
 
-/// <summary>Pages that are turned by the finger.</summary>
+/// <summary>Pages that are turned by the finger, the wheel or the arrow keys.</summary>
 static class Swipes
 {
-    /// <param name="turn">Gets 1 for the next page and -1 for the one before. One swipe turns one page, however long it is.</param>
-    public static void OnSwipe(this SceneObject area, Action<int> turn, float leastWay = 60)
+    /// <param name="turn">
+    /// Gets 1 for the next page and -1 for the one before. One swipe turns one page, however long it is. False when there is none: then the
+    /// pages around these turn.
+    /// </param>
+    public static void OnSwipe(this SceneObject area, Func<int, bool> turn, float leastWay = 60)
     {
+        var turner = area.GetOrAdd<PageTurner>();
+        turner.Pages = turn;
         area.AddListener(EventTriggerType.EndDrag, (_, pointer) =>
         {
             float way = pointer.Position.X - pointer.PressPosition.X;
-            if (Math.Abs(way) >= leastWay) turn(way < 0 ? 1 : -1);
+            if (Math.Abs(way) >= leastWay) turner.Turn(way < 0 ? 1 : -1);
         });
     }
+}
+
+/// <summary>Turns such pages, and hears the wheel and the keys over them.</summary>
+sealed class PageTurner : Component, IScrollHandler
+{
+    float notches;
+
+    public Func<int, bool>? Pages { get; set; }
+
+    public bool Turn(int step) => Pages?.Invoke(step) == true || SceneObject.Parent?.FindAbove<PageTurner>()?.Turn(step) == true;
+
+    /// <summary>A touchpad tells parts of a notch.</summary>
+    public void OnScroll(PointerData data)
+    {
+        notches += data.Scroll.X - data.Scroll.Y;
+        if (Math.Abs(notches) < 1) return;
+
+        Turn(Math.Sign(notches));
+        notches = 0;
+    }
+
+    public bool Go(Vector2 way, Stride stride) => way.X != 0 && Turn(Math.Sign(way.X));
 }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A task of an event: the part "task-line".</summary>
 public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
 {
-    const string ClaimButton = "ReceiveBtn";
+    public const string ClaimButton = "ReceiveBtn";
 
     [PopupField("Title")] Text title;
     [PopupField("Num")] Text num;
@@ -11,18 +11,6 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
     [PopupField("GoBtn")] SceneObject goBtn;
     [PopupField(ClaimButton)] SceneObject receiveBtn;
     [PopupField("ReceiveText")] SceneObject receiveText;
-
-    /// <summary>Who has many prizes to claim closes the last one's popup and claims the next with one click.</summary>
-    public static void ClaimUnderPointer()
-    {
-        if (UIHelper.IsPointerOverUIObject() is not [var top, ..]) return;
-
-        var button = UIInput.Nearest<IClickHandler>(top);
-        if (button == null || button.Name != ClaimButton) return;
-
-        PointerData click = new() { Position = Input.Pointer, Pressed = button, Hit = top };
-        UIInput.Send<IClickHandler>(button, handler => handler.OnPointerClick(click));
-    }
 
     /// <param name="marksRest">What isn't done yet stands in red.</param>
     public void Show(string text, long done, long count, QuestState state, List<TypIDVal> rewards, bool marksRest = false)

@@ -20,6 +20,8 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         if (data.stallNow > 0) down.OrInBroad(across).MovePanelToItemIndex(data.stallNow);
     }
 
+    protected override bool Claims(SceneObject button) => button.Name == "Button" && button.FindChild("Face") is { Active: true };
+
     protected override void OnRefresh() => down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
 
     [PopupEvent(TEventType.ScreenArranged)]

@@ -32,6 +32,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
     }
 
+    /// <summary>A gift wears no diamond.</summary>
+    protected override bool Claims(SceneObject button) => base.Claims(button) || button.Name == "PayBtn" && !button.Child("Icon").Active;
+
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
@@ -143,7 +146,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         if (!payBtn.Active) return;
 
         payBtn.Child("Icon").Active = cfg.currentPrice > 0;
-        payBtn.Get<Text>("TextLowPrice").Value = cfg.currentPrice == 0 ? LocalizationMgr.Get("Shop_Btn_1") : $"{cfg.currentPrice}";
+        var price = payBtn.Get<Text>("TextLowPrice");
+        price.Value = cfg.currentPrice == 0 ? LocalizationMgr.Get("Shop_Btn_1") : $"{cfg.currentPrice}";
+        LackColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(cfg.currentPrice));
         payBtn.Get<Text>("HighPriceBg/TextHighPrice").Value = $"{cfg.originalPrice}";
         payBtn.Child("HighPriceBg").Active = cfg.originalPrice > cfg.currentPrice;
         payBtn.OnClick(() => UIHelper.CostGoldToDo(agreed =>

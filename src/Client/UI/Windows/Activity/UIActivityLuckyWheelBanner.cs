@@ -85,6 +85,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         jumpBtn.Changed += isOn => GamePlayerPrefs.SetByRole(PrefKeyJumpLuckWheelAni, isOn);
     }
 
+    protected override bool Claims(SceneObject button) => button.Name == "ButtonYe" && !button.Get<Image>().Grey;
+
     protected override void OnOpened() => jumpBtn.On = GamePlayerPrefs.GetBoolByRole(PrefKeyJumpLuckWheelAni);
 
     protected override void OnRefresh()
@@ -201,8 +203,9 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void SetBtnStatus(bool enable)
     {
-        foreach (var button in (SceneObject[])[freeBtn, onceBtn, fiveBtn])
-            UIHelper.ShowUsable(button, enable);
+        UIHelper.ShowUsable(freeBtn, enable);
+        UIHelper.ShowUsable(onceBtn, enable);
+        UIHelper.ShowUsable(fiveBtn, enable && Math.Min(SpinsLeftToday, Data.GetActvLuckyWheelLeftTimesById(ActId)) >= Many);
         jumpBtn.Interactable = !isPlaying;
     }
 

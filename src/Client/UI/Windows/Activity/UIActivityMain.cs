@@ -38,7 +38,6 @@ public sealed class UIActivityMain : HistoricPopupLayer
     {
         tabs = new UIActivityTabList(sceneObject.Get<UIActivityMainPop>());
         context = new UIActivityContext(tabs, activityDetailRoot, activityBannerRoot);
-        resWidget.SetJumpCallBack(null, () => Close());
     }
 
     protected override void OnShown()

@@ -53,9 +53,24 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     protected virtual void OnHide() { }
 
-    protected static void ShowRewards(List<TypIDVal> rewards)
+    /// <summary>Whether that button claims something now.</summary>
+    protected virtual bool Claims(SceneObject button) => button.Name == EventTaskLine.ClaimButton;
+
+    protected void ShowRewards(List<TypIDVal> rewards)
     {
-        if (rewards is not []) UIGetRewardList.Show(rewards, beside: EventTaskLine.ClaimUnderPointer);
+        if (rewards is not []) UIGetRewardList.Show(rewards, beside: ClaimUnderPointer);
+    }
+
+    /// <summary>Who has many prizes to claim closes the last one's popup and claims the next with one click.</summary>
+    void ClaimUnderPointer()
+    {
+        if (UIHelper.IsPointerOverUIObject() is not [var top, ..]) return;
+
+        var button = UIInput.Nearest<IClickHandler>(top);
+        if (button == null || !Claims(button)) return;
+
+        PointerData click = new() { Position = Input.Pointer, Pressed = button, Hit = top };
+        UIInput.Send<IClickHandler>(button, handler => handler.OnPointerClick(click));
     }
 
     /// <summary>One cell for each reward; the first is copied.</summary>

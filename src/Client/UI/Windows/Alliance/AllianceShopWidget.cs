@@ -68,14 +68,15 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
             tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
 
         // The banners turn like pages.
-        daily.OnSwipe(step => { if (step > 0 && !Columns.IsBroad(rootObj)) TurnTo(UnionShopType.Week); }, leastWay: 1);
-        weekly.OnSwipe(step => { if (step < 0) TurnTo(UnionShopType.Day); }, leastWay: 1);
+        daily.OnSwipe(step => step > 0 && !Columns.IsBroad(rootObj) && TurnTo(UnionShopType.Week), leastWay: 1);
+        weekly.OnSwipe(step => step < 0 && TurnTo(UnionShopType.Day), leastWay: 1);
     }
 
-    void TurnTo(UnionShopType tab)
+    bool TurnTo(UnionShopType tab)
     {
         tabs.TurnTabOn(tabs.SceneObject.Children[(int)tab - 1].Get<SkelnTab>());
         ShowTab(tab);
+        return true;
     }
 
     void SetVisible(bool isVisible) => shopPage.Active = loopListView.SceneObject.Active = isVisible;

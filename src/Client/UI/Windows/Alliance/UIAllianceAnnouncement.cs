@@ -34,6 +34,7 @@ public sealed class UIAllianceAnnouncement : BasePopup
         input.Enabled = saveButton.Active = canEdit;
         input.Value = ((UIAllianceAnnouncementData)Data!).announcement;
         tip.Value = "";
+        if (canEdit) input.Focus();
     }
 
     bool Check()

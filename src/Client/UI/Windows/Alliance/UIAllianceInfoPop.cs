@@ -48,6 +48,10 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     UnionInfo Alliance => Request.UnionInfoData!;
 
+    /// <summary>Who has been invited may come at any level.</summary>
+    bool IsCastleHighEnough => LPlayer.I.GetMainCityLevel() >= Alliance.limitLv
+        || LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID);
+
     string LeaderName => Alliance.leaderHead?.name ?? Alliance.leaderName;
 
     /// <summary>Shows an alliance of which only the id is known.</summary>
@@ -102,6 +106,8 @@ public sealed class UIAllianceInfoPop : HistoricPopup
         joinButtons.Child("Btn1").Active = canJoin;
         boardButton.rootObj.Active = isView;
         joinButton.rootObj.Active = isView && canJoin;
+        foreach (var button in (ReadOnlySpan<SceneObject>)[joinButtons.Child("Btn1"), joinButton.rootObj])
+            UIHelper.ShowUsable(button, IsCastleHighEnough && Alliance.num < Alliance.maxNum);
 
         isAskingForMembers = false;
 
@@ -117,8 +123,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     {
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
 
-        bool isInvited = LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID);
-        if (!isInvited && LPlayer.I.GetMainCityLevel() < Alliance.limitLv)
+        if (!IsCastleHighEnough)
         {
             FloatTips.FloatKey("Union_Level_Limit_Toast");
             return;

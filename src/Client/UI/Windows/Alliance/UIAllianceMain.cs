@@ -103,11 +103,14 @@ public sealed partial class UIAllianceMain : HistoricPopup
         UIHelper.ShowUsable(buttons.Child("ApplicationBtn"), own.HavePermission(AlliancePermissionEnum.UpdateJoinApply));
         UIHelper.ShowUsable(mailButton, AllianceHome.MayWriteToAll);
 
+        bool canAppoint = Other == null && own.IsUnionLeader();
         var positions = CH<CUnionPosition>.RawList();
         UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions.Count, null, (index, seat, _) =>
         {
             var position = positions[index];
             seat.Get<UIOfficialItem>("").Show(position, Shown.Officials.GetValueOrDefault(position.Id)?.identity);
+            seat.Child("Ring/Free/Plus").Active = canAppoint;
+            seat.Child("Ring/Free/Nobody").Active = !canAppoint;
             seat.Child("Ring").OnClick(() => ShowPositions(position));
         });
     }

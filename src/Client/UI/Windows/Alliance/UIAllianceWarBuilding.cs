@@ -47,6 +47,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
     protected override void OnDataReady()
     {
         OnRefill(Data);
+        AllianceShare.Show(sceneObject.Child(Top + "ShareBtn"));
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 

@@ -24,7 +24,13 @@ sealed class ArenaBar : UIWidgetBase
         root.Child("Group/button3").OnClick(() => PopupManager.I.ShowLayer<UIArenaShop>());
     }
 
-    public void CloseChest() => chest.HideTips();
+    /// <returns>Whether it was open.</returns>
+    public bool CloseChest()
+    {
+        bool wasOpen = chest.IsShown;
+        chest.HideTips();
+        return wasOpen;
+    }
 
     public void ShowTime(string? text)
     {

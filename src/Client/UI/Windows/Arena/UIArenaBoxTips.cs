@@ -1,10 +1,12 @@
 namespace UI;
 
-/// <summary>Shows what may be in the arena's chest. A tap beside it hides it.</summary>
+/// <summary>Shows what may be in the arena's chest. A tap beside it hides it, as does Escape.</summary>
 public sealed class UIArenaBoxTips
 {
     readonly SceneObject tipsRoot, tipsMask;
     bool isInit;
+
+    public bool IsShown => tipsRoot.Active;
 
     public UIArenaBoxTips(SceneObject root, SceneObject mask)
     {

@@ -52,10 +52,16 @@ public sealed class UIArenaMain : HistoricPopupLayer
         sceneObject.Child("Root/Down/Lineuo_button").OnClick(OnClickEmbattle);
     }
 
+    protected internal override void OnBack()
+    {
+        if (!bar.CloseChest()) base.OnBack();
+    }
+
     protected override void OnShown()
     {
         visit.Listen(this);
         bar.CloseChest();
+        wantsOpponents = false;
         Every(1, OnPerSecondUpdate);
         RankNewMgr.I.ReqRankList(RankTypePlayerArena);
         UpdateAll();
@@ -143,11 +149,11 @@ public sealed class UIArenaMain : HistoricPopupLayer
         MessageMgr.Send(new ArenaRefreshChallengerReq());
     }
 
-    /// <summary>The opponents may already stand beside the arena, alone or under what they have led to.</summary>
+    /// <summary>Who has asked for others and then gone back isn't led to them again.</summary>
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void OnArenaRefreshChallengerAck()
     {
-        if (wantsOpponents || PopupManager.I.FindPopup<UIArenaChallenge>() == null) PopupManager.I.ShowLayer<UIArenaChallenge>();
+        if (wantsOpponents) PopupManager.I.ShowLayer<UIArenaChallenge>();
         wantsOpponents = false;
     }
 

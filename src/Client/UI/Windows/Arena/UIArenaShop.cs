@@ -66,6 +66,7 @@ public sealed class UIArenaShopItem(SceneObject root)
         root.OnClick(() => Offer(row, left));
         limitTx.Value = $"{left}/{row.Limit}";
         priceTx.Value = $"{row.Price[0].Val}";
+        LackColor.Show(priceTx, () => !CanPay(row, count: 1));
         UIHelper.ShowUsable(root, left > 0);
     }
 
@@ -91,10 +92,15 @@ public sealed class UIArenaShopItem(SceneObject root)
 
     static void Buy(CArenaStoreItem row, int count)
     {
-        var price = row.Price[0];
-        if (PlayerAssetsMgr.I.GetAssetCountByTypID(price.Typ, price.Id) < (long)price.Val * count)
-            FloatTips.FloatKey("Arena_Store_Insufficient_Medal_Tips");
-        else
+        if (CanPay(row, count))
             ArenaGameData.I.ArenaShopBuyItemReq(row.Id, count);
+        else
+            FloatTips.FloatKey("Arena_Store_Insufficient_Medal_Tips");
+    }
+
+    static bool CanPay(CArenaStoreItem row, int count)
+    {
+        var price = row.Price[0];
+        return PlayerAssetsMgr.I.GetAssetCountByTypID(price.Typ, price.Id) >= (long)price.Val * count;
     }
 }

@@ -32,8 +32,31 @@ public sealed class EraTaskItem : UIGridItem
 
     static void GoTo(R8Quest task)
     {
+        if (PopupManager.I.FindPopup<UIEra>() is { ShowsTree: true } && TryGoOnInTree((Deed)task.ConfigData!.QuestType)) return;
+
         PopupManager.I.ClosePopup<UIEra>();
         task.TaskGoTo();
+    }
+
+    /// <summary>
+    /// On a broad page the tree of technologies stands beside the tasks. To lead there would change nothing, so the player is led to what
+    /// he can do in it.
+    /// </summary>
+    static bool TryGoOnInTree(Deed deed)
+    {
+        if (deed is not (Deed.Research or Deed.SpeedUps)) return false;
+
+        if (deed == Deed.SpeedUps && Research.Techs.GetTechLevelUpInfo(0) is { } running)
+        {
+            Research.Of(running.techTp).OpenSpeedUp();
+            return true;
+        }
+
+        var next = Research.Techs.All
+            .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null && tech.MeetsConditions)
+            .MinBy(tech => tech.CurLevel);
+        next?.OpenLevelUp();
+        return next != null;
     }
 
     void Claim(R8Quest task)

@@ -127,7 +127,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     {
         if (AreAllFinished)
         {
-            MessageMgr.Send(new EraLevelUpReq());
+            MessageMgr.SendOnce<EraLevelUpAck>(new EraLevelUpReq());
             return;
         }
 

@@ -39,6 +39,7 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
 
     protected override void OnShown()
     {
+        UIHelper.ShowUsable(rootObj.Child($"{Tabs}/tab{(int)ChatTabs.CrossServer}"), MenuOepnUtils.CheckFuncOpenState("CrossServeOpen"));
         ShowUnread();
         ShowUnreadLetters();
     }

@@ -22,6 +22,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         bool isMember = LPlayer.I.IsPlayerInUnion();
         joinAllianceBtn.Active = !isMember;
         setBtn.Active = isMember;
+        UIHelper.ShowUsable(joinAllianceBtn, MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"));
         if (!isMember) return;
 
         home.Open();

@@ -10,6 +10,8 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
     WrapedMessage? line;
     string speaker = "";
 
+    public bool IsOpen => rootObj.Active;
+
     public void Open(WrapedMessage line, string speaker, SceneObject bubble)
     {
         // A picture, a voice or a card has no words to copy or to pin.

@@ -59,6 +59,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
             var item = memberItemToClone.Clone(addMemberListener.Parent!.Parent!);
             item.Active = true;
             new PlayerIconWidget(item.Child("Head")).InitData(member.head);
+            UIHelper.ShowPlayerInfoMenuWhenClickHead(item.Child("Head"), member.ID);
             heads.Add(item);
         }
     }

@@ -90,6 +90,19 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     public void CloseEmojis() => emojis.Toggle(false);
 
+    /// <summary>The menu of a line, or the emojis. False when neither is open.</summary>
+    public bool CloseTopmost()
+    {
+        bool hasMenu = messageMenu.IsOpen;
+        if (!hasMenu && !emojis.IsOpen) return false;
+
+        if (hasMenu)
+            messageMenu.Close();
+        else
+            CloseEmojis();
+        return true;
+    }
+
     /// <summary>Every frame.</summary>
     public void Watch()
     {

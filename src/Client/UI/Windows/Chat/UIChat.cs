@@ -106,8 +106,14 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <summary>Opens one of the talks.</summary>
     public void UpdatePrivateChannel(ChatRoom room) => Private.UpdatePrivateChannel(room);
 
-    /// <summary>Back to where the chat was opened.</summary>
+    /// <summary>Closes what lies over the page, or else the chat.</summary>
     public override void Pop()
+    {
+        if (!Private.CloseSettings() && !Room.CloseTopmost()) Leave();
+    }
+
+    /// <summary>Back to where the chat was opened.</summary>
+    void Leave()
     {
         if (PopupManager.I.FindPopup<UIAllianceMain>() != null) PopupManager.I.ClosePopup<UIAllianceMain>();
 
@@ -167,14 +173,13 @@ public sealed partial class UIChat : SceneUI, IHasParts
             case ChatTabs.Notifications: Feed.ShowNotices(); break;
         }
 
-        if (mainMenuChange && ButtonOf(CurrentTab) is { } button)
-            EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)button);
+        if (mainMenuChange) EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)ButtonOf(CurrentTab));
         Neighbours.Arrange();
     }
 
     protected override void OnLoad()
     {
-        sceneObject.Child("animation/btn_close").OnClick(Pop);
+        sceneObject.Child("animation/btn_close").OnClick(Leave);
         parts = FindParts<WindowPart>();
         foreach (var part in parts) part.Load(this);
     }
@@ -206,14 +211,13 @@ public sealed partial class UIChat : SceneUI, IHasParts
         _ => MetaConfig.ChatCDTimesWorld,
     };
 
-    /// <summary>What the button of the main menu shows; it knows nothing of the feed.</summary>
-    static UIMainPopup.ChatState? ButtonOf(ChatTabs tab) => tab switch
+    /// <summary>What the button of the main menu shows. With the feed open a click on it leads to the alliance.</summary>
+    static UIMainPopup.ChatState ButtonOf(ChatTabs tab) => tab switch
     {
-        ChatTabs.World => UIMainPopup.ChatState.World,
         ChatTabs.Alliance => UIMainPopup.ChatState.Alliance,
         ChatTabs.PrivateChat => UIMainPopup.ChatState.Private,
         ChatTabs.CrossServer => UIMainPopup.ChatState.CrossServer,
-        _ => null,
+        _ => UIMainPopup.ChatState.World,
     };
 
     [PopupEvent(TEventType.ChangeChatTypeByMainMenu)]

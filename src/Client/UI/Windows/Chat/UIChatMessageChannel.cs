@@ -2,7 +2,8 @@ namespace UI;
 
 /// <summary>
 /// The lines of one talk, the latest at the foot. The player pulls the list down for what was said before. Whatever comes meanwhile, the
-/// line that he is reading stays where it is; only who reads the end follows the talk.
+/// line that he is reading stays where it is; only who reads the end follows the talk. While he holds a line or has its menu open, the talk
+/// stands still, or he would report whoever has come to his finger meanwhile.
 /// </summary>
 public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 {
@@ -20,6 +21,9 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     float height, width;
     bool readsTheEnd;
 
+    /// <summary>What has changed while the talk had to stand still is shown by this; null if nothing has.</summary>
+    ListViewMoveType? waitingMove;
+
     enum LoadingTipStatus { None, WaitRelease, WaitLoad }
 
     public string channelID { get; private set; } = "";
@@ -30,6 +34,9 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     /// <summary>How far the list is scrolled; below 0 while it is pulled past its beginning.</summary>
     float Scrolled => list.ContainerTrans.AnchoredPosition.Y;
+
+    bool StandsStill =>
+        menu.IsOpen || (Input.Touches is not [] && !Scroll.isDrag && UIHelper.IsUnderPointer(Scroll.SceneObject.RectTransform));
 
     public bool IsReadingTheEnd => UnderControl && Scrolled + list.ViewPortHeight + MoveToBottomDistance > list.ContainerTrans.Size.Y;
 
@@ -57,6 +64,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         EventMgr.RegisterEvent(TEventType.ChatOnLogin,
             () => PullLatestMessage(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement), this);
         SetTip(LoadingTipStatus.None);
+        waitingMove = null;
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
     }
 
@@ -83,6 +91,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     {
         if (!UnderControl) return;
 
+        if (waitingMove is { } move) Redraw(move);
         if (width != list.ViewPortWidth) list.RefreshAllShownItem();
         if (readsTheEnd && (height, width) != (list.ViewPortHeight, list.ViewPortWidth)) ScrollToBottom();
         (height, width, readsTheEnd) = (list.ViewPortHeight, list.ViewPortWidth, IsReadingTheEnd);
@@ -152,6 +161,13 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     void Redraw(ListViewMoveType moveType)
     {
+        if (chatShowData is not [] && StandsStill)
+        {
+            if (waitingMove != ListViewMoveType.ToBottom) waitingMove = moveType;
+            return;
+        }
+
+        waitingMove = null;
         var reading = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
         RebuildShowData();
         bool isComplete = !LChat.HasMucRoomFormat(channelID) || LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID);
@@ -265,10 +281,10 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         status = Scrolled < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
     }
 
-    /// <summary>A wheel can't pull the list down, so its beginning is enough.</summary>
+    /// <summary>A wheel can't pull the list down, so its beginning is enough. It stops a hair's breadth before it.</summary>
     void OnScrolled()
     {
-        bool isAtBeginning = !Scroll.isDrag && Scrolled <= 0 && list.ContainerTrans.Size.Y > list.ViewPortHeight;
+        bool isAtBeginning = !Scroll.isDrag && Scrolled < 1 && list.ContainerTrans.Size.Y > list.ViewPortHeight;
         if (UnderControl && isAtBeginning && status == LoadingTipStatus.None && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
             PullLatestMessage(ListViewMoveType.NoMovement);
     }

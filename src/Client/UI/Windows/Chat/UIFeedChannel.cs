@@ -36,7 +36,7 @@ public abstract class UIFeedChannel : UISocialChannel
 
     float End => Math.Max(0, List.ContainerTrans.Size.Y - List.ViewPortHeight);
 
-    bool IsAtEnd => Scrolled + 1 > End;
+    protected bool IsAtEnd => Scrolled + 1 > End;
 
     public override void StartControl(SceneObject rootGO, string channelID)
     {

@@ -28,7 +28,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPosts(page, type), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, Redraw, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, OnPosted, this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_UPLOAD_FILE_FAILED, Redraw, this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER, Redraw, this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER, Redraw, this);
@@ -70,6 +70,9 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     }
 
     void Redraw() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
+
+    /// <summary>The post gets its buttons, and its author sees them, too.</summary>
+    void OnPosted() => RefreshDataAndShowItems(IsAtEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
     void OnPosts(PullTimming page, PostListType type)
     {

@@ -42,6 +42,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         widget.BtnClose.OnClick(() => Close());
         widget.BtnLeft.OnClick(() => SelectEra(eraIndex - 1));
         widget.BtnRight.OnClick(() => SelectEra(eraIndex + 1));
+        widget.GoContent.OnSwipe(step => !Columns.IsBroad(sceneObject) && FreshGift(giftIndex + step));
         widget.BtnAIHelper.Active = AIhelpService.Instance.IsOpen;
         widget.BtnAIHelper.OnClick(() => AIhelpService.Instance.ShowFAQs());
     }
@@ -115,10 +116,10 @@ public sealed class UIEraGift : HistoricPopupLayer
     }
 
     /// <summary>A broad page has room for all packs of the era.</summary>
-    void FreshGift(int index)
+    bool FreshGift(int index)
     {
         var packs = Offers[eraIndex].GiftBGInfo;
-        if (index < 0 || index >= packs.Count) return;
+        if (index < 0 || index >= packs.Count) return false;
 
         giftIndex = index;
         foreach (var other in giftWidgetDic.Values) other.SetRootVisible(false);
@@ -126,6 +127,7 @@ public sealed class UIEraGift : HistoricPopupLayer
             foreach (var (place, pack) in packs.Index()) GetGiftWidget(pack.BG, place).InitGiftView(pack, 0, 1);
         else
             GetGiftWidget(packs[index].BG, 0).InitGiftView(packs[index], index, packs.Count);
+        return true;
     }
 
     [PopupEvent(TEventType.ScreenArranged)]

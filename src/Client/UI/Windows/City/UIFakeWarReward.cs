@@ -37,6 +37,9 @@ public sealed class UIFakeWarReward : UIBase
 
     bool isClickGet;
 
+    /// <summary>Somebody who has just emptied the chest finds nothing in it.</summary>
+    bool isEmpty;
+
     /// <summary>Who has folded the tips finds them folded the next time.</summary>
     bool isShowTips = true;
 
@@ -104,6 +107,8 @@ public sealed class UIFakeWarReward : UIBase
     {
         Controls.TextCoin.Value = AmountOf(ConfigID.VM_Gold);
         Controls.TextExp.Value = AmountOf(ConfigID.VM_HeroExp);
+        isEmpty = awards.TrueForAll(award => award.val <= 0);
+        UIHelper.ShowUsable(Controls.BtnGet.SceneObject, !isEmpty);
 
         string AmountOf(int id) => UIStringUtils.ExchangeCostValue(awards.FindLast(award => award.ID == id)?.val ?? 0);
     }
@@ -131,6 +136,12 @@ public sealed class UIFakeWarReward : UIBase
 
     void Collect()
     {
+        if (isEmpty)
+        {
+            FloatTips.FloatErrcodeMsg(ErrCode.ErrCodeBuildingResGatherFailed);
+            return;
+        }
+
         isClickGet = true;
         MessageMgr.Send(new AutoCollectGetReq());
         MessageMgr.Send(new AutoCollectInfoReq());

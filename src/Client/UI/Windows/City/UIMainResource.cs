@@ -53,7 +53,11 @@ public sealed class UIMainResource : HistoricPopup
     /// <summary>What comes is shown by the city.</summary>
     void Collect()
     {
-        if (collectButton.Grey) return;
+        if (collectButton.Grey)
+        {
+            FloatTips.FloatKey("ERRCODE_buildingresgatherfailed");
+            return;
+        }
 
         MessageMgr.Send(new DepotGetResReq());
         Hide();
@@ -141,8 +145,8 @@ sealed class DepotCard
 
     void ShowAmount()
     {
-        held.Value = $"{(long)amount}";
-        room.Value = $"{(long)amount}/{depot!.MaxValue}";
+        held.Value = PublicFunc.FormatNumberThousands((long)amount);
+        room.Value = $"{held.Value}/{PublicFunc.FormatNumberThousands((long)depot!.MaxValue)}";
         timeLeft.Value = depot.ValPerSec > 0 ? SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec)) : "";
     }
 

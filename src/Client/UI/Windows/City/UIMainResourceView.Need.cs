@@ -120,6 +120,7 @@ public sealed partial class UIMainResourceView
     {
         long missing = MissingOf(Shown.Asset);
         quickBuyPrice.Value = $"{PriceOfRest()}";
+        LackColor.Show(quickBuyPrice, !PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()));
         quickBuyButton.Get<Image>().Grey = missing > Shown.MostForSale;
 
         var items = Shown.Items();

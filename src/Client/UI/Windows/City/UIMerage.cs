@@ -50,7 +50,7 @@ public sealed class UIMerage : HistoricPopup
         describe3.Value = LocalizationMgr.Get("AutoMerge_System_text_4");
         leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
         rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
-        rdescribe.Value = LocalizationMgr.Get("AutoMerge_System_text_8");
+        rdescribe.Value = LocalizationMgr.Format("AutoMerge_System_text_8", MetaConfig.AutoTime / 60);
         leftdownBtn.OnClick(OnClickBuyCardText);
         rightdownBtn.OnClick(OnClickComposeBtn);
     }

@@ -335,6 +335,7 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit()
     {
         nextTaskNeedGoldText.Value = $"{MetaConfig.Get_Quest_Diamond}";
+        LackColor.Show(nextTaskNeedGoldText, () => !PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Get_Quest_Diamond));
         getNextTaskBtn.OnClick(GetNextTaskOnClick);
     }
 

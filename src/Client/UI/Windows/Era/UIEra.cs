@@ -55,7 +55,9 @@ public sealed class UIEra : HistoricPopupLayer
 
     public override bool IsSeeThrough => Screen.IsWide;
 
-    public bool ShowsResearch => activeWidget == eEraWidgetType.Castle || IsInSight(eEraWidgetType.Tech);
+    public bool ShowsTree => IsInSight(eEraWidgetType.Tech);
+
+    public bool ShowsResearch => activeWidget == eEraWidgetType.Castle || ShowsTree;
 
     IEnumerable<eEraWidgetType> PagesInSight => Enum.GetValues<eEraWidgetType>().Where(IsInSight);
 

@@ -11,6 +11,9 @@ public sealed partial class UIEra_CastleWidget
     /// <summary>In the column Get: the skin comes with an era.</summary>
     const int WithEra = 7;
 
+    /// <summary>The card that the strip was led to: only another one moves it, or it would glide away from what the player looks at.</summary>
+    int? shownCard;
+
     static IReadOnlyList<ShopSkinData> EraSkins => ShopSkinMgr.I.GetSkinDatas(externalEraSkin);
 
     void InitSkins()
@@ -42,9 +45,15 @@ public sealed partial class UIEra_CastleWidget
         if (isSpecial)
             UIHelper.SetImage(objs.CastleIcon, worn!.GetMaxCityPreview(), SkinFolder);
         else if (objs.EraSkinRoot.Active)
-            objs.Content.JumpToChild(EraSkins.Index().FirstOrDefault(skin => skin.Item == worn).Index);
+            LeadTo(EraSkins.Index().FirstOrDefault(skin => skin.Item == worn).Index);
         else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
             UIHelper.SetImage(objs.CastleIcon, era.Icon, UIEra.FOLDER_CASTLEICON, asyncMode: false);
+    }
+
+    void LeadTo(int card)
+    {
+        if (shownCard != card) objs.Content.JumpToChild(card);
+        shownCard = card;
     }
 
     void ShowArrow(bool hasSettled, int center)

@@ -49,6 +49,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         NTimer.SafeDestroy(ref clock);
         if (!visible) return;
 
+        shownCard = null;
         foreach (var change in changes) EventMgr.RegisterEvent(change, () => SetData(), this);
         EventMgr.RegisterEvent(TEventType.RefreshSkin, SetCastleIcon, this);
         EventMgr.RegisterEvent(TEventType.RefreshSkinRed, SetSkinRed, this);

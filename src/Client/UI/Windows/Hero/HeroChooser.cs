@@ -7,6 +7,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
 
     [PopupField("Root/Content/ListBG/Scroll")] ExpandCircularScrollView heroScrollViewPro;
     [PopupField("Root/Content/ListBG/None")] SceneObject nobodyFits;
+    [PopupField("Root/OkBtn")] SceneObject okButton;
 
     readonly List<TItem> items = [];
     long chosen;
@@ -27,11 +28,13 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     /// <summary>A second tap takes the choice back.</summary>
     protected virtual bool CanChooseNobody => true;
 
+    bool IsSomebodyMissing => chosen == 0 && !CanChooseNobody;
+
     protected abstract void OnChosen(long heroId);
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/OkBtn").OnClick(Confirm);
+        okButton.OnClick(Confirm);
         sceneObject.Child("Root/Title/CloseBtn").OnClick(CloseConfirms ? Confirm : () => Close());
     }
 
@@ -40,6 +43,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];
         chosen = FirstChoice;
         nobodyFits.Active = Choices is [];
+        UIHelper.ShowUsable(okButton, !IsSomebodyMissing);
         items.Clear();
         heroScrollViewPro.ShowCells<TItem>(Choices.Count, ONE_ROW_COUNT, (item, index) =>
         {
@@ -53,10 +57,17 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     {
         chosen = chosen == heroId && CanChooseNobody ? 0 : heroId;
         foreach (var item in items) item.updateMarks(chosen);
+        UIHelper.ShowUsable(okButton, !IsSomebodyMissing);
     }
 
     void Confirm()
     {
+        if (IsSomebodyMissing)
+        {
+            FloatTips.FloatKey("Hero_choose");
+            return;
+        }
+
         OnChosen(chosen);
         Close();
     }

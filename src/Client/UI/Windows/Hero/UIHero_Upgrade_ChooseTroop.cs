@@ -11,12 +11,22 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 {
     [PopupField("Root/Content/Scroll View/Viewport/Content")] UIGrid lineUpItemList;
 
+    /// <summary>The line-up that was asked to take the hero.</summary>
+    int? asked;
+
     static LineUpGameData LineUps => LineUpGameData.I;
 
     static HeroGameData Heroes => HeroGameData.I;
 
-    [PopupEvent(TEventType.RefreshHeroData)]
     protected override void OnShown()
+    {
+        asked = null;
+        MessageMgr.RegisterMsg<LineupBuildHeroAck>(this, OnAnswer);
+        ShowLineUps();
+    }
+
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void ShowLineUps()
     {
         lineUpItemList.Clear();
         foreach (var (place, index) in LineUps.lockedList.Index())
@@ -58,6 +68,8 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
     /// <summary>A line-up that has lost soldiers recovers first. Those who march with the former leader stay.</summary>
     void Send(int index)
     {
+        if (asked != null) return;
+
         var lineup = LineUps.GetLineUpDataByIndex(index);
         if (lineup is { heroes: not [] } && lineup.combatPower < lineup.combatPowerMax)
         {
@@ -67,7 +79,17 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 
         long hero = BestCopyOf(((UIHero_Upgrade_ChooseTroopData)Data!).heroID);
         var followers = lineup?.heroes.Skip(1).Select(member => member.heroID) ?? [];
+        asked = index;
         MessageMgr.Send(new LineupBuildHeroReq { index = index, heroIDs = [hero, .. followers] });
-        Hide();
+    }
+
+    void OnAnswer(LineupBuildHeroAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess && asked is { } index)
+        {
+            FloatTips.FloatMsg(LocalizationMgr.Format("Formation_Text_19", index + 1));
+            Hide();
+        }
+        asked = null;
     }
 }

@@ -70,10 +70,14 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged() => size.FitRows(Rows.Count);
 
+    /// <summary>What the chosen soldiers are worth may be another now, though the line-up is the same.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
-        if (StateOf(Lineup) != shownState) StartAnew();
+        if (StateOf(Lineup) != shownState)
+            StartAnew();
+        else
+            OnChangedSoldierNum();
     }
 
     static string StateOf(Lineup? lineup) => lineup == null

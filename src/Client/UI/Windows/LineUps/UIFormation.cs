@@ -77,7 +77,11 @@ public sealed class UIFormation : HistoricPopupLayer
     void OnArranged() => ShowLineUps();
 
     [PopupEvent(TEventType.UpdateProduceInfo)]
-    void OnUpdateProduceInfo() => labSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
+    void OnUpdateProduceInfo()
+    {
+        labSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
+        UIHelper.ShowUsable(widget.BtnFill, ReasonAgainstFilling() == null);
+    }
 
     static void OnClickEditBtn(int teamIndex)
     {
@@ -92,18 +96,20 @@ public sealed class UIFormation : HistoricPopupLayer
 
     static void OnBtnClickMaxSoldier()
     {
-        if (LEvolution.I.redifNum < 1)
-        {
-            FloatTips.FloatKey("Formation_Text_32");
-            return;
-        }
+        if (ReasonAgainstFilling() is { } reason)
+            FloatTips.FloatKey(reason);
+        else
+            MessageMgr.Send(new LineupQuickEditSoldiersReq());
+    }
+
+    /// <summary>The key of what to tell; null when soldiers of the reserve would find a place.</summary>
+    static string? ReasonAgainstFilling()
+    {
+        if (LEvolution.I.redifNum < 1) return "Formation_Text_32";
 
         var atHome = LineUps.lockedList.Select(LineUps.GetLineUpDataByIndex).OfType<Lineup>()
             .Where(lineup => !LineUpGameData.IsAway(lineup) && FormulaCalculate.HeroesOf(lineup) is [_, ..]).ToList();
-        if (atHome.Exists(HasRoom))
-            MessageMgr.Send(new LineupQuickEditSoldiersReq());
-        else
-            FloatTips.FloatKey(atHome is [] ? "Formation_Text_30" : "Formation_Text_31");
+        return atHome.Exists(HasRoom) ? null : atHome is [] ? "Formation_Text_30" : "Formation_Text_31";
     }
 
     static bool HasRoom(Lineup lineup) =>

@@ -128,7 +128,7 @@ public sealed class UITeamInfo : BasePopup
         widget.TextFight.Value = Number(Lineup?.combatPower ?? 0);
         widget.TextTroop.Value = $"{Number(count)}/{Number(FormulaCalculate.WorthOf(Lineup).Room.Values.Sum())}";
         widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));
-        foreach (var (place, label) in labSoliderList.Index()) label.Value = $"{soldiers.GetValueOrDefault(place + 1)}";
+        foreach (var (place, label) in labSoliderList.Index()) label.Value = Number(soldiers.GetValueOrDefault(place + 1));
     }
 
     void UpdateTree()

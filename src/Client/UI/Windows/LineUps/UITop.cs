@@ -73,6 +73,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         awaitsTap = awaits;
         slot.Child("Hint").Active = awaits;
         ListenToSlot();
+        ShowPower();
     }
 
     /// <summary>Those who march with the former leader stay.</summary>
@@ -121,16 +122,26 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
     void ShowPower(Lineup lineup)
     {
-        bool isRecovering = lineup.combatPower < lineup.combatPowerMax, isAway = LineUpGameData.IsAway(lineup);
-        double share = FormulaCalculate.FitShare(lineup);
+        bool isRecovering = lineup.combatPower < lineup.combatPowerMax, hasSoldiers = lineup.soldiers.Values.Sum() > 0;
+        double share = hasSoldiers ? FormulaCalculate.FitShare(lineup) : 0;
         power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(lineup.combatPower));
-        readiness.Value = LocalizationMgr.Get(isRecovering ? "Troops_Setting_Recovery" : "Troops_Setting_Ready");
+        readiness.Value = LocalizationMgr.Get(
+            !hasSoldiers ? "ERRCODE_lineupsoldierisnull" : isRecovering ? "Troops_Setting_Recovery" : "Troops_Setting_Ready");
         time.SceneObject.Active = isRecovering;
         time.Value = UIStringUtils.CommonFormatTime(Math.Max(0, lineup.recoverTime - GameTime.Time));
         slider.Value = (float)share;
         percent.Value = $"{(int)(share * 100)}%";
-        note.Active = isRecovering || isAway;
-        note.Get<Text>("Text").Value = LocalizationMgr.Get(isRecovering ? "Troops_Setting_Tips3" : "Troop_Stationing_Cant_Set");
+        ShowNote(
+            awaitsTap ? "Troops_Setting_replace"
+            : isRecovering ? "Troops_Setting_Tips3"
+            : LineUpGameData.IsAway(lineup) ? "Troop_Stationing_Cant_Set"
+            : null);
+    }
+
+    void ShowNote(string? key)
+    {
+        note.Active = key != null;
+        note.Get<Text>("Text").Value = LocalizationMgr.Get(key) ?? "";
     }
 
     void ShowDefence()

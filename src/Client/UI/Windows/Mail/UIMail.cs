@@ -87,9 +87,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         boxes = [.. tab.Boxes];
         bool isKept = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeCollect);
         emptyText.Value = LocalizationMgr.Get(isKept ? "Mail_none_kept" : "Mail_tip");
-        bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
-        claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
-        writeButton.Active = isPersonal || boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
+        writeButton.Active = boxes.Exists(box => box.m_MailType is MailBoxType.MailBoxTypePersonal or MailBoxType.MailBoxTypeSent);
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
         RefreshList(toTop: true);
         SetChoosing(false);
@@ -128,6 +126,8 @@ public sealed partial class UIMail : HistoricPopupLayer
         deleteButton.Active = boxes.Exists(box => box.Mails.Any(mail => !mail.isStar));
         UIHelper.ShowUsable(deleteButton, Done.Any());
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
+        bool hasGifts = boxes.Exists(box => box.Mails.Any(mail => mail.HasGiftsWaiting));
+        claimLabel.Text = LocalizationMgr.Get(hasGifts ? "Mail_Receive_All" : "Mail_Read_All_Btn");
     }
 
     /// <summary>Read, and no longer worth anything.</summary>

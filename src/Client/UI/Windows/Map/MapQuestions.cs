@@ -7,6 +7,12 @@ public sealed class AllianceShare(Action share, Action close)
 {
     bool isWaiting;
 
+    /// <summary>The button is grey until alliances open. Call it at each opening.</summary>
+    public static void Show(SceneObject? button)
+    {
+        if (button != null) UIHelper.ShowUsable(button, LPlayer.I.IsPlayerInUnion() || MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"));
+    }
+
     /// <summary>Who has no alliance is led to where one can be found.</summary>
     public void Click()
     {
@@ -47,6 +53,7 @@ sealed class GarrisonGrid(SceneObject root)
     public void Show(IReadOnlyList<RallyTroopDetail> troops, Predicate<RallyTroopDetail> mayLeave, Action<RallyTroopDetail> onLeave)
     {
         root.Active = troops.Count > 0;
+        troops = [.. troops.OrderByDescending(troop => mayLeave(troop))]; // There may be more than fit.
         for (int place = 0; place < Places; place++)
         {
             var cell = root.Child($"BG/Item{place + 1}");

@@ -38,6 +38,8 @@ public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
         starButton.OnClick(Save);
     }
 
+    protected override void OnShown() => AllianceShare.Show(shareButton);
+
     /// <summary>The key of its name, its level or 0, and what the chat calls such a place.</summary>
     static (string Name, int Level, ShareDataTypeEnum Kind)? LabelOf(EntityInfo thing) => thing switch
     {

@@ -46,9 +46,13 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
         if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) ShieldWarning.Before(ChooseTime);
     }
 
+    /// <summary>The window hangs below the troop.</summary>
     void ChooseTime()
     {
-        WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = m_troopID });
+        if (!RallyTargets.IsThere(m_troopID)) return;
+
+        var place = LMapEntityManager.I.GetEntityInfo(m_troopID)!.CurrentPosition;
+        RMap.LookAt(place, () => WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = m_troopID }));
     }
 }
 

@@ -22,10 +22,15 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     [PopupField(Buttons + "BuyBtn/Text")] Text price;
     [PopupField(Buttons + "BtnCancel")] SceneObject cancelButton;
 
+    /// <summary>How the buttons look now.</summary>
+    bool? canMove;
+
     public override string assetPath => "Map/ui4124PopupCityTeleportation";
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
     static CityTeleportManager Placing => CityTeleportManager.I;
+
+    static bool IsAnyoneAway => LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway);
 
     /// <summary>It follows the place where the city would land now.</summary>
     static int TeleportItemID =>
@@ -70,6 +75,18 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         MapLodChangeRegistry.Register(this);
         Placing.CityMove += Refresh;
         Refresh();
+        canMove = null;
+        UpdateEnable = true;
+    }
+
+    /// <summary>Grey as long as a click would only say why not.</summary>
+    protected override void Update(float deltaTime)
+    {
+        bool can = Placing.SeemsFree && !IsAnyoneAway;
+        if (can == canMove) return;
+
+        canMove = can;
+        foreach (var button in (ReadOnlySpan<SceneObject>)[useButton, buyButton]) UIHelper.ShowUsable(button, can);
     }
 
     /// <summary>Whatever has closed it, the city is no longer being placed.</summary>
@@ -110,7 +127,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     /// </summary>
     void ClickTeleportCity()
     {
-        if (LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway))
+        if (IsAnyoneAway)
             FloatTips.FloatKey("ERRCODE_hasmarchqueue");
         else if (!Placing.IsSeenFromNear)
             Placing.LookAtPlace();

@@ -78,7 +78,12 @@ public abstract class UICityPopup : UIPopMovingBase
         header.Progress.Value = now;
     }
 
-    protected void BindShare(string button) => sceneObject!.Child(Corner + button).OnClick(share!.Click);
+    protected void BindShare(string button)
+    {
+        var shareButton = sceneObject!.Child(Corner + button);
+        shareButton.OnClick(share!.Click);
+        AllianceShare.Show(shareButton);
+    }
 
     protected void ShowGroup(string name)
     {

@@ -51,7 +51,7 @@ public sealed class UICoordSearch : HistoricPopup
     {
         if (!int.TryParse(inputX.Value, out int x) || !int.TryParse(inputY.Value, out int z) || !RMap.IsPointInMapField(x, z))
         {
-            FloatTips.FloatKey("Search_Coordinates_Nowhere");
+            FloatTips.FloatMsg(LocalizationMgr.Format("Search_Coordinates_Nowhere", MapMgr.MinSize, MapMgr.MaxSize));
             return;
         }
 

@@ -96,6 +96,7 @@ public sealed class UIFavoritesItem : Component
 
         delBtn.OnClick(delClick);
         shareBtn.OnClick(shareClick);
+        UIHelper.ShowUsable(shareBtn, LPlayer.I.IsPlayerInUnion());
         goBtn.OnClick(goClick);
         posTxt.SceneObject.OnClick(goClick);
     }
@@ -153,5 +154,9 @@ public sealed class UIFavoritesTipsPanel : BasePopup
         Close();
     }
 
-    void OnConfirmClick() => LFavorites.I.ReqCoordsFavoritesMark(Wanted.x, Wanted.z, input.Value, curSelectType);
+    void OnConfirmClick()
+    {
+        string name = string.IsNullOrWhiteSpace(input.Value) ? LocalizationMgr.Get("Coordinate_Record_Empty") : input.Value;
+        LFavorites.I.ReqCoordsFavoritesMark(Wanted.x, Wanted.z, name, curSelectType);
+    }
 }

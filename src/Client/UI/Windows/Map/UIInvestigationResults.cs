@@ -142,7 +142,9 @@ public sealed class UIInvestigationResults : BasePopup
     {
         var node = SceneObject.Child($"{Content}ButtonGroup/{button}/Diamond");
         node.Active = cost > 0;
-        node.Get<Text>("curr/sp/lmt").Value = $"-{cost}";
+        var label = node.Get<Text>("curr/sp/lmt");
+        label.Value = $"-{cost}";
+        LackColor.Show(label, () => PhysicalPowerMgr.Lacks(cost));
     }
 
     /// <summary>The window stays for what the scout will tell.</summary>

@@ -41,6 +41,7 @@ public sealed class UIMapPopup : SpecialSortingUI
     protected override void OnShown()
     {
         effectId = EffectMgr.LoadEffect(Ring, Place);
+        UIHelper.ShowUsable(rootNode.SceneObject.Child("Share"), LPlayer.I.IsPlayerInUnion());
         rootNode.SceneObject.Active = false;
         if (IsNeedMoveCamera())
             RMap.JumpIntoTargetPosition(Place.X, Place.Z, Open, forceMoving: false);

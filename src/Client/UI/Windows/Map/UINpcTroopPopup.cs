@@ -62,6 +62,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
             return;
         }
 
+        AllianceShare.Show(shareButton);
         title.Value = LocalizationMgr.Format("Npc_level_parameter", band.Name, troop.Level);
         aboutText.Value = band.Description;
         power.Value = UIStringUtils.ExchangeCostValue(troop.combatPower);

@@ -89,7 +89,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         Caption(
             Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : (int)MetaConfig.SpyCostEnergy[0].Val);
         Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack));
-        Caption(Hostile + "BtnMass", "Rally_Function_Start1", (int)MetaConfig.RallyInitiateAPExtra[0].Val);
+        Caption(Hostile + "BtnMass", "Rally_Function_Start1", (int)MetaConfig.RallyInitiateAPExtra[0].Val, ConfigID.Player_Clarion);
         sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
         Dim(Hostile + "BtnReinforce", "UnlockUnionBtn");
         Dim(Hostile + "BtnMass", "UnlockUnionRally");
@@ -124,12 +124,15 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     [PopupEvent(TEventType.OnNewScoutAck)]
     void OnNewScoutAck() => CloseSelf();
 
-    void Caption(string button, string key, int cost)
+    /// <param name="kind">What it costs.</param>
+    void Caption(string button, string key, int cost, int kind = ConfigID.Player_Action)
     {
         var node = sceneObject!.Child(button);
         UIHelper.SetButtonText(node, LocalizationMgr.Get(key));
         node.Child("Physical").Active = cost > 0;
-        node.Get<Text>("Physical/Text").Value = $"-{cost}";
+        var label = node.Get<Text>("Physical/Text");
+        label.Value = $"-{cost}";
+        LackColor.Show(label, () => PhysicalPowerMgr.Lacks(cost, kind));
     }
 
     /// <summary>Grey until its feature opens: whoever scouts gives up his own shield, and should know whether he can attack then.</summary>

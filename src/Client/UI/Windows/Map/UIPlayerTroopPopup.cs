@@ -113,7 +113,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
     {
         bool isMoving = Troop is { IsMoving: true };
         timeNode.Active = isMoving;
-        if (isMoving) timeText.Value = SCommon.Seconds2HMS((long)Math.Ceiling(Math.Max(0, Troop!.MoveEndTime - GameTime.Time) / 1000.0));
+        if (isMoving) timeText.Value = UIHelper.GetFormatTime((Math.Max(0, Troop!.MoveEndTime - GameTime.Time) + 999) / 1000 * 1000);
     }
 
     void Follow(float deltaTime)

@@ -94,10 +94,8 @@ public sealed class UIFriendTitleItem : Component
         addBtn.Active = section.Most == 0;
         addBtn.OnClick(() => PopupManager.I.ShowPanel<UISearchFriend>());
         expand.Enabled = !section.IsOpen;
-        expandObj.OnClick(() =>
-        {
-            if (players is not []) onFold();
-        });
+        expandObj.Active = players is not [];
+        expandObj.OnClick(onFold);
     }
 }
 
@@ -107,6 +105,8 @@ public sealed class UIFriendItem : Component
     public SceneObject headIcon = null!, btnAgreen = null!, btnRefuse = null!, btnDelete = null!, btnChat = null!;
     public Text mName = null!, mPower = null!;
 
+    static float lastClickTime;
+
     PlayerIconWidget? iconWidget;
 
     public void Show(UIFriendList.UIFriendItemType kind, PlayerSummary player, Action close)
@@ -114,9 +114,9 @@ public sealed class UIFriendItem : Component
         btnAgreen.Active = btnRefuse.Active = kind == UIFriendList.UIFriendItemType.ApplyItem;
         btnChat.Active = kind == UIFriendList.UIFriendItemType.FriendItem;
         btnDelete.Active = kind == UIFriendList.UIFriendItemType.BlackItem;
-        btnAgreen.OnClick(() => LFriend.I.FriendApplyOptReq(player.playerId, RelationOpt.ApplyAccept));
-        btnRefuse.OnClick(() => LFriend.I.FriendApplyOptReq(player.playerId, RelationOpt.ApplyRefuse));
-        btnDelete.OnClick(() => LFriend.I.UnMutePlayerReq(player.playerId));
+        Bind(btnAgreen, () => LFriend.I.FriendApplyOptReq(player.playerId, RelationOpt.ApplyAccept));
+        Bind(btnRefuse, () => LFriend.I.FriendApplyOptReq(player.playerId, RelationOpt.ApplyRefuse));
+        Bind(btnDelete, () => LFriend.I.UnMutePlayerReq(player.playerId));
         btnChat.OnClick(() =>
         {
             if (UIChat.StartChatWithSomeone(player)) close();
@@ -128,6 +128,12 @@ public sealed class UIFriendItem : Component
         iconWidget.InitData(player.head);
         headIcon.OnClick(() => Meet(player));
     }
+
+    /// <summary>The next one moves up at once, and the second half of a double click isn't meant for him.</summary>
+    static void Bind(SceneObject button, Action answer) => button.OnClick(() =>
+    {
+        if (UIHelper.CheckClick(ref lastClickTime)) answer();
+    });
 
     /// <summary>Where there is room for his page, that has all that the menu offers.</summary>
     void Meet(PlayerSummary player)

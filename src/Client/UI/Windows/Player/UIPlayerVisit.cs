@@ -15,6 +15,8 @@ public sealed class UIPlayerVisit : BasePopup
 
     [PopupField("btn_upgrade/blue")] SceneObject btnBack;
     [PopupField("RawImage")] RawImage bg;
+    [PopupField("Host")] SceneObject host;
+    [PopupField("Host/Name")] Text hostName;
 
     SceneObject? friendVisitGa;
     CameraView? view;
@@ -27,12 +29,26 @@ public sealed class UIPlayerVisit : BasePopup
     {
         long friend = (Data as UIPlayerVisitData)?.playerTargetID ?? 0;
         LFriend.I.VisitFriend(friend);
+        ShowHost(LFriend.I.MyFriends.Find(known => known.summary?.playerId == friend)?.summary);
         if (ResourceMgr.LoadSceneObject(Scene).Alive is not { } scene) return;
 
         friendVisitGa = scene;
         scene.Transform.LocalPosition = new(1000, 0, 0);
-        view = new CameraView(scene.FindBelow<Camera>()!, bg, new(Screen.Width, Screen.Height));
+        FillScreen();
         LBuildingManager.I.RequestBuildingDisplayInfos(friend, buildings => scene.Alive?.Get<CityModel>("City").Show(friend, buildings));
+    }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void FillScreen()
+    {
+        view?.Dispose();
+        view = friendVisitGa.Alive is { } scene ? new(scene.FindBelow<Camera>()!, bg, new(Screen.Width, Screen.Height)) : null;
+    }
+
+    void ShowHost(PlayerSummary? friend)
+    {
+        host.Active = friend != null;
+        if (friend != null) hostName.Value = UIHelper.PlainName(friend.head.name);
     }
 
     protected override void OnCloseComplete()

@@ -23,7 +23,12 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     [PopupField(Rank + "Empty")] SceneObject emptyNode;
     [PopupField(Rank + "self_rank_tx")] Text selfRankTx;
     [PopupField("Root/BG/Top")] MapThing guard;
+    [PopupField("Root/BG/Button/BtnGroup")] RectTransform buttons;
+    [PopupField("Root/BG/Button/BtnGroup/AssembleBtn")] SceneObject rallyButton;
     [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
+
+    /// <summary>What the buttons leave to that of automatic rallies.</summary>
+    float roomForAuto;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.ALLMask;
     public override bool PopBackEnabled => true;
@@ -43,12 +48,15 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(id =>
             MarchOrders.Give(
                 new MarchArgs { targetId = id, act = MarchAct.MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
-        sceneObject.Child("Root/BG/Button/BtnGroup/AssembleBtn").OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)));
+        rallyButton.OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)));
+        roomForAuto = buttons.OffsetMax.X;
     }
 
     protected override void OnShown()
     {
-        RankNewMgr.I.ReqRankList(RankType.RankTypeCcityGuard, 0, guard.Id);
+        Refresh();
+        UIHelper.ShowUsable(rallyButton, MenuOepnUtils.UnlockUnionRallyState);
+        buttons.OffsetMax = buttons.OffsetMax with { X = RallyTargets.CanRallyByItself ? roomForAuto : 0 };
         bossNameTx.Value = Target.config.Name;
         RallyRewards.Fill(rewardContent1, CH<CReward>.I(MetaConfig.Monster_Kill_Reward)?.View ?? []);
         RallyRewards.Fill(
@@ -57,6 +65,9 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         ShowPower();
         Every(1, ShowPower);
     }
+
+    /// <summary>Somebody may just have hurt it.</summary>
+    public override void Refresh() => RankNewMgr.I.ReqRankList(RankType.RankTypeCcityGuard, 0, guard.Id);
 
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
     void ShowTop3List()

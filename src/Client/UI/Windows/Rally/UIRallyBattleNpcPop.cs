@@ -54,6 +54,7 @@ public abstract class RallyMonsterPopup : HistoricPopup
         powerText.Value = row == null ? "" : UIStringUtils.ExchangeCostValue(npcPower);
         leftReawrdText.Value = LocalizationMgr.Format(
             "RallyBoxTips1", MetaConfig.RallyBoxDisplay[Math.Clamp(Level - 1, 0, MetaConfig.RallyBoxDisplay.Length - 1)]);
+        UIHelper.ShowUsable(RallyButton, MenuOepnUtils.UnlockUnionRallyState);
         Every(1, RefreshTime);
         RefreshTime();
     }

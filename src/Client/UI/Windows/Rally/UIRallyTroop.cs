@@ -231,7 +231,11 @@ public sealed class UIRallyTroopPlayerItem
         TroopData = troop;
         itemPanel.Active = troop != null;
         addPanel.Active = troop == null;
-        if (troop == null) return;
+        if (troop == null)
+        {
+            ShowFree();
+            return;
+        }
 
         playerIcon.InitData(troop.pHead);
         root.Get<Text>("Item/Right/Text").Value = troop.name;
@@ -249,6 +253,17 @@ public sealed class UIRallyTroopPlayerItem
             ? LocalizationMgr.Get("Rally_Status_2")
             : UIHelper.Pair(LocalizationMgr.Get("Rally_Status_1"), UIHelper.GetFormatTime(left));
         removeBtn.Active = rally.IsCurrentStateCanKickOrQuitRally && (troop.IsPlayerSelf || rally.IsPlayerSelf);
+    }
+
+    /// <summary>Who marches along already can only call others, and once the rally has left nobody comes any more.</summary>
+    void ShowFree()
+    {
+        if (parent.GetRallyData() is not { } rally) return;
+
+        bool canJoin = !rally.IsClosed && !rally.IsPlayerSelfJoined;
+        root.Child("Add/Plus").Active = canJoin;
+        root.Get<Text>("Add/Text").Value = LocalizationMgr.Get(canJoin ? "Rally_Message_Btn" : "Rally_free_place");
+        root.Child("Add/ShareBtn").Active = !rally.IsClosed;
     }
 
     void ShowHero(RallyHero hero, CR8Hero row)

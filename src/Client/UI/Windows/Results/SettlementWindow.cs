@@ -38,6 +38,10 @@ public abstract partial class SettlementWindow : UIBase
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool HideIfPop => false;
 
+    /// <summary>Under the main menu, which leads away from the result as it does from the fight.</summary>
+    public override int SortingLayer => CustomSortingLayer.MainUI;
+    public override ESortingOrder SortingOrder => ESortingOrder.MainMenuPanel;
+
     protected UISettlementData Result { get; private set; } = new();
 
     /// <summary>What this battle has paid, as the window shows it.</summary>

@@ -11,7 +11,7 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 
     protected override void ShowActions(ShopBagData entry)
     {
-        amount.SetRootVisible(true);
+        amount.SetRootVisible(!entry.IsSoldOut);
         amount.SetData(entry.GetMaxBuyCount());
         buyButton.SetRootVisible(true);
     }
@@ -20,6 +20,10 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
     {
         buyButton.SetBtnClickCallBack(() => Buy(entry));
         buyButton.SetData(entry.Price, amount.Count);
+
+        // Nobody is asked for diamonds for what isn't there.
+        if (entry.IsSoldOut) buyButton.SetBtnClickCallBack(() => FloatTips.FloatKey("ErrCodeShopBuyLimitErr"));
+        UIHelper.ShowUsable(buyButton.rootObj, !entry.IsSoldOut);
     }
 
     void Buy(ShopBagData entry)

@@ -11,6 +11,9 @@ public sealed class StoreSheetData : PopupData
     public required string Price { get; init; }
     public required string Credit { get; init; }
 
+    /// <summary>The credit is enough for the price.</summary>
+    public required bool IsCovered { get; init; }
+
     /// <summary>Pays.</summary>
     public required Func<Task<BillingAnswer<StorePurchase>>> Take { get; init; }
 
@@ -53,6 +56,7 @@ public sealed class StoreSheet : BasePopup
         UIHelper.SetImage(picture, Offer.Picture);
         itemName.Value = LocalizationMgr.Get(Offer.Name);
         price.Value = Offer.Price;
+        LackColor.Show(price, !Offer.IsCovered);
         credit.Value = Offer.Credit;
         note.Value = LocalizationMgr.Get("Store_note");
 

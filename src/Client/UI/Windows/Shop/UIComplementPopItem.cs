@@ -44,7 +44,7 @@ public sealed class UIComplementPopItem : UIGridItem
     {
         RewardLook.Of(price.typ, price.ID).ShowIcon(icon);
         amount.Value = $"{price.val * times}";
-        LackColor.Show(amount, PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.ID) < price.val * times);
+        LackColor.Show(amount, () => PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.ID) < price.val * times);
     }
 
     void Offer(SceneObject button, bool isShown, Action? action)

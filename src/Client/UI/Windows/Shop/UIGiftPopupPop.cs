@@ -99,6 +99,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
         }
 
         offers = found;
+        widget.TabGrp.SceneObject.Active = offers.Count > 1;
         UIHelper.FillList(widget.TabGrp.SceneObject, offers.Count, func: (index, node, _) =>
         {
             var tab = node.Get<SkelnTab>();
@@ -109,9 +110,9 @@ public sealed class UIGiftPopupPop : HistoricPopup
         SetTab(place < 0 ? Math.Min(tabIndex, offers.Count - 1) : place);
     }
 
-    void SetTab(int index)
+    bool SetTab(int index)
     {
-        if (index < 0 || index >= offers.Count) return;
+        if (index < 0 || index >= offers.Count) return false;
 
         tabIndex = index;
         foreach (var page in pages.Values) page.SetRootVisible(page == Page);
@@ -122,6 +123,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
         widget.BtnPageLeft.Active = index > 0;
         widget.BtnPageRight.Active = index < offers.Count - 1;
         foreach (var (place, tab) in widget.TabGrp.SceneObject.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+        return true;
     }
 
     [PopupEvent(TEventType.ShopModuleRefresh)]

@@ -125,8 +125,13 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
     {
         UIHelper.SetImage(icon, skin.GetMinPreview(), "Skin");
         skinName.Value = skin.GetName();
-        timeTag.Active = skin.isHas;
-        timeLeft.InitEndTime(skin.invalidTime, defaultText: skin.invalidTime < 0 ? LocalizationMgr.Get("Have_Skin_Tips") ?? "" : "");
+        timeTag.Active = skin.isHas || skin.isLent;
+        timeLeft.InitEndTime(skin.invalidTime, defaultText: skin switch
+        {
+            { isHas: false } => SCommon.Seconds2D(ShopSkinMgr.I.DaysOfLoan(skin.id) * TimeSpan.SecondsPerDay),
+            { invalidTime: < 0 } => LocalizationMgr.Get("Have_Skin_Tips") ?? "",
+            _ => "",
+        });
         select.Active = isChosen;
         green.Active = skin.IsServerSelectSkin();
         locked.Active = !skin.isHas && !skin.isLent;
@@ -165,6 +170,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         button.SetData(skin.GetBtnDesc());
         button.SetRedData(false);
         button.SetBtnClickCallBack(() => Use(skin));
+        UIHelper.ShowUsable(button.rootObj, skin.isHas || skin.isLent || skin.WhyNotSold == null);
     }
 
     /// <summary>Fills a block of a title and three lines, and hides it when there is nothing to tell.</summary>
@@ -196,12 +202,12 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
 
         switch (skin.GetSkinGetType())
         {
-            case eSkinGetType.GiftBuy when skin.GetSkinGift() is { IsSoldOut: false } gift:
-                GiftMgr.I.Buy(gift);
+            case eSkinGetType.GiftBuy when skin.WhyNotSold is { } reason:
+                FloatTips.FloatMsg(reason);
                 break;
 
             case eSkinGetType.GiftBuy:
-                FloatTips.FloatKey("Skin_manage_tips_02");
+                GiftMgr.I.Buy(skin.GetSkinGift()!);
                 break;
 
             case eSkinGetType.Event:

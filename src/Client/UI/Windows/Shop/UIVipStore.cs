@@ -27,16 +27,20 @@ public sealed class UIVipStore : HistoricPopupLayer
     void Show(bool fromStart)
     {
         ownLevel.SetData();
-        var rows = VipGameData.I.vipStoreDatas.Values.Chunk(Columns.IsBroad(sceneObject) ? 2 : 1).ToList();
+        bool isBroad = Columns.IsBroad(sceneObject);
+        var rows = VipGameData.I.vipStoreDatas.Values.Chunk(isBroad ? 2 : 1).ToList();
         loopListView.SetRows(rows.Count, (row, index) =>
         {
             var shelves = rows[index];
             float height = shelves.Max(shelf => HeadHeight + RowHeight * ((shelf.storeListDatas.Count + GoodsInRow - 1) / GoodsInRow));
             row.RectTransform.Size = row.RectTransform.Size with { Y = height };
             Fill(row, shelves[0], height);
+
+            // A shelf without a neighbour is no wider than the others.
             var second = row.Child("Second");
-            second.Active = shelves.Length > 1;
-            if (second.Active) Fill(second, shelves[1], height);
+            second.Active = isBroad;
+            foreach (var part in second.Children) part.Active = shelves.Length > 1;
+            if (shelves.Length > 1) Fill(second, shelves[1], height);
         }, fromStart);
     }
 
@@ -112,6 +116,7 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         tip.SceneObject.Active = goods.cfg.Percent > 0;
         Theme.Recolor(tip, goods.cfg.Discount == 1 ? "gold" : "red");
         percent.Value = $"-{goods.cfg.Percent}%";
+        UIHelper.ShowUsable(rootObj, goods.GetCurLeftCount() > 0);
         rootObj.OnClick(onClick);
     }
 }

@@ -15,18 +15,24 @@ public sealed class UnlockSkinByLevel : BasePopupLayer
         foreach (var (id, card) in skins) root.Child(card).OnClick(() => ShowDetail(id));
     }
 
-    protected override void OnOpenStart() => ShowUsed();
+    protected override void OnOpenStart() => ShowMarks();
 
     [PopupEvent(TEventType.RefreshSkin)]
-    void ShowUsed()
+    void ShowMarks()
     {
         int used = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id ?? 0;
-        foreach (var (id, card) in skins) root.Child($"{card}/Select").Active = id == used;
+        foreach (var (id, card) in skins)
+        {
+            root.Child($"{card}/Select").Active = id == used;
+            root.Child($"{card}/Lock").Active = Find(id) is not { isHas: true };
+        }
     }
+
+    static ShopSkinData? Find(int id) => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin).FirstOrDefault(skin => skin.id == id);
 
     static void ShowDetail(int id)
     {
-        if (ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin).FirstOrDefault(skin => skin.id == id) is { } skin)
+        if (Find(id) is { } skin)
             PopupManager.I.ShowDialog<UnlockSkinDetail>(new UnlockSkinDetailData { SkinData = skin });
     }
 }

@@ -92,7 +92,8 @@ static class Research
         }
 
         /// <param name="autoBuy">Finishes at once: diamonds pay for the time and for what is missing.</param>
-        public void Start(bool autoBuy = false) => MessageMgr.Send(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
+        public void Start(bool autoBuy = false) =>
+            MessageMgr.SendOnce<ResearchCityTechAck>(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
 
         public void OpenLevelUp()
         {

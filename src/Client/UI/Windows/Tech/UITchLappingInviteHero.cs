@@ -28,7 +28,10 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         controls.btnClose.OnClick(Hide);
         controls.BtnOneKeyInvite.OnClick(() =>
         {
-            if (invitation.CanFill) invitation.Fill();
+            if (invitation.CanFill)
+                invitation.Fill();
+            else if (!invitation.IsComplete)
+                FloatTips.FloatKey("Refine_no_hero");
             Show();
         });
         controls.BtnSure.OnClick(Invite);
@@ -89,7 +92,11 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
     void Invite()
     {
-        if (!invitation.IsComplete) return;
+        if (!invitation.IsComplete)
+        {
+            FloatTips.FloatKey("Tech_Lapping_23");
+            return;
+        }
 
         long id = ((CreateData)InitData!).TaskServerID;
         MessageMgr.Send(

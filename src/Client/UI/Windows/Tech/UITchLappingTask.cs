@@ -26,7 +26,10 @@ public sealed class UITchLappingTask : HistoricPopupLayer
 
     protected override void OnLoad() => objBtnJingLian.OnClick(() =>
     {
-        if (IsReady) MessageMgr.Send(new TechLappingActiveReq { TechTp = curTechTypeID });
+        if (IsReady)
+            MessageMgr.Send(new TechLappingActiveReq { TechTp = curTechTypeID });
+        else
+            FloatTips.FloatKey("Refine_tasks_first");
     });
 
     protected override void OnShown()

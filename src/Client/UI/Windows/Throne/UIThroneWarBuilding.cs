@@ -100,6 +100,7 @@ public sealed class UIThroneWarBuilding : BasePopup
         rankButton.Active = isBattle;
         helpButton.Active = isBattle && throne.IsDefendedByUs;
         attackButton.Active = isBattle && !throne.IsDefendedByUs;
+        UIHelper.ShowUsable(attackButton, LThroneWar.ReasonAgainst(throne) == null);
     }
 
     void ShowKing()
@@ -195,6 +196,7 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
     {
         this.count = count;
         countText.Value = $"{count}/{gift.RewardNum}";
+        UIHelper.ShowUsable(sendButton, count > 0);
         Turn(showsRewards: false);
     }
 

@@ -107,6 +107,10 @@ public class CommonItem : UIGridItem
             look = look with { Icon = currency.FramelessIcon };
         look.ShowFrame(bg);
         look.ShowIcon(icon, @async);
+        if (SceneObject.FindChild("Time") is not { } tag) return;
+
+        tag.Active = look.Tag != "";
+        tag.Get<Text>("Text").Value = look.Tag;
     }
 
     void FlyToDragon(SceneObject model, int amount)

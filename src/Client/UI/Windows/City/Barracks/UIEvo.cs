@@ -43,10 +43,8 @@ public sealed partial class UIEvo : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        bool isOpen = MenuOepnUtils.CheckFuncOpenState(EvolutionKey);
-        evolutionLock.Active = closed.Active = !isOpen;
-        closed.Get<Text>("Text").Value = MenuOepnUtils.WhatOpens(EvolutionKey);
-        var tab = isOpen && (Data as EvoOpenData)?.OpenTab == eEvoType.Evo ? evolutionTab : trainTab;
+        ShowLock();
+        var tab = !closed.Active && (Data as EvoOpenData)?.OpenTab == eEvoType.Evo ? evolutionTab : trainTab;
         tab.On = true;
         resources.SetData();
         OfferMost();
@@ -59,6 +57,16 @@ public sealed partial class UIEvo : HistoricPopupLayer
         resources.Clear();
         changeTip.Stop();
         isCounting = false;
+    }
+
+    /// <summary>The castle may rise while the player looks on.</summary>
+    [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    [PopupEvent(TEventType.GameLevelChange)]
+    void ShowLock()
+    {
+        evolutionLock.Active = closed.Active = !MenuOepnUtils.CheckFuncOpenState(EvolutionKey);
+        closed.Get<Text>("Text").Value = MenuOepnUtils.WhatOpens(EvolutionKey);
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]

@@ -42,7 +42,7 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         retireBtn.OnClick(OnClickLineDownBtn);
         rootObj.Child("AddHero").OnClick(OnClickAddHeroBtn);
         rootObj.Child("TopRight/Recruit").OnClick(OnClickRecruitHeroBtn);
-        rootObj.Child("TopRight/List").OnClick(Window.BackToRoster);
+        rootObj.Child("TopRight/List").OnClick(Window.Pop);
     }
 
     protected override void OnShown() => Every(1, SetRePowerBtnVisible);

@@ -3,6 +3,9 @@ namespace UI;
 public sealed class UIHero_Upgrade_RecruitHeroData : PopupData
 {
     public bool isGoToHero;
+
+    /// <summary>Begins with the everyday heroes, not with the rare ones.</summary>
+    public bool showsNormal;
 }
 
 /// <summary>The tavern's controls.</summary>
@@ -47,6 +50,8 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     /// <summary>Who leaves while she pours would never see the heroes that have been paid for.</summary>
     public override bool IgnoresBackKey => isDrawing;
 
+    protected override object CreateContextData() => new UIHero_Upgrade_RecruitHeroData { showsNormal = (int)Context!.mArgs[0] == 1 };
+
     protected override void OnLoad()
     {
         view.NormalItem.Bind(HeroPool.Normal, Draw);
@@ -68,7 +73,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         Every(1, RefreshPools);
         EndDraw();
         Refresh();
-        Choose(view.AdvanceItem);
+        Choose(Data is UIHero_Upgrade_RecruitHeroData { showsNormal: true } ? view.NormalItem : view.AdvanceItem);
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterTavern, 0);
     }
 

@@ -157,6 +157,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         previousButton.Active = index >= 1;
         nextButton.Active = index >= 0 && index < Box!.NumLocalMail - 1;
         shareButton.Active = keepButton.Active = !Para.shared;
+        AllianceShare.Show(shareButton);
         keptMark.Active = Mail.isStar;
         deleteButton.Active = !Para.shared && !Mail.isStar;
     }

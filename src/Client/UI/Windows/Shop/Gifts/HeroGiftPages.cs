@@ -73,14 +73,15 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
         ShowPack(shown);
     }
 
-    void ShowPack(int index)
+    bool ShowPack(int index)
     {
-        if (Gifts.ElementAtOrDefault(index) is not { } gift) return;
+        if (Gifts.ElementAtOrDefault(index) is not { } gift) return false;
 
         // Each new dot comes as a copy of a lit one, and puts out the others.
         shown = index;
         Parts.GoHeroTab.Children[index].Get<SkelnTab>().On = true;
         base.Show([gift]);
+        return true;
     }
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)

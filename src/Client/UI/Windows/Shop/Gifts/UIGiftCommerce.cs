@@ -34,11 +34,11 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         claimToday.SetBtnClickCallBack(() => MonthCardMgr.I.GetSupplies(FreeSupplies), isWaiting);
         Parts.TextDaily.Value = LocalizationMgr.Get(isWaiting ? "Supplies_today_text" : "Supplies_tomorrow") ?? "";
         base.SetData();
-        if (Columns.IsBroad(rootObj) && Gifts is []) Show(LaterGifts);
+        if (Gifts is []) Show(LaterGifts);
         return true;
     }
 
-    /// <summary>Those that the player's stage doesn't offer yet fill a broad page until then.</summary>
+    /// <summary>Those that the player's stage doesn't offer yet fill the page until then.</summary>
     static List<GiftItemData> LaterGifts =>
     [
         .. CH<CR8Gift>.RawList().Where(row => row.Type == (int)GiftTypeEnum.Commerce && row.Price > 0)
@@ -71,7 +71,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         bool isOffered = GiftGameData.I.GetPeriodGiftData(gift.CfgId) != null;
         var later = card.SceneObject.Get<Text>("Later");
         later.SceneObject.Active = !isOffered;
-        later.Value = LocalizationMgr.Format("DIZI_37", gift.Row!.Filters.Find(condition => condition.Typ == "stage")?.Val ?? 0);
+        later.Value = LocalizationMgr.Format("DIZI_37", GiftGameData.StageOf(gift.CfgId));
         card.GoDailyPrice.Active = isOffered && !isHeld;
         card.GoDailyReward.Active = isHeld;
         card.TextDailyCount.Value = $"{gift.GetBuyCount2()}/{supply.Time}";

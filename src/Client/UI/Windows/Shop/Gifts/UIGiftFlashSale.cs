@@ -62,14 +62,15 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
         Parts.SBarTab.Normalized = new(Math.Min(mTabIndex * 1.5f / TabStrip.Children.Count, 1), 0);
     }
 
-    void ShowPack(int index)
+    bool ShowPack(int index)
     {
-        if (Columns.IsBroad(rootObj) || index < 0 || (index > 0 && index >= shown.Count)) return;
+        if (Columns.IsBroad(rootObj) || index < 0 || (index > 0 && index >= shown.Count)) return false;
 
         itemIndex = index;
         base.Show([.. shown.Skip(index).Take(1)]);
         UIHelper.FillList(Page.GoTab, shown.Count, func: (place, mark, _) => mark.Children[0].Active = place == index);
         Parts.BtnGiftLeft.Active = index > 0;
         Parts.BtnGiftRight.Active = index < shown.Count - 1;
+        return true;
     }
 }

@@ -104,10 +104,13 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         return tabDataList is not [];
     }
 
-    /// <summary>Shows the next tab, or with -1 the one before. Nothing lies beyond the last.</summary>
-    public void Turn(int step)
+    /// <summary>Shows the next tab, or with -1 the one before. False when there is none.</summary>
+    public bool Turn(int step)
     {
-        if (tabDataList.ElementAtOrDefault(mTabIndex + step) != null) Select(mTabIndex + step);
+        if (tabDataList.ElementAtOrDefault(mTabIndex + step) == null) return false;
+
+        Select(mTabIndex + step);
+        return true;
     }
 
     protected virtual void Select(int index)
