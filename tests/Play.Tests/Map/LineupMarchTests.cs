@@ -78,6 +78,23 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void The_back_key_closes_the_strip_and_not_what_only_shows_something_over_it() => WithThree(game =>
+    {
+        game.Player.Send(new cspb.WatchTowerNtf { watchTowers = { [1] = 1 } });
+        game.Press(MapMgr.MapCamera!.WorldToScreen(game.FreeNearHome(8, -8, radius: 2)).XY);
+        game.Seconds(1.5f);
+        game.Release();
+        game.Within(3, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Within(3, () => game.IsShown(March));
+
+        game.Back();
+
+        game.Within(1, () => !game.IsShown(March));
+        Assert.True(WndMgr.IsUIShow<BossRedPanel>());
+    });
+
+    [Fact]
     public void A_line_up_that_gave_its_soldiers_away_is_offered_new_ones_before_it_marches() => WithThree(game =>
     {
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20) });

@@ -56,13 +56,18 @@ static class ToastPlace
         });
     }
 
-    /// <summary>Words and small buttons, and where they stand; another window may lie over them.</summary>
+    /// <summary>Words, small buttons and banners, and where they stand; another window may lie over them.</summary>
     static IEnumerable<(Graphic Graphic, Rect Area)> Inked()
     {
         var toasts = WndMgr.GetProxy<UIFloatTips>()?.sceneObject;
         foreach (var graphic in Hosts.SelectMany(host => host.AllBelow<Graphic>()))
             if (graphic.Enabled && InkOf(graphic) is { } ink && WindowOf(graphic.SceneObject) != toasts)
                 yield return (graphic, OnScreen(graphic, ink));
+
+        // Half a toast beside a banner would still lie under its end.
+        foreach (var banner in new UIBase?[] { WndMgr.GetProxy<UIBuffActiveSuccTips>(), WndMgr.GetProxy<UIPowerFloatTips>() })
+            foreach (var paper in banner?.sceneObject.Alive?.AllBelow<Image>() ?? [])
+                yield return (paper, OnScreen(paper, paper.RectTransform.Rect));
     }
 
     /// <summary>The part of the own rectangle that must stay free; null when it needn't.</summary>

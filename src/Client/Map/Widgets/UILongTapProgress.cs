@@ -11,7 +11,7 @@ public sealed class UILongTapProgress : SpecialSortingUI
     public override string assetPath => "Map/ui4116LongTapProgress";
     public override bool SyncLoad => true;
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
-    public override WindowTraits Traits => WindowTraits.Uncounted;
+    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.NeverTop;
 
     public void ShowAt(Vector3 worldPosition)
     {

@@ -24,7 +24,7 @@ public sealed class UnLockTipsPanel : UIBase
     public override int PanelId => 16;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    public override WindowTraits Traits => WindowTraits.StaysUp | WindowTraits.Uncounted;
+    public override WindowTraits Traits => WindowTraits.StaysUp | WindowTraits.Uncounted | WindowTraits.NeverTop;
 
     public void ShowLockInfo(Vector3 position, int landId, MapLandType landType)
     {

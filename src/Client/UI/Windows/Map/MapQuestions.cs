@@ -53,6 +53,7 @@ sealed class GarrisonGrid(SceneObject root)
     public void Show(IReadOnlyList<RallyTroopDetail> troops, Predicate<RallyTroopDetail> mayLeave, Action<RallyTroopDetail> onLeave)
     {
         root.Active = troops.Count > 0;
+        troops = [.. troops.OrderByDescending(troop => mayLeave(troop))]; // There may be more than fit.
         for (int place = 0; place < Places; place++)
         {
             var cell = root.Child($"BG/Item{place + 1}");

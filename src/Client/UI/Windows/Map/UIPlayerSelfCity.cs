@@ -49,6 +49,9 @@ public sealed class UIPlayerSelfCity : UICityPopup
         RefreshReinforce();
         MessageMgr.RegisterMsg<PlayerCounterAck>(this, _ => Refresh());
         LPlayer.I.DoPlayerCounterReq();
+
+        // The walls lose points in a fight, and get them back with time.
+        Every(1, Refresh);
     }
 
     public override void Refresh()

@@ -12,7 +12,7 @@ public sealed class BossRedPanel : UIBase
     public override int PanelId => 18;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.StaysUp;
+    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.StaysUp | WindowTraits.NeverTop;
 
     protected override void OnShown() => anim.Play("Boss_ReaPanel");
 
