@@ -77,7 +77,8 @@ public sealed class VipData(CVipInfo row)
 
     public float GetExpBarValue() => NextExp is { } next ? (float)vipExp / next : 1;
 
-    public string GetExpShow() => $"{vipExp}/{NextExp ?? vipInfoCfg.Exp}";
+    /// <summary>Points beyond the last level count for nothing.</summary>
+    public string GetExpShow() => NextExp is { } next ? $"{vipExp}/{next}" : $"{vipInfoCfg.Exp}/{vipInfoCfg.Exp}";
 }
 
 /// <summary>A line among the benefits of a level.</summary>

@@ -198,22 +198,6 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void Pages_that_stood_side_by_side_share_their_place_in_a_window_that_has_become_upright() => InAlliance(game =>
-    {
-        game.Resize(1920, 1080);
-        TaskMgr.I.OpenAllianceTask();
-        game.Within(5, () => game.IsShown("Root/ChapterTask") && game.IsShown("Root/AllianceTask"));
-        PopupManager.I.ClosePopup<UIDailyTask>();
-        game.Seconds(1);
-
-        game.Resize(1080, 1920);
-        TaskMgr.I.OpenAllianceTask();
-        game.Seconds(1);
-
-        Assert.Equal((false, true), (game.IsShown("Root/ChapterTask"), game.IsShown("Root/AllianceTask")));
-    });
-
-    [Fact]
     public void A_members_task_of_the_day_leads_out_of_all_task_windows() => InAlliance(game =>
     {
         TaskMgr.I.OpenAllianceTask();

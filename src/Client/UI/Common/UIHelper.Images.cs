@@ -141,7 +141,7 @@ public static partial class UIHelper
         ShowFlag(flagRoot, cloth, sign);
     }
 
-    /// <summary>1 to 4: gold, food, wood, diamonds.</summary>
+    /// <summary>1 to 4: gold, food, wood, crystal.</summary>
     public static Picture? GetResourceIcon(int idx) => ResourceMgr.LoadResource<Picture>(idx switch
     {
         1 => IconAtlas + "icon_gold.png",

@@ -78,6 +78,14 @@ public static partial class UIHelper
             EMsgBoxType.two, title, content, openComfirmBtn, openSecondEnum, cancel, confirm, close, ButtonColorGroup.BlueGlod);
     }
 
+    /// <summary>What ending a wait at once costs in diamonds, red while they are too few.</summary>
+    public static void ShowTimeCost(Text label, long timeLeft)
+    {
+        int price = SpeedUpHelper.CalcTimeCost(timeLeft);
+        label.Value = $"{price}";
+        LackColor.Show(label, !PlayerAssetsMgr.I.HasDiamonds(price));
+    }
+
     /// <summary>Asks before diamonds are spent, or offers the shop when they are too few. On true the caller sends its request.</summary>
     public static void CostGoldToDo(
         Action<bool> CallBack, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,

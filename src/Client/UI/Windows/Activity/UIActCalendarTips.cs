@@ -6,6 +6,7 @@ public sealed record UIActCalendarTipsData(
     string rewardsTitle, List<TypIDVal>? rewards, bool showBtn, Action? btnCallBack);
 
 /// <summary>Tells more about an event of the calendar, from a bubble at its bar.</summary>
+[ClosesAt(TEventType.ScreenArranged)]
 [Popup("Other/UIActCalendarTip")]
 public sealed class UIActCalendarTips : BasePopup
 {

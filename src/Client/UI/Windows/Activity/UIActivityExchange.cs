@@ -61,6 +61,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
 
     void OnExchangeOnClick(SceneObject button, ActvExchangeCfg offer)
     {
+        if (offer.State == ExchangeState.NoExchange) FloatTips.FloatKey("Event_exchange_lack");
         if (offer.State != ExchangeState.CanExchange || !UIHelper.CheckClick(ref lastClickTime)) return;
 
         clicked = button.Transform;

@@ -32,6 +32,7 @@ public sealed class UIOfficiaListPop : HistoricPopup
     {
         var shown = Other ?? LAllianceMain.I.Own;
         var positions = CH<CUnionPosition>.RawList();
+        UIHelper.SetButtonText(okButton, LocalizationMgr.Get(IsMaster ? "MENU_confirm_cap" : "MENU_ok_cap"));
         UIHelper.FillList(rows, positions.Count, null, (index, row, _) =>
         {
             var position = positions[index];
@@ -45,7 +46,6 @@ public sealed class UIOfficiaListPop : HistoricPopup
             {
                 if (isOn) LAllianceMgr.I.mOfficialRank = position.Id;
             };
-            row.OnClick(() => toggle.On = true, isAllowed: IsMaster);
         });
     }
 }

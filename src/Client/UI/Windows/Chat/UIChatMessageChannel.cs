@@ -281,10 +281,10 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         status = Scrolled < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
     }
 
-    /// <summary>A wheel can't pull the list down, so its beginning is enough.</summary>
+    /// <summary>A wheel can't pull the list down, so its beginning is enough. It stops a hair's breadth before it.</summary>
     void OnScrolled()
     {
-        bool isAtBeginning = !Scroll.isDrag && Scrolled <= 0 && list.ContainerTrans.Size.Y > list.ViewPortHeight;
+        bool isAtBeginning = !Scroll.isDrag && Scrolled < 1 && list.ContainerTrans.Size.Y > list.ViewPortHeight;
         if (UnderControl && isAtBeginning && status == LoadingTipStatus.None && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
             PullLatestMessage(ListViewMoveType.NoMovement);
     }

@@ -145,8 +145,8 @@ sealed class DepotCard
 
     void ShowAmount()
     {
-        held.Value = $"{(long)amount}";
-        room.Value = $"{(long)amount}/{depot!.MaxValue}";
+        held.Value = PublicFunc.FormatNumberThousands((long)amount);
+        room.Value = $"{held.Value}/{PublicFunc.FormatNumberThousands((long)depot!.MaxValue)}";
         timeLeft.Value = depot.ValPerSec > 0 ? SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec)) : "";
     }
 

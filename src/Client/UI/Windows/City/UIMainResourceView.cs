@@ -212,6 +212,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             long cost = new ItemData(item.Id, 0).GetPriceInfo(1).val;
             bool isOwned = item.Owned > 0, isAffordable = PlayerAssetsMgr.I.HasDiamonds(cost);
             price.Value = greyPrice.Value = $"{cost}";
+            LackColor.Show(greyPrice, !isAffordable);
             useButton.Active = isOwned;
             buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
             greyButton.Active = !isOwned && !buyButton.Active;

@@ -107,8 +107,10 @@ public sealed class UIGatherPop : HistoricPopup
     void ShowGatherer(LGatherableNpc point)
     {
         troopId = Math.Max(0, point.TroopId);
-        var troop = LMapEntityManager.I.GetEntityInfo(troopId);
-        gathererType = troopId == 0 ? GathererType.None : troop switch
+
+        // A troop out of sight is unknown, but the point says whose it is.
+        var worker = LMapEntityManager.I.GetEntityInfo(troopId) ?? thing.Entity;
+        gathererType = troopId == 0 ? GathererType.None : worker switch
         {
             { IsPlayerSelfOwned: true } => GathererType.Self,
             { IsAlly: true } => GathererType.Ally,
@@ -120,10 +122,9 @@ public sealed class UIGatherPop : HistoricPopup
         gatherer.Active = gathererType != GathererType.None;
         progress.Active = recallButton.Active = gathererType == GathererType.Self;
         attackButton.Active = gathererType == GathererType.Enemy;
+        attackButton.Parent!.Active = gathererType != GathererType.Ally;
 
-        // A troop out of sight is unknown, but the point says whose it is.
-        if (gathererType != GathererType.None && (troop?.owner ?? thing.Entity?.owner) is { } owner)
-            ShowOwner(owner);
+        if (gathererType != GathererType.None && worker?.owner is { } owner) ShowOwner(owner);
         if (gathererType == GathererType.Self) LGatherInfo.I.RequestGatherInfo(troopId, _ => Refresh());
     }
 

@@ -98,7 +98,7 @@ public sealed partial class UIBuildingTechLevelUp
         if (!Tech.IsRunning) return;
 
         Tech.ShowProgress(timeSlider, labTime);
-        labBtnFastFinish.Value = $"{SpeedUpHelper.CalcTimeCost(Tech.TimeLeft)}";
+        UIHelper.ShowTimeCost(labBtnFastFinish, Tech.TimeLeft);
     }
 
     void OnBtnClickLevelUp()

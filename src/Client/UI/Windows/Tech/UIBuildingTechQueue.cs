@@ -94,7 +94,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             if (tech is not { IsRunning: true }) return;
 
             tech.ShowProgress(bar, timeLeft);
-            price.Value = $"{SpeedUpHelper.CalcTimeCost(tech.TimeLeft)}";
+            UIHelper.ShowTimeCost(price, tech.TimeLeft);
         }
 
         protected override void OnInit()

@@ -49,6 +49,7 @@ public sealed partial class UIEvo
     {
         duration.Value = UIHelper.GetFormatTime(Duration);
         priceNow.Value = $"{PriceNow}";
+        LackColor.Show(priceNow, () => !PlayerAssetsMgr.I.HasDiamonds(PriceNow));
         cost.Clear();
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
@@ -70,7 +71,7 @@ public sealed partial class UIEvo
         timeLeft.Value = UIHelper.GetFormatTime(Barracks.TimeLeft);
         batchSize.Value = $"{Barracks.produceNum}";
         trained.Value = $"{Barracks.Trained}";
-        finishPrice.Value = $"{SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft)}";
+        UIHelper.ShowTimeCost(finishPrice, Barracks.TimeLeft);
     }
 
     void Train()
