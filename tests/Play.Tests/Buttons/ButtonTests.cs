@@ -35,6 +35,8 @@ public sealed class ButtonTests
         ("UIEra Root/MenuRoot/", "In a wide window all its pages are in sight."),
         ("UIEra Root/up/TopScroll/", "The era that is in the middle already."),
         ("Mask ", "A click beside a letter doesn't throw it away."),
+        ("ui1301Mail content/centre_other/content/canvas_list/scroll_view/Viewport/Content/item “",
+            "In a wide window the letter is open beside the list."),
         ("UISetLanguagePanel Root/Grid/", "The language that is on."),
         ("UiLoginRoleSwitch ", "The character who is playing."),
         ("UISet Root/BG/Buttom1/FullScreen/Switch", "A test's window has no screen to fill."),
