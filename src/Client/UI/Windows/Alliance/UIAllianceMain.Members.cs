@@ -60,13 +60,11 @@ public sealed partial class UIAllianceMain
                 break;
 
             case AllianceMemberOperationType.TRANSFER:
-                Ask("UNION_member_transfer_leader", LocalizationMgr.Format("UNION_are_you_sure_want_to_transfer_the_ally", name), () =>
-                    LAllianceMgr.I.UnionLeaderTransferReq(id));
+                HandOverTo(member);
                 break;
 
             case AllianceMemberOperationType.KICK:
-                Ask("UNION_member_remove_title", LocalizationMgr.Format("UNION_are_you_sure_want_to_move_him_out_league", name), () =>
-                    LAllianceMgr.I.RemoveUnionMemberReq(id));
+                Remove(member);
                 break;
 
             case AllianceMemberOperationType.Fire:
@@ -78,6 +76,21 @@ public sealed partial class UIAllianceMain
                 break;
         }
     }
+
+    internal static void HandOverTo(UnionMemberInfo member) =>
+        AskAbout(member, "UNION_member_transfer_leader", "UNION_are_you_sure_want_to_transfer_the_ally",
+            () => LAllianceMgr.I.UnionLeaderTransferReq(member.PlayerId));
+
+    internal static void Remove(UnionMemberInfo member) =>
+        AskAbout(member, "UNION_member_remove_title", "UNION_are_you_sure_want_to_move_him_out_league",
+            () => LAllianceMgr.I.RemoveUnionMemberReq(member.PlayerId));
+
+    /// <summary>One rank up; who has the highest already goes one down.</summary>
+    internal static void RaiseOrLower(UnionMemberInfo member) =>
+        SetClass(member.PlayerId, member.Cls < HighestByRank ? member.Cls + 1 : member.Cls - 1);
+
+    static void AskAbout(UnionMemberInfo member, string title, string question, Action confirmed) =>
+        Ask(title, LocalizationMgr.Format(question, UIHelper.PlainName(member.PlayerHead.name)), confirmed);
 
     static void SetClass(long playerId, int rank)
     {

@@ -26,10 +26,9 @@ public sealed class UIAllianceMemberInfo : UIBase
         Bind("TopGrid/Information", member => UIOtherPlayerData.Open(member.PlayerId, overPanels: true));
         Bind("TopGrid/Message", member => PopupManager.I.ShowPanel<UIWriteMail>(
             new UIWriteMailData { Receivers = [new() { id = member.PlayerId, name = member.PlayerHead.name }] }));
-        Bind("TopGrid/UpOrDown", member =>
-            LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, LAllianceMain.FirstClassId + member.Cls % 4 + 1));
-        Bind("TopGrid/TransferOwner", member => LAllianceMgr.I.UnionLeaderTransferReq(member.PlayerId));
-        Bind("BG/ButtomGrid/KickOut", member => LAllianceMgr.I.RemoveUnionMemberReq(member.PlayerId));
+        Bind("TopGrid/UpOrDown", UIAllianceMain.RaiseOrLower);
+        Bind("TopGrid/TransferOwner", UIAllianceMain.HandOverTo);
+        Bind("BG/ButtomGrid/KickOut", UIAllianceMain.Remove);
     }
 
     void Bind(string button, Action<UnionMemberInfo> act) => sceneObject.Child(Card + button).OnClick(() =>
