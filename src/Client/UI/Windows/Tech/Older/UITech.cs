@@ -122,13 +122,15 @@ public sealed class TechItem : Component
         UIHelper.SetImage(_image, row.Icon, "BuildingTech");
         _name.Value = LocalizationMgr.Get(row.Name);
         _levelTxt.Value = LocalizationMgr.Format("Skill_Info_Level", tech.Level);
-        lockGa.Active = tech.IsLocked;
-        bool isWanted = tech is { IsLocked: true, Level: 0 } && PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) == "";
-        _lockedAnim.Play(isWanted ? "shake" : "rest");
         maxLevelObj.Active = tech.MaxLevel;
 
+        // The lock opens with the first level.
         var cost = tech.UpgradeCost.FirstOrDefault();
-        bool isRising = cost is { Val: > 0 } && !tech.IsLocked && !tech.MaxLevel;
+        bool waitsForFirst = tech.Level == 0 && cost != null;
+        lockGa.Active = tech.IsLocked || waitsForFirst;
+        _lockedAnim.Play(waitsForFirst && PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) == "" ? "shake" : "rest");
+
+        bool isRising = cost is { Val: > 0 } && !lockGa.Active && !tech.MaxLevel;
         long owned = isRising ? PlayerAssetsMgr.I.GetAssetCountByTypID(cost!.Typ, cost.Id) : 0;
         float share = isRising ? (float)owned / cost!.Val : 0;
         _slider.SceneObject.Active = isRising;
