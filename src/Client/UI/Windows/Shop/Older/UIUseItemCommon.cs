@@ -88,7 +88,7 @@ public sealed class UIUseItemCommon : UIBase
 
                 default:
                     return Wanted.rssList.Find(need => rssToLabelMap.GetValueOrDefault(need.Id) == currentItemLabel) is { } wanted
-                        ? (assets.GetRssCountByID(wanted.Id), wanted.Val, wanted.Id)
+                        ? (assets.GetRssCountByID(wanted.Id), wanted.Val, PictureOf(wanted.Id))
                         : Wanted.gauge?.Invoke();
             }
         }
@@ -117,7 +117,7 @@ public sealed class UIUseItemCommon : UIBase
             node.Active = place < needs.Length;
             if (!node.Active) continue;
 
-            UIHelper.SetImage(node.Get<Image>("Icon"), CH<CRss>.I(needs[place])?.DisplayKey ?? 0);
+            UIHelper.SetImage(node.Get<Image>("Icon"), PictureOf(needs[place]));
             var tab = node.Get<SkelnTab>();
             tab.On = place == 0;
             tab.RemoveAllTabClickEvent();
@@ -132,6 +132,8 @@ public sealed class UIUseItemCommon : UIBase
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
         Refresh();
     }
+
+    static int PictureOf(int resource) => CH<CRss>.I(resource)?.DisplayKey ?? 0;
 
     /// <summary>First what the player has, then what the item store sells.</summary>
     List<ItemData> FindItems()
