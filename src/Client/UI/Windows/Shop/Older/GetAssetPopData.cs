@@ -15,7 +15,7 @@ public sealed record GetAssetPopData(
 
     public CADShop? adShopCfg => isGift ? null : CH<CADShop>.I(id);
 
-    public AdShopData? adsGoods => adShopCfg is { } row ? AdShopGameData.I.GetAdGroupData(row.Id) : null;
+    public AdShopData? adsGoods => adShopCfg is { } row ? AdShopGameData.I.GetAdGroupData(row.Group) : null;
 
     public ShopItemData? diamondMoneyItemData =>
         TreasureMgr.I.GetShopDataByType(ShopTypeEnum.Diamond)?.Find(good => good.CfgId == SmallestDiamondPack);
