@@ -308,7 +308,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         {
             UIHelper.SetImage(view.rootObj.Get<Image>("SoldierIcon/Head"), row!.DisplayKey);
             view.rootObj.Get<Text>("SoldierIcon/LvTxt").Value = $"{row.Lvl}";
-            view.rootObj.Get<Text>("TxtType").Value = row.Name;
+            view.rootObj.Get<Text>("TxtType").Value = LocalizationMgr.Get(row.Name);
             view.rootObj.Get<Text>("TxtPower").Value = PublicFunc.FormatNumberThousands(count);
         }
     }
