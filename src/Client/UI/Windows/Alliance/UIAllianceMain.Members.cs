@@ -85,9 +85,10 @@ public sealed partial class UIAllianceMain
         AskAbout(member, "UNION_member_remove_title", "UNION_are_you_sure_want_to_move_him_out_league",
             () => LAllianceMgr.I.RemoveUnionMemberReq(member.PlayerId));
 
-    /// <summary>One rank up; who has the highest already goes one down.</summary>
-    internal static void RaiseOrLower(UnionMemberInfo member) =>
-        SetClass(member.PlayerId, member.Cls < HighestByRank ? member.Cls + 1 : member.Cls - 1);
+    internal static bool CanRise(UnionMemberInfo member) => member.Cls < HighestByRank;
+
+    /// <summary>Who has the highest rank already goes one down.</summary>
+    internal static void RaiseOrLower(UnionMemberInfo member) => SetClass(member.PlayerId, member.Cls + (CanRise(member) ? 1 : -1));
 
     static void AskAbout(UnionMemberInfo member, string title, string question, Action confirmed) =>
         Ask(title, LocalizationMgr.Format(question, UIHelper.PlainName(member.PlayerHead.name)), confirmed);

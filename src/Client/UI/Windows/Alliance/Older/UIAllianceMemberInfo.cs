@@ -31,6 +31,16 @@ public sealed class UIAllianceMemberInfo : UIBase
         Bind("BG/ButtomGrid/KickOut", UIAllianceMain.Remove);
     }
 
+    protected override void OnShown()
+    {
+        if (Member is not { } member) return;
+
+        new PlayerIconWidget(sceneObject.Child(Card + "Head_q5")).InitData(member.PlayerHead);
+        UIHelper.SetButtonText(
+            sceneObject.Child(Card + "TopGrid/UpOrDown"),
+            LocalizationMgr.Get(UIAllianceMain.CanRise(member) ? "Union_Member_Class_Up" : "Union_Member_Class_Down"));
+    }
+
     void Bind(string button, Action<UnionMemberInfo> act) => sceneObject.Child(Card + button).OnClick(() =>
     {
         var member = Member;
