@@ -14,12 +14,13 @@ public sealed partial class ActivityGameData
     public void SetResetState(bool isReset) => isResetIng = isReset;
 
     public void ActvRechargeRewardReq(long actvId, int cfgId) =>
-        MessageMgr.Send(new ActvRechargeRewardReq { actvID = actvId, cfgID = cfgId });
+        MessageMgr.SendOnce<ActvRechargeRewardAck>(new ActvRechargeRewardReq { actvID = actvId, cfgID = cfgId });
 
     public void ActvBatpassRewardReq(long actvId, int cfgId, bool isFree) =>
-        MessageMgr.Send(new ActvBatpassRewardReq { actvID = actvId, cfgID = cfgId, isFree = isFree });
+        MessageMgr.SendOnce<ActvBatpassRewardAck>(new ActvBatpassRewardReq { actvID = actvId, cfgID = cfgId, isFree = isFree });
 
-    public void ActvBatpassRewardsReq(long actvId) => MessageMgr.Send(new ActvBatpassRewardsReq { actvID = actvId });
+    public void ActvBatpassRewardsReq(long actvId) =>
+        MessageMgr.SendOnce<ActvBatpassRewardsAck>(new ActvBatpassRewardsReq { actvID = actvId });
 
     public void ActvUnlockPurchaseReq(int contentId, long actvId) =>
         MessageMgr.Send(new ActvUnlockPurchaseReq { contentId = contentId, actvID = actvId });
@@ -28,7 +29,7 @@ public sealed partial class ActivityGameData
     {
         if (!ActivityMgr.EanbleDebug)
         {
-            MessageMgr.Send(new ActvSignInReq { actvID = actvId, day = day });
+            MessageMgr.SendOnce<ActvSignInAck>(new ActvSignInReq { actvID = actvId, day = day });
         }
         else if (GetActvLoginById(actvId) is { } signIn)
         {
@@ -37,10 +38,11 @@ public sealed partial class ActivityGameData
         }
     }
 
-    public void ActvQuestRewardReq(long actvId, int cfgId) => MessageMgr.Send(new ActvQuestRewardReq { actvID = actvId, cfgID = cfgId });
+    public void ActvQuestRewardReq(long actvId, int cfgId) =>
+        MessageMgr.SendOnce<ActvQuestRewardAck>(new ActvQuestRewardReq { actvID = actvId, cfgID = cfgId });
 
     public void ReqTakeQuestReward(long actvId, int questID, int stage) =>
-        MessageMgr.Send(new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage });
+        MessageMgr.SendOnce<ActvComQuestRewardAck>(new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage });
 
     public void ReqActvExchange(long actvID, int exchangeCfgID, int times)
     {
@@ -68,7 +70,7 @@ public sealed partial class ActivityGameData
     {
         if (!ActivityMgr.EanbleDebug)
         {
-            MessageMgr.Send(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
+            MessageMgr.SendOnce<ActvCalQuestRewardAck>(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
         }
         else if (GetActvCalendarById(actvID) is { } road && road.cq.Find(quest => quest.cfgID == questID) is { } quest)
         {
@@ -84,7 +86,7 @@ public sealed partial class ActivityGameData
 
     public void ReqActvCalChestReward(long actvID)
     {
-        if (GetActvCalendarById(actvID) != null) MessageMgr.Send(new ActvCalChestRewardReq { actvID = actvID });
+        if (GetActvCalendarById(actvID) != null) MessageMgr.SendOnce<ActvCalChestRewardAck>(new ActvCalChestRewardReq { actvID = actvID });
     }
 
     /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>

@@ -15,7 +15,7 @@ public sealed class VipManager : SessionIns<VipManager>
     public void VipFreeRewardAckReq()
     {
         ShopBagMgr.I.EnableSyncRedInfo(false);
-        MessageMgr.Send(new VipFreeRewardReq());
+        MessageMgr.SendOnce<VipFreeRewardAck>(new VipFreeRewardReq());
     }
 
     public void OpenVip() => PopupManager.I.ShowLayer<UIVip>();

@@ -97,6 +97,7 @@ public sealed class DeviceTests
     [Fact]
     public void The_developers_monitor_shows_the_frame_rate_and_logs_checkpoints() => Stage.Run(() =>
     {
+        Stage.FrameTime = 1 / 30f;
         FPS.CheckGameCaton("unheard");
         Q5R8Config.I.OpenFPSLog = true;
         var monitor = Content.Load<SceneObject>("Boot/FrameRate")!.Clone().Get<FPS>();

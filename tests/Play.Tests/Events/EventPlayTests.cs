@@ -325,6 +325,27 @@ public sealed class EventPlayTests
     });
 
     [Fact]
+    public void The_click_that_closes_a_prize_for_spinning_claims_the_one_beneath() => OnDay(7, game =>
+    {
+        const int spins = 25;
+        game.Resize(1080, 1920);
+        var wheel = ActivityMgr.I.GetActivityByCfgId(2300101)!;
+        game.Player.Wheels.Runs[wheel.Id].Spins = spins;
+        Game.Data.ActivityGameData.I.ReqActvInfo(wheel.Id);
+        game.Seconds(1);
+        game.Click(Banner + "UIActivityLuckyWheelBanner/BGs/TurntablePointerNode/Gift_icon");
+        game.Seconds(1);
+        int waiting = game.All("ButtonYe").Length;
+        game.Click(game.All("ButtonYe")[0]);
+        game.WaitFor<UIGetRewardList>();
+        game.Seconds(.8f);
+
+        game.Tap(game.PlaceOf(game.All("ButtonYe")[0]));
+
+        game.Within(3, () => game.All("ButtonYe").Length == waiting - 2);
+    });
+
+    [Fact]
     public void Tour_of_the_road_and_the_ranking() => Play.AtStage(33, game =>
     {
         ActivityMgr.ShowActivityByCfgId(1000009);

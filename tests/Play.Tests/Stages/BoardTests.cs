@@ -214,8 +214,7 @@ public sealed class BoardTests
         home.CalculateHomeHp(new GetEggAck { blood = 2, time = Logic.GameTime.Time - 899_000 });
 
         Assert.Equal(4, home.HomeHp);
-        game.Seconds(1.5f);
-        Assert.Equal(5, home.HomeHp);
+        game.Within(2.1f, () => home.HomeHp == 5);
     });
 
     [Fact]

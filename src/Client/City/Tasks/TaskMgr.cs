@@ -39,12 +39,13 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         if (CH<CNewQuestChest>.I(cfgId) == null) return;
 
         chestId = cfgId;
-        MessageMgr.Send(new ChestRewardReq { cfgID = cfgId });
+        MessageMgr.SendOnce<ChestRewardAck>(new ChestRewardReq { cfgID = cfgId });
     }
 
-    public void DailyQuestRewardReq(int cfgId) => MessageMgr.Send(new DailyQuestRewardReq { cfgID = cfgId });
+    public void DailyQuestRewardReq(int cfgId) => MessageMgr.SendOnce<DailyQuestRewardAck>(new DailyQuestRewardReq { cfgID = cfgId });
 
-    public void MobilizeQuestRewardReq(int cfgId) => MessageMgr.Send(new MobilizeQuestRewardReq { cfgID = cfgId });
+    public void MobilizeQuestRewardReq(int cfgId) =>
+        MessageMgr.SendOnce<MobilizeQuestRewardAck>(new MobilizeQuestRewardReq { cfgID = cfgId });
 
     /// <summary>Takes the new era record and shows what the gift held.</summary>
     public void ReceiveEraGift(EraInfo? info, int eraID, int giftID)

@@ -12,6 +12,9 @@ public delegate void OnReceiveFunc(IMessage answer);
 /// </summary>
 public static class MessageMgr
 {
+    /// <summary>In seconds. Then the answer counts as lost.</summary>
+    const float LongestWait = 5;
+
     /// <summary>The answers that call what was given to <see cref="Send"/> with their request.</summary>
     static readonly Dictionary<Type, Type> serverHandlerMap = new()
     {
@@ -28,8 +31,8 @@ public static class MessageMgr
 
     static readonly Dictionary<Type, OnReceiveFunc> serverMessage = [];
 
-    /// <summary>The answers to what <see cref="SendOnce"/> has sent.</summary>
-    static readonly HashSet<Type> awaited = [];
+    /// <summary>What <see cref="SendOnce"/> has sent, by its answer, and when.</summary>
+    static readonly Dictionary<(Type Answer, string Body), float> awaited = [];
 
     static readonly Dictionary<Type, ListenerTable<Hook>> msgHooks = [];
     static readonly CodedOutputStream writer = new();
@@ -69,10 +72,14 @@ public static class MessageMgr
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
     }
 
-    /// <summary>For what nobody means twice: until the answer has come, or a new connection, further clicks send nothing.</summary>
+    /// <summary>For what nobody means twice: while it waits for its answer, further clicks send nothing.</summary>
     public static void SendOnce<TAnswer>(IMessage msg) where TAnswer : IMessage
     {
-        if (awaited.Add(typeof(TAnswer))) Send(msg);
+        var request = (typeof(TAnswer), Convert.ToBase64String(MsgToBytes(msg)));
+        if (awaited.TryGetValue(request, out float sentAt) && Clock.RealTime - sentAt < LongestWait) return;
+
+        awaited[request] = Clock.RealTime;
+        Send(msg);
     }
 
     /// <summary>Registering again replaces the listener's handler. During a dispatch it counts from the next message on.</summary>
@@ -106,7 +113,9 @@ public static class MessageMgr
     public static void Notify(Type msgId, IMessage msg)
     {
         Trace?.Invoke("receive", msg);
-        awaited.Remove(msgId);
+        if (awaited.Count > 0)
+            foreach (var answered in awaited.Keys.Where(key => key.Answer == msgId).ToArray()) awaited.Remove(answered);
+
         OnBeforeNotify?.Invoke(msgId, msg);
         if (msgHooks.TryGetValue(msgId, out var table))
             foreach (var (_, hook) in table.Snapshot)

@@ -44,7 +44,12 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     public bool SeemsFree => !IsSeenFromNear || mainCityBuilding?.IsAllowed == true;
 
     /// <summary>Whether the server would let the city land here.</summary>
-    public bool IsFree => CanTeleport && RMap.IsFreeGround(TeleportPos, FreeGround.CityRadius) && !IsOthersLand(TeleportPos);
+    public bool IsFree => CanTeleport && RMap.IsFreeGround(TeleportPos, FreeGround.CityRadius) && !IsOnOthersLand;
+
+    /// <summary>
+    /// No city lands there, though nothing may be seen in the way. The throne's land takes everybody in while no alliance owns the throne.
+    /// </summary>
+    public bool IsOnOthersLand => TerritoryUtils.TerritoryLayer?.GetTerritoryId(TeleportPos) is > 0 and var owner && owner != LPlayer.I.UnionID;
 
     public void Init()
     {
@@ -163,8 +168,4 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         WorldObscaleManager.I.OnUpdate();
         city.IsAllowed = IsFree;
     }
-
-    /// <summary>The throne's land takes everybody in while no alliance owns the throne.</summary>
-    static bool IsOthersLand(Vector3 place) =>
-        TerritoryUtils.TerritoryLayer?.GetTerritoryId(place) is > 0 and var owner && owner != LPlayer.I.UnionID;
 }

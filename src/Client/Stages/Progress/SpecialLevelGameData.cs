@@ -49,7 +49,8 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     /// <summary>Claims the chapter's reward, if it is due.</summary>
     public void AdventureSpecialGetRewardReq()
     {
-        if (CurrChapterState == SpecialAdvState.SpecialAdvStateClaim) MessageMgr.Send(new AdventureSpecialGetRewardReq());
+        if (CurrChapterState == SpecialAdvState.SpecialAdvStateClaim)
+            MessageMgr.SendOnce<AdventureSpecialGetRewardAck>(new AdventureSpecialGetRewardReq());
     }
 
     protected override Loot ReadLoot() => CH<CLevelSpecialCustom>.I(CurrLevelID) is { } row ? new(row.LootArmy, row.LootHero) : new([], []);

@@ -11,6 +11,9 @@ public sealed class UIObjectFly : UIBase
 {
     const int maxFlyingCount = 5;
 
+    /// <summary>From the start of one flight to that of the next.</summary>
+    const float SecondsApart = .133f;
+
     [PopupField("Root")] Transform flyRoot;
     [PopupField("FlyEndPos")] Transform flyItemEndTrans;
     [PopupField("TopResource/Coin/Layout/Icon")] Transform flyCoinEndTrans;
@@ -78,14 +81,16 @@ public sealed class UIObjectFly : UIBase
             UIHelper.Fly(flyHeroItemObj, flyRoot, start, end, 1, lastItemReachCallBack: lastItemReachCallBack, heroCfgId: heroCfgId));
     }
 
-    /// <summary>Flights start a few frames apart, in the order in which they were asked for.</summary>
+    /// <summary>Flights start one after the other, in the order in which they were asked for.</summary>
     static void Enqueue(Action flight)
     {
         FrameUtil.Instance.EnqueueWork(TryFly());
 
         IEnumerator TryFly()
         {
-            for (int i = 0; i < 3; i++) yield return null;
+            // Counted in steps, since a long queue takes several of them in a frame.
+            float steps = MathF.Round(SecondsApart / Math.Max(Clock.RealDelta, .001f));
+            for (int i = 1; i < steps; i++) yield return null;
             flight();
         }
     }

@@ -81,12 +81,20 @@ public sealed class UIGetRewardList : HistoricPopup
         if (heroes is [var first, ..]) ShowHero(first, Priority.High);
 
         // What waits goes right beneath the hero who is shown, so the last comes first.
-        PopupManager.I.ShowPanel<UIGetRewardList>(
-            new UIGetRewardListData { rewards = rewards, beside = beside }, priority: heroes is [] ? Priority.High : Priority.Normal);
+        Open<UIGetRewardList>(
+            new UIGetRewardListData { rewards = rewards, beside = beside }, heroes is [] ? Priority.High : Priority.Normal);
         foreach (int hero in heroes.Skip(1).Reverse()) ShowHero(hero, Priority.Normal);
 
-        static void ShowHero(int id, Priority priority) =>
-            PopupManager.I.ShowPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = id }, priority: priority);
+        void ShowHero(int id, Priority priority) => Open<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = id }, priority);
+
+        // A panel that the click is to reach must stay in sight.
+        void Open<T>(PopupData data, Priority priority) where T : BasePopup
+        {
+            if (beside == null)
+                PopupManager.I.ShowPanel<T>(data, priority: priority);
+            else
+                PopupManager.I.ShowDialog<T>(data, priority: priority);
+        }
     }
 
     /// <summary>Who has many prizes to claim closes the last one's popup and claims the next with one click beside it.</summary>

@@ -5,6 +5,8 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 {
     readonly Dictionary<int, UIActivityModule> modules = [];
 
+    ActivityState filledIn;
+
     public long Id => id;
 
     /// <summary>The same in the event's next run.</summary>
@@ -30,8 +32,10 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
         foreach (var page in modules.Values) page.Hide();
     }
 
+    /// <summary>An event that ends before the player's eyes looks so at once, whenever the server says it.</summary>
     public void UpdateSecond()
     {
+        if (Find(id) is { } activity && activity.Brief.CurrentState != filledIn) Refresh();
         foreach (var page in modules.Values) page.UpdateSecond();
     }
 
@@ -54,6 +58,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
     {
         if (Find(id) is not { } activity) return;
 
+        filledIn = activity.Brief.CurrentState;
         foreach (var module in activity.Content.Modules)
         {
             if (!modules.TryGetValue(module.ModuleId, out var page)) modules[module.ModuleId] = page = Make(module.ModuleId);

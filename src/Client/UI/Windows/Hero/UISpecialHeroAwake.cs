@@ -110,7 +110,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
     void FetchOrShowSteps()
     {
         if (IsAwake)
-            MessageMgr.Send(new HeroReminderGetAwardReq());
+            MessageMgr.SendOnce<HeroReminderGetAwardAck>(new HeroReminderGetAwardReq());
         else
             ShowSteps(true);
     }

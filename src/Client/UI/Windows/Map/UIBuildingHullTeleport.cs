@@ -11,6 +11,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
 
+    const string OthersLandKey = "ERRCODE_cannotteleportunionarea";
+
     [PopupText(Sheet + "Title/TitleText", "Shop_Text_9")] Text title;
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
     [PopupField(Sheet + "Main/Txt")] Text description;
@@ -49,7 +51,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         if (CH<CItem>.I(item) is not { } row) return;
 
         bool isAllied = item == (int)MetaConfig.UnionTeleportItemID;
-        description.Value = LocalizationMgr.Get(isAllied ? "Union_Tele_Item_Desc" : "Normal_Tele_Item_Desc");
+        description.Value = LocalizationMgr.Get(
+            Placing.IsOnOthersLand ? OthersLandKey : isAllied ? "Union_Tele_Item_Desc" : "Normal_Tele_Item_Desc");
         UIHelper.SetImage(icon, row.Icon);
         UIHelper.SetImage(frame, UIHelper.GetBagQuelity(row.Quality), "Quality");
 
@@ -66,7 +69,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
         closeButton.OnClick(Cancel);
         cancelButton.OnClick(Cancel);
-        useButton.OnClick(ClickTeleportCity);
+        useButton.OnClick(Use);
         buyButton.OnClick(Buy);
     }
 
@@ -108,8 +111,16 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         CloseSelf();
     }
 
+    void Use()
+    {
+        if (CanLand()) ClickTeleportCity();
+    }
+
+    /// <summary>Nobody is asked for diamonds who couldn't move here anyway.</summary>
     void Buy()
     {
+        if (!CanLand()) return;
+
         int price = (int)(CH<CItem>.I(TeleportItemID)?.Value ?? 0);
         if (PlayerAssetsMgr.I.HasDiamonds(price))
         {
@@ -121,19 +132,24 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         Cancel();
     }
 
-    /// <summary>
-    /// All line-ups have to be at home, and the place has to be free, which is judged from near only. Near the throne no shield holds, so
-    /// that is asked first.
-    /// </summary>
-    void ClickTeleportCity()
+    /// <summary>All line-ups have to be at home, and the place has to be free, which is judged from near only. Else it says what to do.</summary>
+    static bool CanLand()
     {
         if (IsAnyoneAway)
             FloatTips.FloatKey("ERRCODE_hasmarchqueue");
         else if (!Placing.IsSeenFromNear)
             Placing.LookAtPlace();
         else if (!Placing.IsFree)
-            FloatTips.FloatKey("MENU_city_teleportation_tips");
-        else if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))
+            FloatTips.FloatKey(Placing.IsOnOthersLand ? OthersLandKey : "MENU_city_teleportation_tips");
+        else
+            return true;
+        return false;
+    }
+
+    /// <summary>Near the throne no shield holds, so that is asked first.</summary>
+    void ClickTeleportCity()
+    {
+        if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))
             UIMsgBox.Push(
                 EMsgBoxType.two, LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Throne_Area_Cant_Protection"),
                 new(LocalizationMgr.Get("MENU_confirm_cap"), GoTeleportCity), new(LocalizationMgr.Get("MENU_cancel_cap")),

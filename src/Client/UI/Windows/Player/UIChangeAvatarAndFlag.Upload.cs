@@ -13,6 +13,8 @@ public sealed partial class UIChangeAvatarAndFlag
 
     static bool MayUpload => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Player_Custom_Avatar);
 
+    static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever);
+
     static bool ShowsOwnPicture => MayUpload && Player.UseCustomHeadIcon && Player.HaveCustomHeadIcon();
 
     static string? AddressIn(string result)
@@ -26,6 +28,7 @@ public sealed partial class UIChangeAvatarAndFlag
     void ListOwnPicture()
     {
         uploadButton.Active = MayUpload;
+        UIHelper.ShowUsable(uploadButton, HasCard);
         uploadButton.OnClick(PickPicture);
         if (!MayUpload || !Player.HaveCustomHeadIcon()) return;
 
@@ -35,7 +38,7 @@ public sealed partial class UIChangeAvatarAndFlag
 
     void PickPicture()
     {
-        if (MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever))
+        if (HasCard)
             SDKFileServer.GetUserProfile(new(), OnUploaded, OnProgress);
         else
             FloatTips.FloatKey("Gift_monthcard_avatar_tip_001");

@@ -20,6 +20,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
     const int MostShown = 100;
 
     [PopupText("Root/Title/TitleText", "KingWar_Select_Player")] Text title;
+    [PopupField("Root/BtnConfirm")] SceneObject confirmButton;
     [PopupField("Root/Tabs")] SkelnTabGroup tabs;
     [PopupField("Root/Rank")] SceneObject rankPage;
     [PopupField("Root/Rank/Input")] SkelninputField input;
@@ -42,7 +43,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     protected override void OnStart()
     {
-        sceneObject.Child("Root/BtnConfirm").OnClick(Confirm);
+        confirmButton.OnClick(Confirm);
         sceneObject.Child("Root/Rank/BtnSearch").OnClick(ShowFighters);
         input.Entered = ShowFighters;
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent((_, _) => Turn(toAlliance: false));
@@ -73,7 +74,10 @@ public sealed class UIThroneWarSelectRole : BasePopup
             ShowMembers();
         else
             ShowFighters();
+        ShowWhetherChosen();
     }
+
+    void ShowWhetherChosen() => UIHelper.ShowUsable(confirmButton, Ticks.Count > 0);
 
     void ShowFighters()
     {
@@ -114,7 +118,10 @@ public sealed class UIThroneWarSelectRole : BasePopup
         else
             Ticks.Remove(playerId);
 
-        if (isOnlyOne) Turn(showsAlliance);
+        if (isOnlyOne)
+            Turn(showsAlliance);
+        else
+            ShowWhetherChosen();
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
@@ -122,6 +129,12 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     void Confirm()
     {
+        if (Ticks.Count == 0)
+        {
+            FloatTips.FloatKey("KingWar_Select_Player");
+            return;
+        }
+
         if (Choice.maxCount > 0 && Ticks.Count > Choice.maxCount)
         {
             FloatTips.FloatKey("KingWar_Select_Too_Many");

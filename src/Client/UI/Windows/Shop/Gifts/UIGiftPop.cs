@@ -42,6 +42,9 @@ public sealed class UIGiftPop : HistoricPopupLayer
     /// <summary>Brings the chosen tab into sight, with some of those behind it.</summary>
     const float StripStep = 1.5f;
 
+    /// <summary>A page without tabs over it stands so much higher, in the middle of the room.</summary>
+    const float Lift = 62;
+
     readonly Dictionary<ShopTabEnum, UIWidgetBase> pages = [];
     readonly List<(ShopTabEnum Id, SkelnTab Tab, RedWidget Red)> tabs = [];
 
@@ -72,6 +75,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         ShowCredit();
         onlyTab = data.isSingle && GiftTabs.Has(data.tabModule) ? data.tabModule : ShopTabEnum.None;
         parts.GoTop.Active = onlyTab == ShopTabEnum.None;
+        parts.GoContent.Parent!.RectTransform.AnchoredPosition = new(0, parts.GoTop.Active ? 0 : Lift);
         BuildTabs();
         int wanted = tabs.FindIndex(tab => tab.Id == data.tabModule);
         Select(wanted < 0 ? Math.Min(tabIndex, tabs.Count - 1) : wanted);
