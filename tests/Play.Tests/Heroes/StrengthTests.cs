@@ -54,10 +54,13 @@ public sealed class StrengthTests
         return TableSet.Current.WorkOut(hero);
     }
 
-    static long LeftOf(Battlefield field, HeroData hero)
+    /// <summary>After several fights, since chance may turn a single one.</summary>
+    static long LeftOf(Battlefield field, HeroData hero) => Enumerable.Range(1, 4).Sum(seed => LeftOf(field, hero, seed));
+
+    static long LeftOf(Battlefield field, HeroData hero, int seed)
     {
         const float longest = 25;
-        Dice.Seed(7);
+        Dice.Seed(seed);
         field.Hero(hero, -2);
         for (int i = 0; i < 6; i++) field.Foe(Shield, 1 + i * .3f, (i - 3) * .5f);
         var foes = SpriteManager.I[CAMP_ENEMY].Active.ToList();

@@ -21,6 +21,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     [PopupField("Root/Level/RaisLevel")] CastleStep mergeLevel;
     [PopupField("Root/Level/TrainingLevel")] CastleStep trainingLevel;
     [PopupField("Root/Reward/Grid")] UIGrid costs;
+    [PopupField("Root/Reward/Time")] SceneObject wait;
+    [PopupField("Root/Reward/Time/Text")] Text waitText;
     [PopupField("Root/Reward/lock")] SceneObject lockNote;
     [PopupField("Root/Reward/lock/Text")] Text lockText;
     [PopupField("Root/Reward/MaxLvIcon")] SceneObject lastLevelNote;
@@ -82,6 +84,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         lockNote.Active = isLocked;
         lockText.Value = LocalizationMgr.Format("Build_Seat_Desc_15", now.Limit);
         costs.SceneObject.Active = next != null && !isLocked;
+        wait.Active = costs.SceneObject.Active && now.TimeCost > 0 && !Castle.IsRunning;
+        waitText.Value = UIHelper.GetFormatTime(SpeedUpHelper.CatulateStudyTime(now.TimeCost * 1000L));
         costs.Clear();
         foreach (var cost in now.Costs)
             costs.AddItem<UIGridItem>().SceneObject.Get<CommonItem>().InitData(new CommonItem.ItemData(cost), items, currencies);

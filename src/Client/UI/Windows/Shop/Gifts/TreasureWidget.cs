@@ -74,6 +74,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         }
         else
         {
+            // A click only opens the chest's own window, where one or ten are bought. There the prices turn red.
             btnWidge.SetMoneyBtnData(chest.PriceOf(1), needColor: false);
             Bind(() => ShopMgr.I.ShowTreasureBoxPop(chest));
         }
