@@ -100,6 +100,20 @@ public sealed class WorldTabTests
     });
 
     [Fact]
+    public void Escape_leads_from_the_paper_map_back_to_where_the_player_was() => Play.AtStage(24, game =>
+    {
+        game.GoToMap();
+        UIMainPopup.I!.Map.RiseToParchment();
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
+        game.Seconds(1);
+
+        game.Back();
+        game.Within(5, () => !WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
+
+        Assert.InRange(Vector3.Distance(LPlayer.I.GetMainCityPosition(), MapMgr.GetLookAtPosition()), 0, 30);
+    });
+
+    [Fact]
     public void Nothing_of_the_map_lies_over_the_page_of_another_tab() => Play.AtStage(24, game =>
     {
         // The chat needs a moment to load, but only the first time.

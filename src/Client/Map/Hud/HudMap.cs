@@ -235,6 +235,12 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         FlushChangeShow();
     }
 
+    [PopupEvent(TEventType.BackKeyFree)]
+    void OnBackKey()
+    {
+        if (IsParchment) OndrawHighMapClick();
+    }
+
     static void OnClickAllianceWarAreaBtn()
     {
         bool opens = !WndMgr.IsUIShow<UIAllianceWarArea>();

@@ -97,6 +97,19 @@ public sealed class UIGetRewardList : HistoricPopup
         }
     }
 
+    /// <summary>Who has many prizes to claim closes the last one's popup and claims the next with one click beside it.</summary>
+    /// <param name="claims">Whether that button claims something now.</param>
+    public static Action ClaimNext(Func<SceneObject, bool> claims) => () =>
+    {
+        if (UIHelper.IsPointerOverUIObject() is not [var top, ..]) return;
+
+        var button = UIInput.Nearest<IClickHandler>(top);
+        if (button == null || !claims(button)) return;
+
+        PointerData click = new() { Position = Input.Pointer, Pressed = button, Hit = top };
+        UIInput.Send<IClickHandler>(button, handler => handler.OnPointerClick(click));
+    };
+
     public void OnClickOk()
     {
         if (!data.isShowBag)

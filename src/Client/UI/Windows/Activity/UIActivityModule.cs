@@ -58,19 +58,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     protected void ShowRewards(List<TypIDVal> rewards)
     {
-        if (rewards is not []) UIGetRewardList.Show(rewards, beside: ClaimUnderPointer);
-    }
-
-    /// <summary>Who has many prizes to claim closes the last one's popup and claims the next with one click.</summary>
-    void ClaimUnderPointer()
-    {
-        if (UIHelper.IsPointerOverUIObject() is not [var top, ..]) return;
-
-        var button = UIInput.Nearest<IClickHandler>(top);
-        if (button == null || !Claims(button)) return;
-
-        PointerData click = new() { Position = Input.Pointer, Pressed = button, Hit = top };
-        UIInput.Send<IClickHandler>(button, handler => handler.OnPointerClick(click));
+        if (rewards is not []) UIGetRewardList.Show(rewards, beside: UIGetRewardList.ClaimNext(Claims));
     }
 
     /// <summary>One cell for each reward; the first is copied.</summary>

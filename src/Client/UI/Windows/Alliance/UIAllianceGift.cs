@@ -240,8 +240,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         if (isOnGetAllReward)
         {
             isOnGetAllReward = false;
-            PopupManager.I.ShowPanel<UIGetRewardList>(
-                new UIGetRewardListData { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
+            ShowClaimed(new() { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
         }
         else
         {
@@ -269,8 +268,19 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             return;
         }
 
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = UIHelper.FormtRewards(answer.assets) });
+        ShowClaimed(new() { rewards = UIHelper.FormtRewards(answer.assets) });
         ShowAll();
+    }
+
+    static void ShowClaimed(UIGetRewardListData prizes)
+    {
+        prizes.beside = UIGetRewardList.ClaimNext(button => button.Name switch
+        {
+            "Img" => Gifts.UnionBigChests.Count > 0,
+            "Button" => button.Parent?.FindChild("Received") != null,
+            _ => false,
+        });
+        PopupManager.I.ShowPanel<UIGetRewardList>(prizes);
     }
 }
 

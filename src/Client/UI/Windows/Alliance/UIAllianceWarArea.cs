@@ -21,6 +21,9 @@ public sealed class UIAllianceWarArea : UIBase
     public override int SortingLayer => CustomSortingLayer.SceneUI;
     public override bool SyncLoad => true;
 
+    /// <summary>The back key leads down to the land, not to paper without areas.</summary>
+    public override WindowTraits Traits => WindowTraits.NeverTop;
+
     static AllianceWarGameData War => AllianceGameData.I.AllianceWarData;
 
     protected override void OnLoad()

@@ -32,7 +32,12 @@ sealed class ArenaGoals(SkelnLoopListView list)
         }
 
         var rewards = CH<CReward>.I(row.Reward)!.View.ConvertAll(GameUtils.ConvertType);
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards, flyAssets = true, callBack = Show });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
+        {
+            rewards = rewards,
+            callBack = Show,
+            beside = UIGetRewardList.ClaimNext(button => button.Name == "ButtonYe" && !button.Get<Image>().Grey),
+        });
     }
 
     sealed class GoalRow(SceneObject root) : UIWidgetBase(root)
