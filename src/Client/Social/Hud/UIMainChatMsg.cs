@@ -108,7 +108,7 @@ public sealed class UIMainChatMsg : UIBase
     void SetChatMsg(string text)
     {
         string shown = LimitText(text);
-        chatMsgTxt.Value = shown.Length < text.Length ? $"{shown.TrimEnd()}…" : shown;
+        chatMsgTxt.Value = shown.Length < text.Length ? $"{WithoutStump(shown).TrimEnd(' ', ',', '.')}…" : shown;
         foldsAt = FoldingTime;
         if (!isOpen) chatMsgAnim.Play(Opening);
         isOpen = true;
@@ -148,6 +148,10 @@ public sealed class UIMainChatMsg : UIBase
             return room > 0;
         }
     }
+
+    /// <summary>A word of which no more than three letters are left says nothing.</summary>
+    static string WithoutStump(string cut) =>
+        cut.LastIndexOf(' ') is > 0 and var blank && blank >= cut.Length - 4 ? cut[..blank] : cut;
 
     /// <summary>Not in the middle of a letter that takes two units.</summary>
     static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];
