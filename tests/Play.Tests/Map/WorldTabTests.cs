@@ -484,7 +484,7 @@ public sealed class WorldTabTests
             new CUnionWarBuilding
             {
                 Id = row,
-                Name = "Places",
+                Name = "Altar_march_name",
                 Level = 3,
                 Model = altarModel,
                 DisplayKey = 0,

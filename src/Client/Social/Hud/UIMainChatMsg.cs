@@ -27,7 +27,7 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>In seconds of real time; null while the bubble stays.</summary>
     float? foldsAt;
 
-    string lastMsgChannel = "";
+    string lastMsgChannel = "", latest = "";
 
     /// <summary>For a bubble that opens now.</summary>
     float? FoldingTime => curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
@@ -61,7 +61,6 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>Lies in the main screen, not above what covers it; in a wide one on the menu's belt.</summary>
-    [PopupEvent(TEventType.ScreenArranged)]
     public void RefreshLayer()
     {
         if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own)
@@ -93,6 +92,13 @@ public sealed class UIMainChatMsg : UIBase
         if (Clock.RealTime >= foldsAt) PutAway();
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnReshaped()
+    {
+        RefreshLayer();
+        ShowLatest();
+    }
+
     [PopupEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady)]
     void OnNewMessage(string channel, WrapedMessage message)
     {
@@ -107,11 +113,18 @@ public sealed class UIMainChatMsg : UIBase
 
     void SetChatMsg(string text)
     {
-        string shown = LimitText(text);
-        chatMsgTxt.Value = shown.Length < text.Length ? $"{shown.TrimEnd()}…" : shown;
+        latest = text;
+        ShowLatest();
         foldsAt = FoldingTime;
         if (!isOpen) chatMsgAnim.Play(Opening);
         isOpen = true;
+    }
+
+    /// <summary>As much of it as this screen has room for.</summary>
+    void ShowLatest()
+    {
+        string shown = LimitText(latest);
+        chatMsgTxt.Value = shown.Length < latest.Length ? $"{shown.TrimEnd()}…" : shown;
     }
 
     void PutAway()

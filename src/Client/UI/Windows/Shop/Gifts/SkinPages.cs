@@ -37,15 +37,23 @@ public sealed class SceneGiftWidget(SceneObject root) : GiftListWidget(root)
 
 /// <summary>
 /// One city skin, large, with all that it brings, and the way to the event that lends it. When it is bought, the next takes its place.
-/// A broad page shows them all.
+/// A broad page shows them all, and the last two larger.
 /// </summary>
 public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
+    /// <summary>Two of three columns then fill the page.</summary>
+    const float LargeScale = 1.45f;
+
     protected override GiftTypeEnum Type => GiftTypeEnum.Skin;
     protected override bool ShowsSoldOut => false;
     protected override SceneObject List => rootObj.Child("Items");
 
-    protected override void Show(List<GiftItemData> gifts) => base.Show(Columns.IsBroad(rootObj) ? gifts : [.. gifts.Take(1)]);
+    protected override void Show(List<GiftItemData> gifts)
+    {
+        bool isBroad = Columns.IsBroad(rootObj);
+        List.Transform.LocalScale = new(isBroad && gifts.Count <= 2 ? LargeScale : 1);
+        base.Show(isBroad ? gifts : [.. gifts.Take(1)]);
+    }
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
