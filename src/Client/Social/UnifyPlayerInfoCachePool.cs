@@ -7,10 +7,16 @@ public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
 
     float nextAsking;
 
-    /// <summary>Somebody may be looking at an empty window, so the first request in a while doesn't wait.</summary>
+    /// <summary>
+    /// Somebody may be looking at an empty window, so the first request in a while doesn't wait. It leaves a frame later, with those of
+    /// all the other rows of a list.
+    /// </summary>
     public void AskUnlessBusy()
     {
-        if (Clock.Time >= nextAsking) Ask();
+        if (Clock.Time < nextAsking) return;
+
+        nextAsking = Clock.Time + Interval;
+        RoutineMgr.DelayFrameCall(1, Ask);
     }
 
     protected override void RegistAckImpl() => MessageMgr.RegisterMsg<UnifyPlayerInfosAck>(this, OnUnifyPlayerInfosAck);

@@ -75,6 +75,7 @@ public sealed class UIFloatTips : TipsWindow
     }
 
     [PopupEvent(TEventType.UIOpening)]
+    [PopupEvent(TEventType.PlayerProgress)]
     void OnWindowOpening() => curSingleTip?.MakeWaySoon();
 
     UISingleFloatTips CreateUISingleTip()
@@ -99,7 +100,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
 
     /// <summary>In units. Longer words take several lines.</summary>
-    const float LargestWidth = 860, Sides = 220, AboveAndBelow = 52;
+    const float LargestWidth = 860, Sides = 120, SidesWithPicture = 220, AboveAndBelow = 52;
 
     /// <summary>A wide screen has sky up there.</summary>
     static readonly Vector2 towardsSky = new(0, 400);
@@ -139,7 +140,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 
         sceneObject.SiblingIndex = int.MaxValue;
         sceneObject.Get<CanvasGroup>().Alpha = 0;
-        FitToWords(words, look.Child("Animation").RectTransform);
+        FitToWords(words, look.Child("Animation").RectTransform, look == normal ? Sides : SidesWithPicture);
         startPos = FindStart(Screen.IsWide ? place + towardsSky : place);
         rectTransform.AnchoredPosition = startPos;
         shownAt = Clock.RealTime;
@@ -163,11 +164,11 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         place = rectTransform.AnchoredPosition;
     }
 
-    void FitToWords(Text words, RectTransform strip)
+    void FitToWords(Text words, RectTransform strip, float sides)
     {
-        float width = Math.Min(LargestWidth, words.PreferredWidth + Sides);
+        float width = Math.Min(LargestWidth, words.PreferredWidth + sides);
         strip.SizeDelta = strip.SizeDelta with { X = width };
-        size = new(width, words.Measure(words.Value, new(width - Sides, 0)).Size.Y + AboveAndBelow);
+        size = new(width, words.Measure(words.Value, new(width - sides, 0)).Size.Y + AboveAndBelow);
     }
 
     /// <summary>From where the toast rises to a place in which it covers no words.</summary>

@@ -65,8 +65,8 @@ static class ToastPlace
                 yield return (graphic, OnScreen(graphic, ink));
 
         // Half a toast beside a banner would still lie under its end.
-        foreach (var banner in new UIBase?[] { WndMgr.GetProxy<UIBuffActiveSuccTips>(), WndMgr.GetProxy<UIPowerFloatTips>() })
-            foreach (var paper in banner?.sceneObject.Alive?.AllBelow<Image>() ?? [])
+        foreach (var banner in WndMgr.GetShowUIs().Where(window => window is { SortingOrder: ESortingOrder.FloatTips } and not UIFloatTips))
+            foreach (var paper in banner.sceneObject.Alive?.AllBelow<Image>() ?? [])
                 yield return (paper, OnScreen(paper, paper.RectTransform.Rect));
     }
 

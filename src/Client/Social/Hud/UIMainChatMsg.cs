@@ -27,7 +27,7 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>In seconds of real time; null while the bubble stays.</summary>
     float? foldsAt;
 
-    string lastMsgChannel = "";
+    string lastMsgChannel = "", latest = "";
 
     /// <summary>For a bubble that opens now.</summary>
     float? FoldingTime => curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
@@ -61,7 +61,6 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>Lies in the main screen, not above what covers it; in a wide one on the menu's belt.</summary>
-    [PopupEvent(TEventType.ScreenArranged)]
     public void RefreshLayer()
     {
         if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own)
@@ -93,6 +92,13 @@ public sealed class UIMainChatMsg : UIBase
         if (Clock.RealTime >= foldsAt) PutAway();
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnReshaped()
+    {
+        RefreshLayer();
+        ShowLatest();
+    }
+
     [PopupEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady)]
     void OnNewMessage(string channel, WrapedMessage message)
     {
@@ -107,11 +113,18 @@ public sealed class UIMainChatMsg : UIBase
 
     void SetChatMsg(string text)
     {
-        string shown = LimitText(text);
-        chatMsgTxt.Value = shown.Length < text.Length ? $"{shown.TrimEnd()}…" : shown;
+        latest = text;
+        ShowLatest();
         foldsAt = FoldingTime;
         if (!isOpen) chatMsgAnim.Play(Opening);
         isOpen = true;
+    }
+
+    /// <summary>As much of it as this screen has room for.</summary>
+    void ShowLatest()
+    {
+        string shown = LimitText(latest);
+        chatMsgTxt.Value = shown.Length < latest.Length ? $"{WithoutStump(shown).TrimEnd(' ', ',', '.')}…" : shown;
     }
 
     void PutAway()
@@ -148,6 +161,10 @@ public sealed class UIMainChatMsg : UIBase
             return room > 0;
         }
     }
+
+    /// <summary>A word of which no more than three letters are left says nothing.</summary>
+    static string WithoutStump(string cut) =>
+        cut.LastIndexOf(' ') is > 0 and var blank && blank >= cut.Length - 4 ? cut[..blank] : cut;
 
     /// <summary>Not in the middle of a letter that takes two units.</summary>
     static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];

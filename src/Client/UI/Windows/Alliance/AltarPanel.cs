@@ -5,15 +5,14 @@ public sealed class AltarPanel
 {
     const int Kinds = 5;
 
-    readonly SceneObject root, red;
-    readonly ButtonScale collect;
+    readonly SceneObject root, red, collect;
 
     public AltarPanel(SceneObject root, SceneObject red)
     {
         this.root = root;
         this.red = red;
-        collect = root.Get<ButtonScale>("BG/Button/CollectBtn");
-        collect.SceneObject.OnClick(LAllianceAltar.I.ReqUnionAltarCollect);
+        collect = root.Child("BG/Button/CollectBtn");
+        collect.OnClick(Collect);
         Show();
     }
 
@@ -35,8 +34,18 @@ public sealed class AltarPanel
         ShowButton();
     }
 
-    /// <summary>It can be pressed when something has gathered and the last time is long enough ago.</summary>
-    public void ShowButton() => collect.Interactable = red.Active = LAllianceAltar.I.CanCollect;
+    /// <summary>It is of use when something has gathered and the last time is long enough ago.</summary>
+    public void ShowButton()
+    {
+        red.Active = LAllianceAltar.I.CanCollect;
+        UIHelper.ShowUsable(collect, LAllianceAltar.I.CanCollect);
+    }
+
+    static void Collect()
+    {
+        if (LAllianceAltar.I.CanCollect) LAllianceAltar.I.ReqUnionAltarCollect();
+        else FloatTips.FloatErrcodeMsg(ErrCode.ErrCodeBuildingResGatherFailed);
+    }
 
     static float BonusOf(int id) =>
         CH<CUnionWarBuildingProperty>.I(id) is { } bonus ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100 : 0;

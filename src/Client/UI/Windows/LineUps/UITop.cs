@@ -160,7 +160,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
             UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), leader);
             card.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(leader.Power, 1);
             card.Get<FormationState>("State").SetState(lineup);
-            card.Child("Mask").Active = !IsAtHome(lineup);
+            card.Child("HeroItem/Item/Icon/Mask").Active = !IsAtHome(lineup);
         }
     }
 

@@ -87,6 +87,7 @@ public sealed class UIInvestigationResults : BasePopup
         ShowSpoils();
         ShowCost("btn_scout", (int)MetaConfig.SpyCostEnergy[0].Val);
         ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchAct.MarchActAttack));
+        UIHelper.ShowUsable(SceneObject.Child(Content + "ButtonGroup/btn_attack"), MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"));
     }
 
     void ShowLevel(int cityLevel)

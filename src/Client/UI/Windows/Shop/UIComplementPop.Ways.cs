@@ -27,7 +27,7 @@ public sealed partial class UIComplementPop
         Way.VipGift1 => "Have_Tips5",
         Way.VipGift2 => "Have_Tips7",
         Way.ArenaShop => "Arena_Store",
-        Way.EraGift => "Age_Gift_Title",
+        Way.EraGift => "Era_gifts",
         Way.KingTreasure => "Have_Tips2",
         Way.KingLord => "Event_commander",
         Way.KingPower => "Event_stage_ranking",
