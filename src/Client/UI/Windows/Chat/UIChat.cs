@@ -109,7 +109,9 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <summary>Closes what lies over the page, or else the chat.</summary>
     public override void Pop()
     {
-        if (!Private.CloseSettings() && !Room.CloseTopmost()) Leave();
+        // The key may come while the chat still loads.
+        bool isDone = IsLoaded && (Private.CloseSettings() || Room.CloseTopmost());
+        if (!isDone) Leave();
     }
 
     /// <summary>Back to where the chat was opened.</summary>
