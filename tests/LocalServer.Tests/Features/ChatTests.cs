@@ -157,14 +157,17 @@ public sealed class ChatTests
         var leader = TestPlayer.Founder();
         var ear = new Listener(leader, ChatAddress.OfAlliance(leader.Alliance.Id));
         var friend = leader.Another().LogIn().ReachAllianceStage();
-        string name = friend.Player.Describe().unifyInfo.head.name;
 
         friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        friend.Ask<ChangeNameAck>(new ChangeNameReq { name = "Marigold" });
         leader.Ask<UnionMemberClassAdjustAck>(
             new UnionMemberClassAdjustReq { targetPlayerID = friend.Id, targetClassID = Member.FirstRankRow + 3 });
         friend.Ask<QuitUnionAck>(new QuitUnionReq());
+        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
 
-        Assert.Equal([$"{name} has joined", $"{name} has rank 3 now", $"{name} has left"], ear.Lines.Select(line => line.Text));
+        Assert.Equal(
+            ["A new member has joined", "Marigold has rank 3 now", "Marigold has left", "Marigold has joined"],
+            ear.Lines.Select(line => line.Text));
         Assert.All(ear.Lines, line => Assert.Equal(friend.Id, line.Speaker));
     }
 

@@ -75,8 +75,8 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     {
         if (!success || !allRoomsFromGS.ContainsKey(roomID) || !connected.Add(roomID)) return;
 
-        // In a talk that is new to this device, others may have written before the player came.
-        if (IsPrivateChatCustomRoom(roomID)) LChatMessageMgr.I.CatchUp(roomID);
+        // Others may have written before the player came, or while he was gone.
+        if (IsPrivateChatCustomRoom(roomID) || LChatMessageMgr.I.GetChannelRecord(roomID) is not []) LChatMessageMgr.I.CatchUp(roomID);
         EventMgr.FireEvent(TEventType.ChatRoomConnectSuccess, allRoomsFromGS[roomID].roomName);
     }
 
