@@ -46,6 +46,7 @@ public sealed class ButtonTests
         ("Item1/Right/Item", "What a pass has to give is claimed by a click on it."),
         ("ui1305Mail content/centre_other/sp_name_di/lab_name", "The chosen receivers lie over the field."),
         ("uiUnionMail content/centre_other/", "The choice of receivers has unfolded over it."),
+        ("UIHeroEquipCompoundMain Root/Content/ListBG/", "The recipe that is chosen."),
         ("UIChangeHero Root/Teams/", "The lock of a line-up says what opens it."),
         ("UIRank Root/Content/Personal/Buttom/", "It leads to the own place, which is in sight."),
         ("/TalksBeside/", "The talk that is open."),
