@@ -57,6 +57,7 @@ public sealed class ButtonTests
         ("mojiList", "The smileys have unfolded over it."),
         ("/worldLineUp/", "Whoever chooses who marches has the rest of the map's buttons behind that."),
         ("/cont_right_head/", "The own head in the chat only closes a menu."),
+        ("/SoldierTip", "The next press anywhere takes the tip away."),
         ("/objTipsBG", "A click beside the tips closes them."),
         ("/MainBtns/btns/BG/single", "It makes the arrow over it larger."),
     ];
