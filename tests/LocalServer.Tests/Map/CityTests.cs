@@ -199,7 +199,7 @@ public class CityTests
 
         Attack(player, player.Feature<NeighbourFeature>().All[0].Id);
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
-        player.IsRefused(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }, ErrCodePvpAtkCantShield);
+        player.IsRefused(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }, ErrCodeWarFeverCantShield);
     }
 
     [Fact]
@@ -219,7 +219,7 @@ public class CityTests
         player.Restart(secondsDown: 2 * 86400);
         Assert.Equal(100, Energy());
         Attack(player, player.Feature<NeighbourFeature>().All[0].Id);
-        player.IsRefused(shield, ErrCodePvpAtkCantShield);
+        player.IsRefused(shield, ErrCodeWarFeverCantShield);
         Assert.Equal(100, Energy());
 
         long Energy() => player.Player.Assets[Cfg.AssetType.Recover, Cfg.RecoverType.Energy];

@@ -68,6 +68,16 @@ public class MarchTests
         Assert.Equal(1, player.Ask<KillOrderAck>(new KillOrderReq()).order[monster.Row]);
     }
 
+    [Fact]
+    public void The_search_leads_the_next_line_up_to_another_monster()
+    {
+        var player = Settled();
+        var first = Nearest(player);
+        player.Send(Attack(first.Id));
+
+        Assert.NotEqual(first.Id, Nearest(player).Id);
+    }
+
     [Theory]
     [InlineData(15, 8)]
     [InlineData(45, 20)]

@@ -58,6 +58,10 @@ public sealed class ResearchTests
 
         Assert.Equal(("4", "Lv.4"), (OverCity(), game.Text("Left_Top/Head/Level/Text")));
 
+        game.ResumeWithoutConnection();
+        game.Seconds(1);
+        Assert.Equal(("4", "Lv.4"), (OverCity(), game.Text("Left_Top/Head/Level/Text")));
+
         string OverCity() => game.All("sp_icon/lab_level")
             .Single(label => label.Path.Contains($"/{RMapEntityManager.I.GetOwnerCity()!.Id}/")).Get<Text>().Value;
     });

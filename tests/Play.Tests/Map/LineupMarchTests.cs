@@ -125,6 +125,12 @@ public sealed class LineupMarchTests
     [Fact]
     public void A_line_up_that_gets_its_soldiers_only_when_it_is_chosen_is_the_one_that_marches() => WithThree(game =>
     {
+        // What a larger one has, the smaller one doesn't begin with.
+        PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData());
+        game.WaitFor<UIChangeSoldier>();
+        game.Back();
+        game.Seconds(.6f);
+
         MessageMgr.Send(new LineupEditSoldiersReq { index = Camper });
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20) });
         game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));

@@ -39,6 +39,7 @@ public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeH
 
         cityLocator?.UpdateCursor();
         cityLocator?.KeepOff(Hud.AllianceHelp.Rallies);
+        cityLocator?.GiveWayToFights();
     }
 
     protected override void OnShown() => MapLodChangeRegistry.Register(this);
@@ -57,6 +58,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     [PopupField("down_txt")] Text below;
     [PopupField("up_txt")] Text above;
 
+    CanvasGroup group = null!;
     (int Distance, bool IsAbove)? shown;
 
     public void UpdateCursor()
@@ -83,9 +85,20 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
             rootObj.RectTransform.AnchoredPosition = place with { X = taken.X - Apart };
     }
 
+    /// <summary>A line-up comes from home, so this button would lie over its victory.</summary>
+    public void GiveWayToFights()
+    {
+        if (!rootObj.Active) return;
+
+        var sheet = parent.RectTransform;
+        bool isFree = !UIFightHead.I.IsAt(sheet, rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center);
+        if (isFree != group.Touchable) (group.Alpha, group.Touchable) = (isFree ? 1 : 0, isFree);
+    }
+
     protected override void OnInit()
     {
         rootObj.SetParent(parent, keepPlace: false);
+        group = rootObj.GetOrAdd<CanvasGroup>();
         button.OnClick(OnJumpClick);
     }
 

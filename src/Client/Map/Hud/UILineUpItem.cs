@@ -97,7 +97,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     public void ShowPower()
     {
-        strength.Value = (float)FormulaCalculate.FitShare(Data);
+        strength.Value = HasSoldiers ? (float)FormulaCalculate.FitShare(Data) : 0;
         power.Value = UIStringUtils.ExchangeValue(Power, 1);
     }
 }

@@ -9,6 +9,7 @@ public sealed class UIFightHead : MapOverlay
     const string fightItemKey = "fightItemKey";
 
     readonly Dictionary<long, UITroopBattleState> troopStates = [];
+    readonly List<(SceneObject Plate, Vector3 Place)> results = [];
 
     [PopupField("content")] SceneObject stateTemplateObj;
     [PopupField("result")] SceneObject resultTemplate;
@@ -27,6 +28,7 @@ public sealed class UIFightHead : MapOverlay
         var result = resultTemplate.Clone(sceneObject);
         result.Active = true;
         result.RectTransform.AnchoredPosition = PointOf(place);
+        results.Add((result, place));
         result.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
 
         var row = result.Child("Outcome/Spoils");
@@ -36,7 +38,28 @@ public sealed class UIFightHead : MapOverlay
             RewardLook.Of(spoils[index].typ, spoils[index].ID).ShowIcon(item.Get<Image>("Icon"));
             item.Get<Text>("Count").Value = $"+{UIStringUtils.ExchangeValue(spoils[index].val)}";
         });
-        NTimer.CountDown(seconds, () => result.Alive?.Destroy());
+        NTimer.CountDown(seconds, () =>
+        {
+            results.Remove((result, place));
+            result.Alive?.Destroy();
+        });
+    }
+
+    /// <summary>Whether somebody fights at that point of a sheet, or reads there how it has ended.</summary>
+    public bool IsAt(RectTransform sheet, Vector2 point)
+    {
+        foreach (var (_, place) in results)
+            if (IsNear(place)) return true;
+        foreach (long id in troopStates.Keys)
+            if (RMapEntityManager.I.GetEntity(id) is { } fighter && IsNear(fighter.Standing)) return true;
+        return false;
+
+        bool IsNear(Vector3 place)
+        {
+            const float halfWidth = 290, halfHeight = 250, middle = 100;
+            var away = point - UIHelper.LocalPoint(sheet, place, MapMgr.MapCamera);
+            return MathF.Abs(away.X) < halfWidth && MathF.Abs(away.Y - middle) < halfHeight;
+        }
     }
 
     internal Vector2 PointOf(Vector3 place) => UIHelper.WorldToUIPoint(canvas!, place, MapMgr.MapCamera!);
@@ -55,6 +78,8 @@ public sealed class UIFightHead : MapOverlay
 
     protected override void Follow(float deltaTime)
     {
+        foreach (var (plate, place) in results) plate.Alive?.RectTransform.AnchoredPosition = PointOf(place);
+
         List<long>? gone = null;
         foreach (var (id, state) in troopStates)
             if (!state.Follow(this, deltaTime)) (gone ??= []).Add(id);

@@ -27,7 +27,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     static readonly TEventType[] changes =
     [
         TEventType.AllianceJoining, TEventType.AllianceExitSuccess, TEventType.GameLevelChange, TEventType.MainCitySkillLevelUp,
-        TEventType.PlayerChangeNationalFlag, TEventType.PlayerChangeAvatar, TEventType.CityTeleportStep,
+        TEventType.UpdateAllTechList, TEventType.PlayerChangeNationalFlag, TEventType.PlayerChangeAvatar, TEventType.CityTeleportStep,
     ];
 
     SceneObject plate = null!;

@@ -72,7 +72,7 @@ sealed class CityMoveFeature(
     {
         if (player.City.Place is not { } home) return ErrCodeNoCityCantShield;
         if (throneLand.Contains(home)) return ErrCodeCheckThroneInRange;
-        if (player.City.State.NoShieldUntil > player.NowMilliseconds) return ErrCodePvpAtkCantShield;
+        if (player.City.State.NoShieldUntil > player.NowMilliseconds) return ErrCodeWarFeverCantShield;
         if (assets.TryPay(player, price) is not ErrCodeSuccess and var err) return err;
 
         cities.Change(player.Id, state => state.Shielded(player.NowMilliseconds, TimeSpan.FromMilliseconds(milliseconds)));

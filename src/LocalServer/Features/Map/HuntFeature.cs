@@ -113,7 +113,9 @@ sealed class HuntFeature(
             marches.SendHome(player, march, time);
     }
 
-    /// <summary>The nearest of that kind and level. If there is none, one comes, since nobody likes to search in vain.</summary>
+    /// <summary>
+    /// The nearest of that kind and level to which nobody is going. If there is none, one comes, since nobody likes to search in vain.
+    /// </summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
     {
         const int BandsOfMonsters = 1, Rallies = 3;
@@ -153,7 +155,9 @@ sealed class HuntFeature(
         }
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
-        bool IsFree(WildThing thing) => thing.Visitor == null && isWanted(thing) && CanUse(thing);
+        // With several line-ups out, the next search is for the next one.
+        bool IsFree(WildThing thing) => thing.Visitor == null && !player.Marches.All.Exists(march => march.Order.TargetId == thing.Id)
+            && isWanted(thing) && CanUse(thing);
 
         bool CanUse(WildThing thing) => !thing.IsPoint || WildFeature.CanUse(player, tables.Get<CR8Gather>(thing.Row));
     }

@@ -11,6 +11,9 @@ public sealed class UIUnionInviteTipsData : UIData
 [OverTab(TRAIN, WORLD, StaysFor = [TRAIN, WORLD])]
 public sealed class UIUnionInviteTips : UIBase
 {
+    /// <summary>From the top of a narrow window, and from its bottom on the map, where whatever the player has chosen stands further up.</summary>
+    const float InSky = 380, OnMap = 437;
+
     [PopupField("Root")] SceneObject bubble;
     [PopupField("Root/Msg/Bg/Text")] Text desc;
     [PopupField("Root/Head/Bg/Mask/Head_q5")] PlayerIconWidget leader;
@@ -36,8 +39,15 @@ public sealed class UIUnionInviteTips : UIBase
     }
 
     /// <summary>It never lies beside or under what the player has opened.</summary>
-    protected override void Update(float deltaTime) =>
+    protected override void Update(float deltaTime)
+    {
         bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsInTheWay: true };
+        if (Screen.IsWide) return;
+
+        var place = bubble.RectTransform;
+        float fromTop = MainTabs.Current == WORLD ? sceneObject!.RectTransform.Rect.Height - OnMap : InSky;
+        place.AnchoredPosition = place.AnchoredPosition with { Y = -fromTop };
+    }
 
     void Accept()
     {

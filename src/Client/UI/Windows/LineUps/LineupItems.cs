@@ -93,7 +93,7 @@ public sealed class ChangeSoldierItem : UIGridItem
     public override void InitData(object? data)
     {
         this.data = data as Data ?? new();
-        CurValue = (int)this.data.CurValue;
+        int stored = CurValue = (int)this.data.CurValue;
         SceneObject.Name = $"Soldier{this.data.Index}";
 
         var kind = LEvolution.I.GetEvolutionData(SoldierType);
@@ -101,8 +101,8 @@ public sealed class ChangeSoldierItem : UIGridItem
         labQuality.Value = $"{kind.EvoLevel}";
         objSoldier.Get<Image>("SoldierIcon").Picture = imgList.Find(icon => icon.typeID == SoldierType)?.sp;
         sliderNum.Min = 0;
-        sliderNum.Max = MaxValue;
-        SetValue(CurValue);
+        sliderNum.Max = MaxValue; // where it stood for another line-up may be too far now, and then it moves
+        SetValue(stored);
     }
 
     public void SetValue(int value)
