@@ -139,6 +139,10 @@ public class ArenaTests
         var next = player.Got<ArenaDataNtf>();
         Assert.Equal((0, 0), (next.score, next.battleRecords.Count));
         Assert.Equal(7 * Day - 3600, next.endStamp - player.Player.NowSeconds, tolerance: 120);
+
+        // Nobody has points yet, and the player doesn't stand on the podium for that.
+        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankType.RankTypePlayerArena } });
+        Assert.Equal((0, 101), (table.selfRank.score, table.selfRank.place));
         player.Fight(ACT_WEAK, win: true);
     }
 

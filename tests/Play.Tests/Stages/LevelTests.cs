@@ -389,8 +389,10 @@ public sealed class LevelTests
         }
     }, window: true);
 
-    [Fact]
-    public void The_result_marks_what_the_board_advises_and_who_draws_reads_the_rest_there() => Run(9, (level, game) =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_result_marks_what_the_board_advises_and_who_draws_reads_the_rest_there(bool isLucky) => Run(9, (level, game) =>
     {
         Dizi.Game.Data.BuildingTechData.I.Find(Cfg.TechType.Castle)!.CurLevel = 1;
         level.With([Archer, Archer, Archer, Archer]).WithGold(3000).Open().Fight();
@@ -400,9 +402,22 @@ public sealed class LevelTests
 
         game.Click("Content_way/Card");
         level.FollowGuide("DrawCard");
+        if (isLucky) game.Player.Draws.Luck = Dizi.Game.Data.HeroGameData.I.LuckyValue = (int)TableSet.Current.FullLuck - 1;
         game.Click("Card_Pool/Button");
         game.Within(1, () => game.IsShown("Have_Card"));
-        level.PutCardAway();
+        if (isLucky)
+        {
+            game.Seconds(1);
+            game.Click("Have_Card/Button_Lucky");
+            game.Seconds(1);
+            game.Click("Card2/Button");
+            game.Seconds(2); // The free one has landed while the others are still on offer.
+            game.Back();
+        }
+        else
+        {
+            level.PutCardAway();
+        }
 
         game.Within(4, () => GuideTarget.Alive?.Name == "Sturdiest");
         Assert.Equal("You have gold to spare. More soldiers will help here.", game.Text("DrawCard/Tip/Text"));

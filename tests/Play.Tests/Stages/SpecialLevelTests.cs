@@ -51,6 +51,24 @@ public sealed class SpecialLevelTests
         Assert.Equal("Stage 1/5", game.Text("Battle/GateLevel"));
     });
 
+    [Fact]
+    public void A_win_leaves_the_advice_for_a_stage_that_was_lost_before() => Run(9, (level, game) =>
+    {
+        level.With([Archer]).Open().Lose();
+        level.With(Unbeatable);
+        game.Click(Gate);
+        game.Click(Battle);
+        level.Fight();
+        game.Within(120, () => game.IsShown(Ok));
+        game.Click(Ok);
+        game.Click("BG/CloseBtn");
+        game.Seconds(1);
+
+        level.Open();
+
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+    });
+
     /// <summary>The stage's own army stood on the field before. Catapults and riders choose among those whom an area lists.</summary>
     [Fact]
     public void Nobody_can_aim_at_the_army_that_has_left_the_field() => Run(9, (level, game) =>

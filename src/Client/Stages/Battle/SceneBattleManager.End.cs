@@ -47,12 +47,22 @@ public sealed partial class SceneBattleManager
             if (unit.IsStanding) unit.StateComp.Win();
     }
 
+    /// <summary>A trial that was won in between doesn't help with the stage: its advice still waits.</summary>
+    void NoteLoss()
+    {
+        var level = GameLevelMgr.I;
+        if (!IsWin)
+            level.Lost = FightType;
+        else if (level.Lost == FightType)
+            level.Lost = BattleType.NONE;
+    }
+
     IEnumerator ShowFightEndEffect()
     {
         var level = Level!;
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL, isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
         Report(isSpecial, isAutoFight);
-        GameLevelMgr.I.Lost = IsWin ? BattleType.NONE : FightType;
+        NoteLoss();
         if (isAutoFight) CountHangUp(level);
 
         SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);

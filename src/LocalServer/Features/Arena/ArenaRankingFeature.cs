@@ -42,14 +42,19 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
     /// <summary>The place that somebody has, or would have, with so many points.</summary>
     public int PlaceOf(long id, long score, DateTimeOffset time)
     {
-        var others = TableAt(time).Where(other => other.Id != id);
-        return 1 + others.Count(other => other.Score > score || (other.Score == score && other.Id < id));
+        var own = (score, TieOf(id, score), -id);
+        return 1 + TableAt(time).Count(other => other.Id != id && (other.Score, TieOf(other.Id, other.Score), -other.Id).CompareTo(own) > 0);
     }
 
     public void OnRanking(Player player, Ranking ranking)
     {
         if (ranking.Type != RankType.RankTypePlayerArena || !player.IsInArena) return;
 
-        foreach (var (id, score) in TableAt(world.Now)) ranking.Enter(id, score);
+        foreach (var (id, score) in TableAt(world.Now)) ranking.Enter(id, score, TieOf(id, score));
     }
+
+    /// <summary>
+    /// Decides between equals. A player without points stands behind all neighbours: when a season begins nobody has any, and he hasn't won it.
+    /// </summary>
+    long TieOf(long id, long score) => score == 0 && world.FindPlayer(id) != null ? -1 : 0;
 }

@@ -141,7 +141,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         heroTabRedPoint.Active = hero;
     }
 
-    public void RefreshFormationPower() => powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
+    public void RefreshFormationPower() => powerText.Value = global::UI.UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
 
     /// <summary>The pages that wear a red dot.</summary>
     protected virtual (bool Soldier, bool Hero) WaitingForPlace() =>

@@ -19,6 +19,9 @@ public sealed class UIArenaSettlement : UIBase
     [PopupField("Root/Group")] SceneObject keys;
     [PopupField("Root/Continue")] SceneObject goOnHint;
 
+    /// <summary>The board still answers the last stage. Here all kinds of soldiers come at once.</summary>
+    [PopupField("Root/Advice")] SceneObject advice;
+
     ArenaChallengeOverAck? overAck;
     int oldKeyNum, newKeyNum;
     bool needPlayBoxAni;
@@ -40,7 +43,7 @@ public sealed class UIArenaSettlement : UIBase
         bool isWin = SceneBattleManager.IsWin;
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
         AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        (win.Active, lose.Active) = (isWin, !isWin);
+        (win.Active, lose.Active, advice.Active) = (isWin, !isWin, !isWin);
         nodeWinEffectSweep.Active =
             nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
         RefreshData();

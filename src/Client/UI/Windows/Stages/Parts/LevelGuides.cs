@@ -22,6 +22,9 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     /// <summary>The player has come from a result to draw. He reads the other advice when he has.</summary>
     bool advisesDraw;
+
+    /// <summary>All whom he has drawn are in place. The lottery may still offer the others of a lucky draw.</summary>
+    bool hasDrawn;
     bool areDue;
 
     /// <summary>The player knew the answer to this stage when he last fought.</summary>
@@ -31,7 +34,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     public override void OnStarting()
     {
-        areDue = false;
+        areDue = hasDrawn = false;
         GamePlayerPrefs.SetByRole(TriedStageKey, GamePlayerPrefs.GetIntByRole(ToldStageKey));
         GamePlayerPrefs.SetByRole(ToldStageKey, 0);
         DrawAdvice.NoteGold();
@@ -40,7 +43,14 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     /// <summary>They wait for a popup that still covers the board.</summary>
     public override void OnUpdate(float deltaTime)
     {
-        if (!areDue || !rootObj.Active || PopupManager.I.AnyPopup) return;
+        if (!rootObj.Active || PopupManager.I.AnyPopup) return;
+
+        if (hasDrawn && !WndMgr.IsUIShow<UILotteryPopNew>())
+        {
+            TakeAdvice();
+            advisesDraw = hasDrawn = false;
+        }
+        if (!areDue) return;
 
         areDue = false;
         if (!IsSpecial) TryTriggerGuideLevelDrawCard();
@@ -60,16 +70,9 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         GameLevelMgr.I.showCardTip = false;
     }
 
-    protected override void OnHidden() => areDue = false;
+    protected override void OnHidden() => areDue = hasDrawn = false;
 
-    /// <summary>All soldiers who were drawn are in place.</summary>
-    public void OnDrawnLanded()
-    {
-        if (!advisesDraw || !rootObj.Active || PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>()) return;
-
-        TakeAdvice();
-        advisesDraw = false;
-    }
+    public void OnDrawnLanded() => hasDrawn = advisesDraw;
 
     void AdviseAfterLoss()
     {
