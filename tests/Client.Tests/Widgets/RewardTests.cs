@@ -196,6 +196,10 @@ public class RewardTests
         for (; diamond.SceneObject.Active; stage.Frames(1)) last = diamond.Position;
 
         Assert.InRange(Vector2.Distance(last.XY, counters.GetFlyEndPos(GameCurrencyEnum.CURRENCY_DIAMOND)!.Position.XY), 0, 1.5f);
+
+        // So a see-through window hides them while those of the main screen stand beside it.
+        counters.rootObj.Transform.LocalScale = Vector3.Zero;
+        Assert.Null(TopResourceWidget.IconInSight(ConfigID.VM_Diamond));
     });
 
     [Fact]

@@ -110,6 +110,21 @@ public sealed class EraTests
         game.WaitFor<UISpeedUp>();
     });
 
+    [Theory]
+    [InlineData(5)] // No drill is open yet: its card says when.
+    [InlineData(9)]
+    public void Who_comes_from_another_list_of_tasks_to_the_tree_finds_the_drill_beside_it(int stage) => Play.AtStage(stage, game =>
+    {
+        game.Resize(1920, 1080);
+        game.SkipGuides();
+        game.Click("GuideHeroNode/SkeletalTouchArea");
+        game.Seconds(.5f);
+
+        game.Click(game.All("taskClone(Clone)").First(task => task.AllBelow<Text>().Any(text => text.Value.Contains("drills"))));
+
+        game.WaitFor<UIBuildingTechLevelUp>();
+    });
+
     static void GoToSpeedUps(PlayDriver game) =>
         game.Click(game.All("Des").First(text => text.Get<Text>().Value.EndsWith("speed-ups")).Parent!.Child("BtnGoto"));
 

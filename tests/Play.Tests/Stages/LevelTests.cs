@@ -518,6 +518,16 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void Whose_army_waits_in_the_camp_hears_of_that_before_he_places_the_others() => Run(6, (level, game) =>
+    {
+        int[] waiting = [Archer, Archer, Archer, Archer, Archer];
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3], waiting).WithGold(500).Open().Lose();
+
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "Barracks");
+    });
+
+    [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
     {
         level.GiveHero();

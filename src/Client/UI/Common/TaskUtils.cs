@@ -149,7 +149,7 @@ public static class TaskUtils
         Deed.PowerGained => () => JumpToHero(),
         Deed.HeroDraws => () => Recruit(UIHero_Upgrade_RecruitHero.NormalTab),
         Deed.DragonSteps => () => JumpToDragonSkill(),
-        Deed.Research => () => JumpToEra(UIEra.eEraWidgetType.Tech),
+        Deed.Research => () => JumpToTree(Deed.Research),
         Deed.SpeedUps => JumpToWaits,
         Deed.Trainings => () => OpenInCity<UIEvo>("City_Castle"),
         Deed.Monsters or Deed.Marches => () => JumpToWorld(0),
@@ -245,10 +245,17 @@ public static class TaskUtils
     {
         bool hasResearch = Research.Techs.GetTechLevelUpInfo(0) != null || Research.Techs.CanUpLevel() != null;
         if (hasResearch || !MenuOepnUtils.CheckFuncOpenState("City_Castle"))
-            JumpToEra(UIEra.eEraWidgetType.Tech);
+            JumpToTree(Deed.SpeedUps);
         else
             OpenInCity<UIEvo>("City_Castle");
     }
+
+    /// <summary>Where the tasks stand beside the tree it goes on, or the player would find himself before the same task again.</summary>
+    static void JumpToTree(Deed deed) => PopupManager.I.ShowLayer<UIEra>(
+        new UIEraData { OpenPage = UIEra.eEraWidgetType.Tech }, onComplete: shown =>
+        {
+            if (shown) EraTaskItem.TryGoOnInTree(deed);
+        });
 
     static void JumpToCastle()
     {

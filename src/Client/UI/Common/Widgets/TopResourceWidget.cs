@@ -15,7 +15,10 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     BtnCostWidget? coinWidget, diamondWidget;
     Action? jumpCoinCallBack, jumpDiamondCallBack;
 
-    /// <summary>The picture on the counter of that currency in the window that the player sees; null if it has none.</summary>
+    /// <summary>
+    /// The picture on the counter of that currency in the window that the player sees; null if it has none, as a see-through one in a wide
+    /// window, which hides its own by its size.
+    /// </summary>
     public static Transform? IconInSight(int currency)
     {
         GameCurrencyEnum? counter = currency switch
@@ -25,7 +28,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
             _ => null,
         };
         return counter is { } type
-            ? following.Select(widget => widget.GetFlyEndPos(type)).LastOrDefault(icon => icon.Alive?.SceneObject.IsActiveInScene == true)
+            ? following.Select(widget => widget.GetFlyEndPos(type))
+                .LastOrDefault(icon => icon.Alive is { WorldScale.X: > 0 } shown && shown.SceneObject.IsActiveInScene)
             : null;
     }
 

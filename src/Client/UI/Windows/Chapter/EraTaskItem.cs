@@ -32,7 +32,7 @@ public sealed class EraTaskItem : UIGridItem
 
     static void GoTo(R8Quest task)
     {
-        if (PopupManager.I.FindPopup<UIEra>() is { ShowsTree: true } && TryGoOnInTree((Deed)task.ConfigData!.QuestType)) return;
+        if (TryGoOnInTree((Deed)task.ConfigData!.QuestType)) return;
 
         PopupManager.I.ClosePopup<UIEra>();
         task.TaskGoTo();
@@ -42,9 +42,10 @@ public sealed class EraTaskItem : UIGridItem
     /// On a broad page the tree of technologies stands beside the tasks. To lead there would change nothing, so the player is led to what
     /// he can do in it.
     /// </summary>
-    static bool TryGoOnInTree(Deed deed)
+    public static bool TryGoOnInTree(Deed deed)
     {
         if (deed is not (Deed.Research or Deed.SpeedUps)) return false;
+        if (PopupManager.I.FindPopup<UIEra>() is not { ShowsTreeBesideTasks: true }) return false;
 
         if (deed == Deed.SpeedUps && Research.Techs.GetTechLevelUpInfo(0) is { } running)
         {
@@ -52,9 +53,10 @@ public sealed class EraTaskItem : UIGridItem
             return true;
         }
 
+        // One that must wait says for what.
         var next = Research.Techs.All
-            .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null && tech.MeetsConditions)
-            .MinBy(tech => tech.CurLevel);
+            .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null && (tech.MeetsConditions || deed == Deed.Research))
+            .MinBy(tech => (!tech.MeetsConditions, tech.IsRunning, tech.CurLevel));
         next?.OpenLevelUp();
         return next != null;
     }

@@ -55,9 +55,9 @@ public sealed class UIEra : HistoricPopupLayer
 
     public override bool IsSeeThrough => Screen.IsWide;
 
-    public bool ShowsTree => IsInSight(eEraWidgetType.Tech);
+    public bool ShowsTreeBesideTasks => IsInSight(eEraWidgetType.Tech) && IsInSight(eEraWidgetType.Era);
 
-    public bool ShowsResearch => activeWidget == eEraWidgetType.Castle || ShowsTree;
+    public bool ShowsResearch => activeWidget == eEraWidgetType.Castle || IsInSight(eEraWidgetType.Tech);
 
     IEnumerable<eEraWidgetType> PagesInSight => Enum.GetValues<eEraWidgetType>().Where(IsInSight);
 

@@ -97,6 +97,8 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
+        // The other hero may have been ready first.
+        GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill, "0");
         BoardFeedback.Pop(imageQuality.Transform, CastScale);
         SetActiveSkillReady(false);
         imageMask.Fill = 1;

@@ -50,8 +50,10 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>A soldier is being called, which is all that the guide wanted.</summary>
-    public void OnSpawn()
+    /// <param name="toPlace">The player knows that the field can be clicked, too, and needn't be told in a later stage.</param>
+    public void OnSpawn(bool toPlace)
     {
+        if (toPlace) GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy, "0");
         if (IsSpawnGuideStage && UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
     }
 

@@ -87,8 +87,9 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL)) return;
 
-        // The answer to a stage, and what makes stronger, take turns.
-        bool isAnswered = !HasTriedAnswer && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
+        // The answer to a stage, and what makes stronger, take turns. While most soldiers wait in the camp no place helps the others.
+        var army = FormationGameData.I;
+        bool isAnswered = !HasTriedAnswer && army is { HasChoiceOfPlaces: true, IsMostInCamp: false } && Window.PlacingGuide.Advise();
         if (isAnswered)
             GamePlayerPrefs.SetByRole(ToldStageKey, Stage);
         else

@@ -45,7 +45,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     {
         if (!Battle.IsFighting || !MenuOepnUtils.IsPassFirstGameLevel) return;
 
-        Window.BattleGuides.OnSpawn();
+        Window.BattleGuides.OnSpawn(place != null);
         GameLevelMgr.I.playerArmy.SetSpawnFlag(true, place);
         if (!HasCharge) return;
 
