@@ -123,6 +123,6 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
             });
         }
 
-        static string NameOf(string name, string alliance) => UIHelper.PlainName(alliance == "" ? name : $"[{alliance}]{name}");
+        static string NameOf(string name, string alliance) => UIHelper.PlainName(UIHelper.Tagged(alliance, name));
     }
 }

@@ -242,7 +242,7 @@ public sealed class SocialContentView(
         bubble.Alive?.Find<Image>()?.Enabled = false;
         var card = recruitment.Child("Share/Grid");
         UIHelper.SetAllianceFlag(card.Child("Alliance/IconAllianceSymbol_q5"), alliance.flag);
-        card.Get<Text>("Content/Name").Value = Text.Plain($"[{alliance.nickName}]{alliance.Name}");
+        card.Get<Text>("Content/Name").Value = Text.Plain(UIHelper.Tagged(alliance.nickName, alliance.Name));
         card.Get<Text>("Content/Member/Text").Value = $"{alliance.num}/{alliance.maxNum}";
         card.Get<Text>("Content/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);
         card.Get<Text>("Content/Buttom/Text").Value = LocalizationMgr.Get("Union_Recruit_Text");
