@@ -146,7 +146,12 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         var entry = entries[index];
         entry.UpdateShowInfo(cell);
-        UIHelper.ShowUsable(cell.Child("Item"), entry.type != UIAllianceBtnListItemEnum.Mail || MayWriteToAll);
+        UIHelper.ShowUsable(cell.Child("Item"), entry.type switch
+        {
+            UIAllianceBtnListItemEnum.War => MenuOepnUtils.UnlockUnionRallyState,
+            UIAllianceBtnListItemEnum.Mail => MayWriteToAll,
+            _ => true,
+        });
         cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type));
     }, resetPos: false);
 
