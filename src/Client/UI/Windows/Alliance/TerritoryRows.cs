@@ -221,6 +221,9 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
         Root.Get<Text>("Item/Member/Text").Value = $"{flag.troops.Count}/{row.DefenseMember}";
         long power = flag.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
         Root.Get<Text>("Item/Power/Text").Value = UIStringUtils.ExchangeValue(power);
+
+        // The map knows only those whom it shows.
+        Root.Child("Item/Power").Active = power > 0 || flag.troops is [];
     }
 }
 
