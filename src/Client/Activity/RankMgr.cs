@@ -60,8 +60,7 @@ public sealed class RankMgr : SessionIns<RankMgr>
 
     static string Named(RankMeta? meta, Func<RankMeta, string?> name) =>
         meta == null ? LocalizationMgr.Get("Rank_text_1")
-        : meta.UnionNickName is { } tag ? $"[{tag}]{name(meta)}"
-        : name(meta) ?? "";
+        : UIHelper.Tagged(meta.UnionNickName, name(meta));
 
     RankMeta? MetaAt(int index) => MetaOf(nowRank.ElementAtOrDefault(index));
 

@@ -9,7 +9,7 @@ public sealed partial class LAllianceMgr
     public static string FullName(UnionInfo alliance) => FullName(alliance.nickName, alliance.name);
 
     /// <inheritdoc cref="FullName(UnionInfo)"/>
-    public static string FullName(string tag, string name) => $"[{UIHelper.PlainName(tag)}]{UIHelper.PlainName(name)}";
+    public static string FullName(string tag, string name) => UIHelper.Tagged(UIHelper.PlainName(tag), UIHelper.PlainName(name));
 
     public static string JoinRule(bool needApply) => LocalizationMgr.Get(needApply ? "UNION_need_apply" : "UNION_anyone_can_join");
 

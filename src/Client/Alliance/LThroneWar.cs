@@ -122,8 +122,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     /// <summary>As all windows of the war write somebody's name. It needs dark paper.</summary>
     public static string NameOf(string? name, string? tag) =>
-        ColorText.FormatColorText(
-            UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, string.IsNullOrEmpty(tag) ? "" : $"[{UIHelper.PlainName(tag)}] ");
+        ColorText.FormatColorText(UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, UIHelper.PlainName(tag));
 
     /// <inheritdoc cref="NameOf(string, string)"/>
     public static string NameOf(UnifyPlayerHead? head, string? tag) => NameOf(head?.name, tag);

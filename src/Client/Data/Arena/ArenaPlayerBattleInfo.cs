@@ -51,5 +51,5 @@ public sealed class ArenaPlayerBattleInfo
 
     public int GetFormationUnitCount() => pos.Sum(unit => IsHero(unit) ? 1 : ArmyOf(unit)?.ArmyCount ?? 0);
 
-    public string GetUnionPlayerName() => unionNickName == "" ? playerName : LPlayer.UnionTag(unionNickName) + playerName;
+    public string GetUnionPlayerName() => UIHelper.Tagged(unionNickName, playerName, ColorText.YELLOW);
 }

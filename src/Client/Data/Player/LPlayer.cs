@@ -85,9 +85,8 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public string? GetPlayerName() => loginPlayerInfo?.unifyInfo?.head?.name;
 
     /// <summary>The name behind the alliance's tag, as rich text.</summary>
-    public string GetUnionPlayerName() => (UnionID < 1 ? "" : UnionTag(LAllianceMgr.I.GetUnionNickName())) + GetPlayerName();
-
-    public static string UnionTag(string nickName) => $"<color=#FFD675FF>[{nickName}]</color>";
+    public string GetUnionPlayerName() =>
+        UIHelper.Tagged(UnionID < 1 ? "" : LAllianceMgr.I.GetUnionNickName(), GetPlayerName(), ColorText.YELLOW);
 
     /// <summary>As it was at the login, but for the name.</summary>
     public PlayerInfo? GetPlayerInfo() => loginPlayerInfo;

@@ -23,7 +23,7 @@ public static class Formula
     public static string GetUnionFullName(string? unionNickName, string? unionName) =>
         string.IsNullOrEmpty(unionNickName) || string.IsNullOrEmpty(unionName)
             ? ""
-            : $"<color=#48C4FF>[{unionNickName}]</color>{unionName}";
+            : UIHelper.Tagged(unionNickName, unionName, "48C4FF");
 
     public static Coord WorldToServerPosition(Vector3 position) => new() { X = (int)(position.X * 1000), Z = (int)(position.Z * 1000) };
     public static Vector3 ServerToWorldPosition(Coord position) => new(I2F(position.X), 0, I2F(position.Z));

@@ -129,8 +129,7 @@ public static class UIMapWidgetHelper
     /// <summary>Behind the tag of the owner's alliance.</summary>
     public static string GetPlayerNameWithColor(EntityInfo entity)
     {
-        string tag = string.IsNullOrEmpty(entity.owner?.unionNickName) ? "" : $"[{entity.owner.unionNickName}] ";
         string color = entity.IsPlayerSelfOwned ? ColorText.GREEN : entity.IsAlly ? Ally : Stranger;
-        return ColorText.FormatColorText(entity.owner?.name, color, Tag, tag);
+        return ColorText.FormatColorText(entity.owner?.name, color, Tag, entity.owner?.unionNickName);
     }
 }

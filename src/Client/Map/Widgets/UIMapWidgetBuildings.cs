@@ -44,7 +44,7 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         flag.Active = isHeld;
         line.Alive?.Active = !isHeld;
         label.Value = isHeld
-            ? ColorText.FormatColorText(alliance!.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ")
+            ? ColorText.FormatColorText(alliance!.name, "FFFFFFFF", "4095ff", alliance.nickName)
             : LocalizationMgr.Get("Player_infos_file_null");
         if (isHeld) UIHelper.SetAllianceFlag(flag, alliance!.flag);
     }

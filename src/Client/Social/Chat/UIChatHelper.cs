@@ -45,8 +45,7 @@ public static partial class UIChatHelper
     }
 
     public static string FormatPlayerNameInSocial(string playerName, string unionNickName) =>
-        (string.IsNullOrEmpty(unionNickName) ? "" : $"<color=#FFD675FF>[{UIHelper.PlainName(unionNickName)}]</color> ")
-            + UIHelper.PlainName(playerName);
+        UIHelper.Tagged(UIHelper.PlainName(unionNickName), UIHelper.PlainName(playerName), ColorText.YELLOW);
 
     public static string FormatSocialContentIntoShortTextWithSender(SocialContent? content, string senderName) =>
         content == null ? "" : UIHelper.Pair(senderName, FormatSocialContentIntoShortText(content));

@@ -54,8 +54,15 @@ public static partial class UIHelper
     public static bool ExceedByteLimitWithUTF8Encoding(string? source, int max, int min = 0) =>
         source != null && max >= min && min >= 0 && Encoding.UTF8.GetByteCount(source) is var bytes && (bytes < min || bytes > max);
 
+    /// <summary>The name of an alliance or a member behind the alliance's tag; the name alone without one. All places write it so.</summary>
+    /// <param name="tagColor">Hexadecimal digits, if the tag has a colour of its own.</param>
+    public static string Tagged(string? tag, string? name, string? tagColor = null) =>
+        string.IsNullOrEmpty(tag) ? name ?? ""
+        : string.IsNullOrEmpty(tagColor) ? $"[{tag}] {name}"
+        : $"<color=#{tagColor}>[{tag}]</color> {name}";
+
     public static string FormatAllianceNickName(string fullName, string? nickName) =>
-        (nickName == "" ? LocalizationMgr.Get("LC_UNION_no_union_1") : $"[{nickName}]") + fullName;
+        nickName == "" ? LocalizationMgr.Get("LC_UNION_no_union_1") + fullName : Tagged(nickName, fullName);
 
     /// <summary>Wraps a text in the tags of a theme colour.</summary>
     public static string Colored(string text, string color) => UIStringUtils.GetColorStr(Theme.Color(color), text);

@@ -114,6 +114,9 @@ sealed class JoinFeature(
 
         if (book.PlayersIn(alliance).Any(other => other.Id != player.Id))
         {
+            // Who asks once more doesn't begin the day anew.
+            if (alliance.ClosesAt > 0) return new();
+
             var end = player.Now + notice;
             alliance.ClosesAt = end.ToUnixTimeMilliseconds();
             player.Schedule(new AllianceCloses(alliance.Id), end);

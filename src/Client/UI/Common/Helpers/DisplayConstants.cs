@@ -11,8 +11,8 @@ public static class ColorText
     public const string MapGreen = "47cf57", MapRed = "fb9b9e", MapBlue = "4095ff";
 
     /// <summary>A name with the alliance's tag in front, each in its colour.</summary>
-    public static string FormatColorText(string? text, string? color, string? unionColor = null, string? unionText = null) =>
-        $"{(string.IsNullOrEmpty(unionColor) ? unionText : $"<color=#{unionColor}>{unionText}</color>")}<color=#{color}>{text}</color>";
+    public static string FormatColorText(string? text, string? color, string? unionColor = null, string? unionTag = null) =>
+        UIHelper.Tagged(unionTag, $"<color=#{color}>{text}</color>", unionColor);
 }
 
 /// <summary>Icons that code shows without a row.</summary>

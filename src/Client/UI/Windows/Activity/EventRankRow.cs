@@ -31,7 +31,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>The row is too light for the colours that tags have elsewhere.</summary>
-    static string NameOf(string? name, string? tag) => UIHelper.PlainName(string.IsNullOrEmpty(tag) ? name : $"[{tag}]{name}");
+    static string NameOf(string? name, string? tag) => UIHelper.PlainName(UIHelper.Tagged(tag, name));
 
     /// <summary>Windows call the figures by different names.</summary>
     protected override void OnInit()

@@ -32,7 +32,7 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
     {
         string words = Own?.Desc is { Length: > 0 } own ? Text.Plain(own) : LocalizationMgr.Get("Alliance_Notice_Default_Desc");
         RefreshAnnouncement(Own is { LeaderHead: { } leader } alliance
-            ? UIHelper.Pair($"<color=#FFD675FF>[{alliance.NickName}]</color> <color=#66E8FF>[{leader.name}]</color>", words)
+            ? UIHelper.Pair(UIHelper.Tagged(alliance.NickName, $"<color=#66E8FF>{leader.name}</color>", ColorText.YELLOW), words)
             : words);
     }
 

@@ -16,6 +16,7 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 
     public override void OnShow()
     {
+        UIHelper.ShowUsable(rootObj.Child(Texts + "Rank"), MenuOepnUtils.CheckFuncOpenState("RankUnlockLevel"));
         techPage.Active = true;
         topTittle.Value = LocalizationMgr.Get("Alliance_Function_Btn_Tech");
         topDesc.Value = $"<color=#214F82>{LocalizationMgr.Get("Alliance_Tech_Banner_Desc")}</color>";

@@ -39,7 +39,9 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         bool isOwn = troop?.IsPlayerSelfOwned == true;
         row.Child("BG").Active = !isOwn;
         row.Child("BG1").Active = row.Child("CloseBtn").Active = isOwn;
-        row.Get<Text>("Name").Value = troop?.GetOwnerName() ?? "";
+        var name = row.Get<Text>("Name");
+        name.Value = IsFoe(troop) ? UIHelper.Tagged(troop?.owner?.unionNickName, troop?.GetOwnerName()) : troop?.GetOwnerName() ?? "";
+        LackColor.Show(name, IsFoe(troop));
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.combatPower ?? 0);
         ShowFace(row, troop).OnClick(() =>
         {
@@ -47,6 +49,9 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         });
         return troop;
     }
+
+    /// <summary>He has driven out who stood there before him.</summary>
+    protected static bool IsFoe(EntityInfo? troop) => troop is { IsPlayerSelfOwned: false, IsAlly: false };
 
     /// <summary>The owner's, unless a window has another.</summary>
     protected virtual SceneObject ShowFace(SceneObject row, EntityInfo? troop)
@@ -227,7 +232,9 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 
     protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchAct.MarchActOccupy };
 
-    protected override bool IsFull => Entity?.BuildingInfo is { Cfg: { } row } building && building.troops.Count >= row.DefenseMember;
+    /// <summary>Enemies inside take nobody's place: one fights them for it.</summary>
+    protected override bool IsFull => Entity?.BuildingInfo is { Cfg: { } row } building && building.troops.Count >= row.DefenseMember
+        && !building.troops.Exists(troop => IsFoe(LMapEntityManager.I.GetEntityInfo(troop)));
 
     protected override IReadOnlyList<long> Entries => Entity?.BuildingInfo?.troops ?? [];
 

@@ -180,7 +180,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         long power = LAllianceMgr.I.GetUnionPower();
         Root.Child("Item/TipText").Active = isMissing;
         ShowNeed("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
-        ShowNeed("Text", $"{UIStringUtils.ExchangeValue(power, 1)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}", power < cfg.BuildPower);
+        ShowNeed("Text", $"{PublicFunc.FormatNumber(power)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}", power < cfg.BuildPower);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.Active = isMissing;
@@ -221,6 +221,9 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
         Root.Get<Text>("Item/Member/Text").Value = $"{flag.troops.Count}/{row.DefenseMember}";
         long power = flag.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
         Root.Get<Text>("Item/Power/Text").Value = UIStringUtils.ExchangeValue(power);
+
+        // The map knows only those whom it shows.
+        Root.Child("Item/Power").Active = power > 0 || flag.troops is [];
     }
 }
 

@@ -75,8 +75,6 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
         {
             UIHelper.SetImage(cell.Get<Image>("IconAllianceSymbol"), keys[index], "Alliance");
             var toggle = cell.Get<Toggle>("");
-            toggle.Changed = null;
-            toggle.On = index == flag.Pattern;
             toggle.Changed = isOn =>
             {
                 if (!isOn) return;
@@ -85,6 +83,9 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
                 ShowFlag();
             };
         });
+
+        // Only now: the first sign is copied for the others, and a copy of its mark would take it away.
+        if (flag.Pattern < keys.Count) signs.Children[flag.Pattern].Get<Toggle>("").On = true;
         ShowFlag();
     }
 

@@ -47,7 +47,7 @@ public sealed class UIAllianceInvite : HistoricPopup
     [PopupEvent(TEventType.AllianceInfoChange)]
     void ShowAll()
     {
-        UIHelper.ShowUsable(sceneObject.Child("Root/InviteBtn"), HasRoom);
+        UIHelper.ShowUsable(sceneObject.Child("Root/InviteBtn"), HasRoom && shown.Exists(player => !player.Invited));
         list.SetRows(shown.Count, (row, index) => FillRow(row, shown[index]), resetPos: false);
         emptyTip.Value = shown.Count > 0
             ? ""

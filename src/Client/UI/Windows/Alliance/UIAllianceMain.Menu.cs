@@ -18,6 +18,7 @@ public sealed partial class UIAllianceMain
             ("Icon5", ConfirmLeaving),
         ];
         foreach (var (icon, open) in entries) menu.Child(icon).OnClick(open);
+        UIHelper.ShowUsable(menu.Child("Icon4"), MenuOepnUtils.UnlockUnionRallyState);
     }
 
     /// <summary>A member leaves, a leader closes the alliance; both are asked first.</summary>

@@ -37,7 +37,7 @@ public sealed class UIAllianceReview : HistoricPopup
     void Fill(SceneObject row, UnifyPlayerInfo applicant)
     {
         string name = UIHelper.PlainName(applicant.head?.name);
-        Fill(row, applicant.ID, applicant.head, applicant.unionID == 0 ? name : $"[{applicant.unionNickName}]{name}",
+        Fill(row, applicant.ID, applicant.head, applicant.unionID == 0 ? name : UIHelper.Tagged(applicant.unionNickName, name),
             LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(applicant.powers.Sum(power => power.val))),
             isAgreed => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgreed));
     }

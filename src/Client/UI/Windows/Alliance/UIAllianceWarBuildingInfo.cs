@@ -202,7 +202,7 @@ static class WarBuildingView
     const int CameraDistance = 15;
 
     public static string NameOf(UnionSimpleInfo alliance) =>
-        ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ");
+        ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", alliance.nickName);
 
     /// <summary>Guards without a power of their own are whole.</summary>
     public static (string Name, int Level, int Full, int Power) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)

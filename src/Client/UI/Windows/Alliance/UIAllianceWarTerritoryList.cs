@@ -62,7 +62,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     protected override void OnShown()
     {
-        fortTab.On = true;
+        (Territory.Attacked is [FlagInfo, ..] ? flagTab : fortTab).On = true;
         LAllianceAltar.I.ReqUnionAltar();
         LAllianceWar.I.UnionWarReq();
         LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);

@@ -40,13 +40,15 @@ public sealed class UIOfficiaListPop : HistoricPopup
 
             var toggle = row.Get<Toggle>("Toggle");
             toggle.SceneObject.Active = IsMaster;
-            toggle.Changed = null;
-            toggle.On = position.Id == LAllianceMgr.I.mOfficialRank;
             toggle.Changed = isOn =>
             {
                 if (isOn) LAllianceMgr.I.mOfficialRank = position.Id;
             };
         });
+
+        // Only now: the first row is copied for the others, and a copy of its tick would take it away.
+        int chosen = positions.ToList().FindIndex(position => position.Id == LAllianceMgr.I.mOfficialRank);
+        if (chosen >= 0) rows.Children[chosen].Get<Toggle>("Toggle").On = true;
     }
 }
 
@@ -72,6 +74,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         members = new(list, onlyClass: rank);
         members.Show(null);
         emptyTip.Active = LAllianceMgr.I.GetUnionMembersWithClass(rank, includeSelf: false) is [];
+        UIHelper.ShowUsable(okButton.SceneObject, !emptyTip.Active);
     }
 
     static string NameOf(UnionOfficialInfo position) => position.data.Name;

@@ -97,12 +97,14 @@ public sealed partial class AllianceHome
         });
     }
 
-    /// <summary>What the player's rank doesn't allow is grey.</summary>
+    /// <summary>What the player's rank doesn't allow is grey, and so is what opens later.</summary>
     void ShowRights()
     {
         var alliance = LAllianceMgr.I;
         UIHelper.ShowUsable(rootObj.Child("btnSetting"), LChatRoomMgr.IsManagerOfRoom());
         UIHelper.ShowUsable(rootObj.Child(Buttons + "InviteBtn"), alliance.HavePermission(AlliancePermissionEnum.Invite));
+        UIHelper.ShowUsable(rootObj.Child(Menu + "Group1/WarBtn"), MenuOepnUtils.UnlockUnionRallyState);
+        UIHelper.ShowUsable(rootObj.Child(Menu + "Group2/RankBtn"), MenuOepnUtils.CheckFuncOpenState("RankUnlockLevel"));
         UIHelper.ShowUsable(rootObj.Child(Menu + "Group2/RecruitBtn"), CanRecruit);
         UIHelper.ShowUsable(integrationList.Child("MailBtn"), MayWriteToAll);
     }

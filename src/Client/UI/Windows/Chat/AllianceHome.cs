@@ -107,6 +107,9 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         foreach (var entry in entries) entry.RefreshRedPoint();
         foreach (var (type, button) in countedInMenu) entries.First(entry => entry.type == type).CountOn(rootObj.Child(button));
         UIAllianceBtnListItemInfo.Count(rootObj.Child(Menu + "Group2/BoardBtn"), AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg ? 1 : 0);
+        UIAllianceBtnListItemInfo.Count(rootObj.Child(Menu + "Group1/IntegrationBtn"), LAllianceHelp.I.HelpListCount);
+        UIAllianceBtnListItemInfo.Count(integrationList.Child("AssistanceBtn"), LAllianceHelp.I.HelpListCount);
+        UIAllianceBtnListItemInfo.Count(rootObj.Child(Counters + "item/sp_di"), LAllianceMgr.I.RequestCount);
     }
 
     public override void Destroy()
@@ -145,7 +148,12 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         var entry = entries[index];
         entry.UpdateShowInfo(cell);
-        UIHelper.ShowUsable(cell.Child("Item"), entry.type != UIAllianceBtnListItemEnum.Mail || MayWriteToAll);
+        UIHelper.ShowUsable(cell.Child("Item"), entry.type switch
+        {
+            UIAllianceBtnListItemEnum.War => MenuOepnUtils.UnlockUnionRallyState,
+            UIAllianceBtnListItemEnum.Mail => MayWriteToAll,
+            _ => true,
+        });
         cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type));
     }, resetPos: false);
 

@@ -58,8 +58,16 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
     public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
 
-    /// <summary>On a broad page.</summary>
-    public int InRow { set => list.item.Parent!.Get<LayoutGroup>().Columns = value; }
+    /// <summary>On a broad page. Before that is first shown, its template has yet to line them up.</summary>
+    public int InRow
+    {
+        set
+        {
+            var cards = list.item.Parent!;
+            cards.Get<LayoutGroup>().Columns = value;
+            cards.Get<InBroad>().Columns = value;
+        }
+    }
 
     /// <summary>Who is there already keeps his place, so that no card moves away under the player's hand.</summary>
     /// <param name="isLoading">Somebody may still come, so it isn't said that nobody is there.</param>
@@ -123,6 +131,6 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
             });
         }
 
-        static string NameOf(string name, string alliance) => UIHelper.PlainName(alliance == "" ? name : $"[{alliance}]{name}");
+        static string NameOf(string name, string alliance) => UIHelper.PlainName(UIHelper.Tagged(alliance, name));
     }
 }

@@ -16,8 +16,8 @@ public sealed class SocialContentView(
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
-    /// <summary>Of a picture, and of a place; from the template.</summary>
-    Vector2? room, placeSize;
+    /// <summary>Of a picture, of a place, and of an alliance and its words; from the template.</summary>
+    Vector2? room, placeSize, recruitmentSize, invitationSize;
 
     RawImage? frame;
     string address = "";
@@ -236,16 +236,28 @@ public sealed class SocialContentView(
             FloatTips.FloatKey("ERRCODE_rallytroopiderr");
     }
 
+    /// <summary>Where it gets narrower its words have a line more.</summary>
+    void FitRecruitment(RectTransform card)
+    {
+        var words = card.SceneObject.Get<Text>("Content/Buttom/Text").RectTransform;
+        recruitmentSize ??= card.Size;
+        invitationSize ??= words.Size;
+        float less = Math.Min(widestText + Extra - recruitmentSize.Value.X, 0), line = less < 0 ? invitationSize.Value.Y / 2 : 0;
+        card.Size = recruitmentSize.Value + new Vector2(less, line);
+        words.Size = words.Size with { Y = invitationSize.Value.Y + line };
+    }
+
     void ShowRecruitment(ShareAllianceRecruitData alliance, bool isSelfSend)
     {
         recruitment!.Active = true;
         bubble.Alive?.Find<Image>()?.Enabled = false;
         var card = recruitment.Child("Share/Grid");
         UIHelper.SetAllianceFlag(card.Child("Alliance/IconAllianceSymbol_q5"), alliance.flag);
-        card.Get<Text>("Content/Name").Value = Text.Plain($"[{alliance.nickName}]{alliance.Name}");
+        card.Get<Text>("Content/Name").Value = Text.Plain(UIHelper.Tagged(alliance.nickName, alliance.Name));
         card.Get<Text>("Content/Member/Text").Value = $"{alliance.num}/{alliance.maxNum}";
         card.Get<Text>("Content/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);
         card.Get<Text>("Content/Buttom/Text").Value = LocalizationMgr.Get("Union_Recruit_Text");
+        FitRecruitment(card.RectTransform);
         if (!isSelfSend) bubble.Alive?.OnClick(() => UIAllianceInfoPop.Open(alliance.unionId));
     }
 }

@@ -190,7 +190,7 @@ static class RoomLook
     }
 
     static string NameOf(PlayerSummary player) =>
-        UIHelper.PlainName(player.unionNickName == "" ? player.head.name : $"[{player.unionNickName}]{player.head.name}");
+        UIHelper.PlainName(UIHelper.Tagged(player.unionNickName, player.head.name));
 
     /// <summary>Two have asked others in, and everybody must see who reads along.</summary>
     static string NameOfAll(ChatRoom room) => UIChatHelper.GetDefaultPrivateChatRoomName(

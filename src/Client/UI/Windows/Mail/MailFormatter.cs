@@ -8,7 +8,7 @@ public static partial class MailFormatter
 {
     public enum TextType { MainHead, SubHead, Content }
 
-    const string AllianceColor = "#9FCAFF";
+    const string AllianceColor = "9FCAFF";
     const int UnknownTroopIcon = 15111042, UnknownIcon = 15110209;
 
     /// <summary>
@@ -44,8 +44,9 @@ public static partial class MailFormatter
 
     public static string FormatMailText(MailText param, string configKey) => FormatMailWithArgs(param.args, configKey);
 
+    /// <summary>A text may begin with an alliance's tag, which not everybody has.</summary>
     public static string FormatMailWithArgs(IEnumerable<MailTextArg> mailTextArgs, string configKey) =>
-        LocalizationMgr.MailFormat(configKey, [.. mailTextArgs.Select(FormatTextArg)]);
+        LocalizationMgr.MailFormat(configKey, [.. mailTextArgs.Select(FormatTextArg)]).TrimStart(' ');
 
     public static string GetBattlePlayerTitle(MCBIPlayerInfo playerInfo) =>
         SideTitle(playerInfo.typ, playerInfo.npcTroopCfgID, playerInfo.unionName, playerInfo.playerName, isColored: false);
@@ -114,9 +115,8 @@ public static partial class MailFormatter
     static string SideTitle(OwnerType kind, int troop, string alliance, string name, bool isColored) => kind switch
     {
         OwnerType.OwnerTypeNpcOwner => CH<CR8NpcTroopClass>.I(troop)?.Name ?? LocalizationMgr.Get("LC_NPC_npc_reg_name_1"),
-        OwnerType.OwnerTypePlayerOwner when isColored && alliance != "" =>
-            $"<color={AllianceColor}>[{Text.Plain(alliance)}]</color>{Text.Plain(name)}",
-        OwnerType.OwnerTypePlayerOwner => Text.Plain(InBrackets(alliance) + name),
+        OwnerType.OwnerTypePlayerOwner when isColored => UIHelper.Tagged(Text.Plain(alliance), Text.Plain(name), AllianceColor),
+        OwnerType.OwnerTypePlayerOwner => Text.Plain(UIHelper.Tagged(alliance, name)),
         _ => "",
     };
 }

@@ -44,7 +44,7 @@ public sealed class UIAltarBuilding : HistoricPopup
         flag.Active = alliance is { flag: not 0 };
         if (flag.Active) UIHelper.SetAllianceFlag(flag, alliance!.flag);
         holder.Value = alliance is { unionID: > 0 }
-            ? ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ")
+            ? ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", alliance.nickName)
             : LocalizationMgr.Get("Player_infos_file_null");
     }
 }

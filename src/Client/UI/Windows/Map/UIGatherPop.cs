@@ -130,10 +130,10 @@ public sealed class UIGatherPop : HistoricPopup
 
     void ShowOwner(OwnerInfo owner)
     {
-        string alliance = string.IsNullOrEmpty(owner.unionNickName)
+        string tag = string.IsNullOrEmpty(owner.unionNickName)
             ? ""
-            : $"[{UIHelper.Colored(owner.unionNickName, gathererType == GathererType.Enemy ? "clay" : "sage")}] ";
-        gathererName.Value = alliance + owner.name;
+            : UIHelper.Colored(owner.unionNickName, gathererType == GathererType.Enemy ? "clay" : "sage");
+        gathererName.Value = UIHelper.Tagged(tag, owner.name);
 
         new PlayerIconWidget(head).InitData(owner.icon);
         UIHelper.ShowPlayerInfoMenuWhenClickHead(head, owner.ID);

@@ -96,7 +96,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
         bool member = allianceFlag.Active = Player.IsPlayerInUnion();
         if (member) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
         content.Get<Text>("Buttom/Alliance/AllianceNameTitle").Value =
-            member ? $"[{alliance.GetUnionNickName()}] {alliance.GetUnionName()}" : LocalizationMgr.Get("Player_infos_no_alliance");
+            member ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName()) : LocalizationMgr.Get("Player_infos_no_alliance");
         content.Get<Text>("Buttom/ID/Name").Value = Player.PlayerName;
     }
 

@@ -122,7 +122,7 @@ public sealed class UIFriendItem : Component
             if (UIChat.StartChatWithSomeone(player)) close();
         });
 
-        mName.Value = UIHelper.PlainName(player.unionID == 0 ? player.head.name : $"[{player.unionNickName}]{player.head.name}");
+        mName.Value = UIHelper.PlainName(UIHelper.Tagged(player.unionID == 0 ? "" : player.unionNickName, player.head.name));
         mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
         iconWidget ??= new(headIcon);
         iconWidget.InitData(player.head);

@@ -166,7 +166,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         allianceFlag.Active = isMember;
         noAlliance.Active = !isMember;
         allianceName.Value = isMember
-            ? $"<color=#FDE547>[{UIHelper.PlainName(player.unionNickName)}]</color> {UIHelper.PlainName(player.unionName)}"
+            ? UIHelper.Tagged(UIHelper.PlainName(player.unionNickName), UIHelper.PlainName(player.unionName), "FDE547")
             : LocalizationMgr.Get("Player_infos_no_alliance");
         if (isMember) UIHelper.SetAllianceFlag(allianceFlag, player.unionFlag);
         UIHelper.ShowUsable(sceneObject.Child(Buttons + "AllianceInfoBtn"), isMember);

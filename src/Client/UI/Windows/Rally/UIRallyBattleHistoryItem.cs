@@ -32,11 +32,8 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     }
 
     /// <summary>A monster's name is that of its text.</summary>
-    static string OpponentName(BattleRecordItemData battle)
-    {
-        string name = LocalizationMgr.Get(battle.hostileHead?.name ?? "");
-        return battle.hostileUnionNickName == "" ? name : $"<color=#FDE547>[{battle.hostileUnionNickName}]</color>{name}";
-    }
+    static string OpponentName(BattleRecordItemData battle) =>
+        UIHelper.Tagged(battle.hostileUnionNickName, LocalizationMgr.Get(battle.hostileHead?.name ?? ""), "FDE547");
 
     static void ShowSide(Side side, SceneObject person, Image nest, Text name, Text power, Text soldiers, PosText place)
     {
