@@ -12,7 +12,8 @@ public sealed class UIEraData : PopupData
 public sealed class UIEraObjWidget : UIWidget
 {
     public SceneObject BtnLastEra = null!, BtnNextEra = null!, GoResBar = null!, TopTabRoot = null!;
-    public SceneObject MenuRoot = null!, BtnEra = null!, BtnGift = null!, BtnTech = null!, TaskRed = null!, GiftRed = null!, CastleRed = null!;
+    public SceneObject MenuRoot = null!, BtnEra = null!, BtnGift = null!, BtnTech = null!;
+    public SceneObject TaskRed = null!, GiftRed = null!, CastleRed = null!;
     public SceneObject PageCastle = null!, PageEra = null!, PageGift = null!, PageTech = null!;
 }
 
