@@ -236,10 +236,11 @@ public sealed class UIEra : HistoricPopupLayer
         eraList.ForEach(item => item.Refresh());
     }
 
-    // The guides point at the menu, which the castle's page doesn't have.
+    // The guides point at the menu, which the castle's page doesn't have. The first era reached is celebrated before that.
     IEnumerator CheckGuide()
     {
         for (int i = 0; i < FramesBeforeGuide; i++) yield return null;
+        while (PopupManager.I.FindPopup<UIEraUpgrade>() != null) yield return null;
         if (controls.MenuRoot.Active) GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIEraCityPageOpen, Eras.curID);
     }
 }
