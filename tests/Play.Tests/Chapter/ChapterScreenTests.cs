@@ -102,8 +102,15 @@ public sealed class ChapterScreenTests
         Assert.Null(game.Toast);
         Assert.False(game.IsShown("GuideHeroNode"));
 
-        // Then she hands the tasks over to the strip. The first key ends the guide through the eras.
-        game.Seconds(2);
+        // The guide through the eras waits until the new one has been celebrated.
+        game.WaitFor<UIEraUpgrade>();
+        game.Seconds(1);
+        Assert.Null(WndMgr.Get<UIGuid>()?.Target);
+        game.Back();
+        game.Within(3, () => WndMgr.Get<UIGuid>()?.Target != null);
+
+        // Then she hands the tasks over to the strip. The first key ends the guide.
+        game.Seconds(1);
         game.Back();
         game.Back();
         game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() != null);

@@ -83,8 +83,8 @@ public sealed class ShopPlayTests
     [Fact]
     public void Who_lacks_gold_uses_what_he_has_of_it_first() => Play.AtStage(14, game =>
     {
-        const int sackOf200 = 1001;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(sackOf200, 3));
+        const int sackOf200 = 1001, hourOfGold = 1041;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(sackOf200, 3), Amount.Item(hourOfGold, 1));
         game.Frames(5);
         long before = game.Player.Assets.Gold;
 
@@ -94,7 +94,8 @@ public sealed class ShopPlayTests
         Tour.Add("gold-missing");
         game.Click("Need/Mask_di/UseBtn");
 
-        game.Within(3, () => game.Player.Assets.Gold == before + 400);
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, hourOfGold] == 0);
+        game.Within(3, () => game.Player.Assets.Gold >= before + 300);
     }, window: true);
 
     [Fact]

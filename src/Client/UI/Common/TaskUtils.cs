@@ -147,7 +147,7 @@ public static class TaskUtils
         Deed.IdleRewards => JumpToSupplies,
         Deed.HeroLevels => () => JumpToHero(HeroToDO.LevelUp),
         Deed.PowerGained => () => JumpToHero(),
-        Deed.HeroDraws => () => Recruit(UIHero_Upgrade_RecruitHero.NormalTab),
+        Deed.HeroDraws => () => Recruit(HeroPool.Normal),
         Deed.DragonSteps => () => JumpToDragonSkill(),
         Deed.Research => () => JumpToTree(Deed.Research),
         Deed.SpeedUps => JumpToWaits,
@@ -171,10 +171,8 @@ public static class TaskUtils
         2003 or 2004 or 2007 => JumpToCity,
         202 or 209 or 804 => () => JumpToHero(HeroToDO.LevelUp),
         203 or 204 or 208 or 211 => () => JumpToHero(HeroToDO.StarUp),
-        207 => () => Recruit(UIHero_Upgrade_RecruitHero.NormalTab),
-        206 => () => Recruit(LPlayer.I.IsAdvancedDrawFree
-            ? UIHero_Upgrade_RecruitHero.AdvancedFreeButton
-            : UIHero_Upgrade_RecruitHero.AdvancedButton),
+        207 => () => Recruit(HeroPool.Normal),
+        206 => () => Recruit(HeroPool.Advanced),
         302 or 303 or 717 or 805 => () => JumpToDragonSkill(),
         9999 => () => JumpToDragonSkill(isOpenSkillUI: false),
         710 or 712 or 801 or 802 or 803 => JumpToCastle,
@@ -231,13 +229,16 @@ public static class TaskUtils
         if (shown) UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, true);
     });
 
-    static void Recruit(string target)
+    static void Recruit(HeroPool pool)
     {
         if (!IsOpen("City_Tavern")) return;
 
         ShowAndPoint<UIHero_Upgrade_RecruitHero>(
-            new UIHero_Upgrade_RecruitHeroData { isGoToHero = false },
-            new() { UIName = nameof(UIHero_Upgrade_RecruitHero), UIItem = target, closeDelay = 5 });
+            new UIHero_Upgrade_RecruitHeroData { isGoToHero = false, showsNormal = pool == HeroPool.Normal },
+            new()
+            {
+                UIName = nameof(UIHero_Upgrade_RecruitHero), UIItem = UIHero_Upgrade_RecruitHero.ButtonOf(pool), closeDelay = 5,
+            });
     }
 
     /// <summary>Researches can be sped up, and when none are left, the training of soldiers.</summary>

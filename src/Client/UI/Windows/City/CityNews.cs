@@ -36,6 +36,7 @@ static class CityNews
     static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
 
     public static bool CanGrow(EvolutionData? line) =>
-        line is { ReadyToEvolute: true, IsEraReached: true, CostEnoughToEvoLvUp: "" }
+        IsOpen("City_Barrack")
+        && line is { ReadyToEvolute: true, IsEraReached: true, CostEnoughToEvoLvUp: "" }
             or { ReadyToEvolute: false, CostEnoughToUpgrade: "", CanToUp: true, CanUpgradetTimes: >= Heap };
 }

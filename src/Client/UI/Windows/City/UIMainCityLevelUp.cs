@@ -20,6 +20,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     [PopupField("Root/Top/Skins/commonSkin/Icon")] RawImage picture;
     [PopupField("Root/Level/RaisLevel")] CastleStep mergeLevel;
     [PopupField("Root/Level/TrainingLevel")] CastleStep trainingLevel;
+    [PopupField("Root/Level/Bonus")] CastleStep bonus;
     [PopupField("Root/Reward/Grid")] UIGrid costs;
     [PopupField("Root/Reward/Time")] SceneObject wait;
     [PopupField("Root/Reward/Time/Text")] Text waitText;
@@ -76,8 +77,9 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         int level = Castle.CurLevel + ahead;
         var (now, next) = (Castle.GetCfg(level)!, Castle.GetCfg(level + 1));
         title.Value = $"{LocalizationMgr.Get("Skill_title_Level")}{level} {Castle.Name}";
-        mergeLevel.Show(now.MergeLv, next?.MergeLv);
-        trainingLevel.Show(now.TrainLv, next?.TrainLv);
+        bonus.Show(Research.CastleBonus(level), next == null ? null : Research.CastleBonus(level + 1));
+        mergeLevel.Show($"{now.MergeLv}", next == null ? null : $"{next.MergeLv}");
+        trainingLevel.Show($"{now.TrainLv}", next == null ? null : $"{next.TrainLv}");
 
         bool isLocked = next != null && Stage < now.Limit;
         lastLevelNote.Active = next == null;
@@ -206,14 +208,15 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         [PopupField("Arrow")] SceneObject arrow;
         [PopupField("MaxText")] Text maxText;
 
-        public void Show(int now, int? next)
+        public void Show(string now, string? next)
         {
             // Not every level of the castle raises it.
-            bool grows = next > now;
-            left.Value = $"{now}";
-            right.Value = grows ? $"{next}" : "";
-            arrow.Active = grows;
-            maxText.Value = next == null ? "(MAX)" : "";
+            bool grows = next != null && next != now;
+            left.Value = now;
+            right.Value = next ?? "";
+            right.SceneObject.Active = arrow.Active = grows;
+            maxText.Value = "(MAX)";
+            maxText.SceneObject.Active = next == null;
         }
     }
 }

@@ -136,9 +136,12 @@ public sealed partial class UIMainResourceView : HistoricPopup
         /// <summary>The store sells no more of it in a day.</summary>
         public long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
 
-        /// <summary>Those that the player has come first.</summary>
+        /// <summary>Hours of income come first, then what else the player has.</summary>
         public List<ResourceItem> Items() =>
         [
+            .. from item in PlayerAssetsMgr.I.GetItemListByClass(ShopBagData.HoursOfIncome)
+               where item.GetEffectId(0) == Asset
+               select new ResourceItem(item.ConfigID, item.Count),
             .. from id in PlayerAssetsCfgHelper.GetItemStoreByClass(Class) ?? []
                let owned = PlayerAssetsMgr.I.GetItemCountByID(id)
                orderby owned == 0, id
@@ -150,7 +153,12 @@ public sealed partial class UIMainResourceView : HistoricPopup
     readonly record struct ResourceItem(int Id, long Owned)
     {
         /// <summary>What one brings.</summary>
-        public int Worth => CH<CItem>.I(Id)?.CategoryParam?.Effect is [var effect, ..] ? (int)effect.Val : 0;
+        public int Worth => CH<CItem>.I(Id) switch
+        {
+            { Class: ShopBagData.HoursOfIncome } row => (int)(new ShopBagData(row, 1).GetIncome(1)?.Amount ?? 0),
+            { CategoryParam.Effect: [var effect, ..] } => (int)effect.Val,
+            _ => 0,
+        };
 
         /// <summary>How many can be used at once.</summary>
         public long Usable => new ItemData(Id, Owned).MaxShow();
@@ -209,8 +217,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
             LackColor.Show(owned, item.Owned == 0);
             name.Value = new ItemData(item.Id, 0).GetShowName();
 
-            long cost = new ItemData(item.Id, 0).GetPriceInfo(1).val;
-            bool isOwned = item.Owned > 0, isAffordable = PlayerAssetsMgr.I.HasDiamonds(cost);
+            bool isOwned = item.Owned > 0;
+            long cost = isOwned ? 0 : new ItemData(item.Id, 0).GetPriceInfo(1).val;
+            bool isAffordable = PlayerAssetsMgr.I.HasDiamonds(cost);
             price.Value = greyPrice.Value = $"{cost}";
             LackColor.Show(greyPrice, !isAffordable);
             useButton.Active = isOwned;

@@ -12,7 +12,8 @@ public sealed class UIEraData : PopupData
 public sealed class UIEraObjWidget : UIWidget
 {
     public SceneObject BtnLastEra = null!, BtnNextEra = null!, GoResBar = null!, TopTabRoot = null!;
-    public SceneObject MenuRoot = null!, BtnEra = null!, BtnGift = null!, BtnTech = null!, GiftRed = null!, CastleRed = null!;
+    public SceneObject MenuRoot = null!, BtnEra = null!, BtnGift = null!, BtnTech = null!;
+    public SceneObject TaskRed = null!, GiftRed = null!, CastleRed = null!;
     public SceneObject PageCastle = null!, PageEra = null!, PageGift = null!, PageTech = null!;
 }
 
@@ -222,22 +223,24 @@ public sealed class UIEra : HistoricPopupLayer
 
     /// <summary>The locks and red dots of the strip and the menu.</summary>
     [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.EraGetGiftAck)]
-    [PopupEvent(TEventType.RefreshSkinRed)]
     void FreshMarks()
     {
         int gifts = Eras.TotalGiftRedCount();
         controls.BtnTech.Active = IsScienceOpen;
+        controls.TaskRed.Active = UIEra_EraWidget.HasNews;
         controls.GiftRed.Active = gifts > 0;
         controls.GiftRed.Get<Text>("Num").Value = $"{gifts}";
-        controls.CastleRed.Active = UIEra_CastleWidget.CheckCastleUpdate() || ShopSkinMgr.I.GetSkinRedCount() > 0;
+        controls.CastleRed.Active = Research.Techs.CanUpLevel() != null;
         eraList.ForEach(item => item.Refresh());
     }
 
-    // The guides point at the menu, which the castle's page doesn't have.
+    // The guides point at the menu, which the castle's page doesn't have. The first era reached is celebrated before that.
     IEnumerator CheckGuide()
     {
         for (int i = 0; i < FramesBeforeGuide; i++) yield return null;
+        while (PopupManager.I.FindPopup<UIEraUpgrade>() != null) yield return null;
         if (controls.MenuRoot.Active) GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIEraCityPageOpen, Eras.curID);
     }
 }

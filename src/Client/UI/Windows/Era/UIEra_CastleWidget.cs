@@ -74,9 +74,6 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         _ => Castle.CheckLevelLimit() ? null : LocalizationMgr.Format("Build_Seat_Desc_15", Castle.Row.Limit),
     };
 
-    static string BonusAt(int level) =>
-        $"+{CH<CArmyLevel>.RawList().FirstOrDefault(row => row.CityLevel == level)?.AttributeShow / 100.0 ?? 0:0.#}%";
-
     static void OnUpgradeClick()
     {
         if (Research.Techs.HasFreeQueue())
@@ -102,8 +99,8 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         bool isLast = Castle.NextRow == null;
         objs.CastleLv.Value = objs.CastleNowLv.Value = objs.CastleFullLv.Value = Research.LevelText(level);
         objs.CastleNextLv.Value = Research.LevelText(level + 1);
-        objs.PropNow_Text.Value = BonusAt(level);
-        objs.PropNext_Text.Value = BonusAt(level + 1);
+        objs.PropNow_Text.Value = Research.CastleBonus(level);
+        objs.PropNext_Text.Value = Research.CastleBonus(level + 1);
         objs.FullLv.Active = objs.CastleFullLv.SceneObject.Active = isLast;
         objs.LvUpTextRoot.Active = objs.PropNext.Active = objs.PropArrow.Active = !isLast;
     }

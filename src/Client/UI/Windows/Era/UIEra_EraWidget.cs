@@ -17,6 +17,11 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
     enum Standing { Past, Working, Ready, End, Future }
 
+    /// <summary>A task can be claimed, or the next era begun.</summary>
+    public static bool HasNews => UIEra.Eras is { curID: var era, chapterQuests: [_, ..] tasks }
+        && (tasks.Exists(task => task.state == QuestState.QuestStateReward)
+            || (tasks.TrueForAll(IsDone) && CH<CChapterReward>.I(era + 1) != null));
+
     public override bool SetData()
     {
         if (CH<CChapterReward>.I(topTab.ChosenEra) is not { } row) return false;

@@ -40,12 +40,17 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     public void HandleTab1BtnClick()
     {
-        if (CanUnseal) MessageMgr.Send(new HeroAltarChangeStatusReq());
+        if (CanUnseal)
+            MessageMgr.Send(new HeroAltarChangeStatusReq());
+        else
+            Explain();
     }
 
-    protected override void OnLoad() => rootObj.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Symbiosis_Altar_Tips"));
+    protected override void OnLoad() => rootObj.Child("HelpBtn").OnClick(Explain);
 
     protected override void OnShown() => Every(1, UpdatePage1Time);
+
+    static void Explain() => UIMsgBox.Explain("Symbiosis_Altar_Tips");
 
     static Slot? SlotAt(int index) => index < Altar.slotList.Count ? Altar.slotList[index] : null;
 

@@ -83,6 +83,7 @@ sealed class HeroSkillSlots(SceneObject root)
         }
 
         var cards = texts.Children.Take(skills.Count).ToArray();
+        foreach (var card in cards) card.Child("Next").Active = card.Get<Text>("Next").Value != "";
         float room = root.RectTransform.Size.Y - Gap * (cards.Length - 1);
         foreach (var card in cards.Reverse())
             if (cards.Sum(HeightOf) > room) card.Child("Next").Active = false;
@@ -124,11 +125,10 @@ sealed class HeroSkillSlots(SceneObject root)
 
         int next = level + 1;
         int? opensAt = skill.Look(next) != null ? skill.HeroLevelFor(next) : null;
-        words.Child("Next").Active = opensAt != null;
-        if (opensAt == null) return;
-
-        string name = LocalizationMgr.Get($"Hero_Skill_Level{next}"), note = LocalizationMgr.Format("Hero_Skill_Unlock_Tips", opensAt);
-        words.Get<Text>("Next").Value = UIHelper.Pair(name, skill.Describe(next)) + UIHelper.Aside(note);
+        words.Get<Text>("Next").Value = opensAt == null
+            ? ""
+            : UIHelper.Pair(LocalizationMgr.Get($"Hero_Skill_Level{next}"), skill.Describe(next))
+                + UIHelper.Aside(LocalizationMgr.Format("Hero_Skill_Unlock_Tips", opensAt));
     }
 
     static void Fill(SceneObject slot, HeroSkill skill, int level)

@@ -135,6 +135,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         var tab = wanted?.tabIndex ?? ShowTabIndex.TAB_2;
         SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroAltarPage.IsOpen ? ShowTabIndex.TAB_2 : tab);
         SwitchTabsAnim();
+        ShowAltarTab();
         if (wanted is { getsStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
     }
 
@@ -160,6 +161,9 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         SetCurHeroId(0);
         EventMgr.FireEvent(TEventType.OnRefreshHeroListUI);
     }
+
+    [PopupEvent(TEventType.GameLevelChange)]
+    void ShowAltarTab() => UIHelper.ShowUsable(ButtonOf(ShowTabIndex.TAB_1), HeroAltarPage.IsOpen);
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged() => topResBar2.UpdateResBar();

@@ -21,6 +21,10 @@ static class Research
 
     public static string LevelText(int level) => LocalizationMgr.Format("Build_Seat_Desc_1", level);
 
+    /// <summary>What the castle at that level adds to the health and attack of all soldiers.</summary>
+    public static string CastleBonus(int level) =>
+        $"+{CH<CArmyLevel>.RawList().FirstOrDefault(row => row.CityLevel == level)?.AttributeShow / 100.0 ?? 0:0.#}%";
+
     /// <summary>Ratios travel in ten-thousandths.</summary>
     public static string ValueText(int propertyId, int value) =>
         CH<CBuffProperty>.I(propertyId)?.ValueType == 1 ? $"{value / 100.0:0.##}%" : $"{value}";

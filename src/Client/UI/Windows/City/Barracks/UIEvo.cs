@@ -85,8 +85,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
             card.SceneObject.Name = $"{kind}"; // by which guides find it
             card.Show(LEvolution.I.GetEvolutionData(kind));
         }
-        bool canGrow = MenuOepnUtils.CheckFuncOpenState(EvolutionKey) && kinds.Select(LEvolution.I.GetEvolutionData).Any(CityNews.CanGrow);
-        new RedWidget(evolutionDot).SetData(canGrow);
+        new RedWidget(evolutionDot).SetData(kinds.Select(LEvolution.I.GetEvolutionData).Any(CityNews.CanGrow));
     }
 
     static void ShowHelp(string key) =>

@@ -28,12 +28,6 @@ public sealed class UIHero_Upgrade_RecruitHeroPop : UIWidget
 public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
 {
     /// <summary>Where guides point to.</summary>
-    public const string NormalTab = "Root/HideRoot/Pools/NormalItem/BtnSwitch";
-
-    /// <inheritdoc cref="NormalTab"/>
-    public const string AdvancedButton = "Root/HideRoot/Pools/AdvanceItem/BtnRoot/BtnOne";
-
-    /// <inheritdoc cref="NormalTab"/>
     public const string AdvancedFreeButton = "Root/HideRoot/Pools/AdvanceItem/BtnRoot/BtnFreeOne";
 
     const int ChestSound = 15220034;
@@ -49,6 +43,10 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
 
     /// <summary>Who leaves while she pours would never see the heroes that have been paid for.</summary>
     public override bool IgnoresBackKey => isDrawing;
+
+    /// <summary>The button for a single draw.</summary>
+    public static string ButtonOf(HeroPool pool) =>
+        $"Root/HideRoot/Pools/{(pool == HeroPool.Normal ? "NormalItem" : "AdvanceItem")}/BtnRoot/{(pool.IsFree ? "BtnFreeOne" : "BtnOne")}";
 
     protected override object CreateContextData() => new UIHero_Upgrade_RecruitHeroData { showsNormal = (int)Context!.mArgs[0] == 1 };
 
