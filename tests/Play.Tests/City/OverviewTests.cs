@@ -61,11 +61,20 @@ public sealed class OverviewTests
     }, window: true);
 
     [Fact]
-    public void Researchers_who_know_everything_call_for_nothing() => Play.AtStage(60, game =>
+    public void Researchers_who_know_everything_refine_it_and_then_call_for_nothing() => Play.AtStage(60, game =>
     {
         game.Resize(3414, 1920);
         game.Within(3, () => game.IsShown("Group/title1/List/0/button_go"));
 
+        game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => int.MaxValue);
+        game.Click("Left_Top/BuildBtn");
+        game.Seconds(1);
+        Tour.Add("research-to-refine");
+        game.Click("item1/Rest/Group/receiveBtn");
+        game.WaitFor<UIEra>();
+        game.Back();
+
+        foreach (var row in game.Player.Tables.All<CR8TechLapping>()) game.Player.Refinements.Refined.Add(row.Id);
         game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => int.MaxValue);
         game.Within(3, () => !game.IsShown("Group/title1/List/0/button_go"));
         game.Click("Left_Top/BuildBtn");

@@ -92,6 +92,15 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return false;
     }
 
+    /// <summary>A technology at its last level is still to be refined.</summary>
+    public bool HasSomethingToRefine()
+    {
+        foreach (var (type, tech) in infoDic)
+            if (!tech.IsLapping && tech.CurLevel >= tech.MaxLevel && TechLappingData.I.IsHaveLapping(type)) return true;
+
+        return false;
+    }
+
     /// <summary>The stage that every next step still waits for; null while there is something to research or to wait for.</summary>
     public int? AwaitedStage => levelUpList.Count > 0 || HasStepToTake()
         ? null

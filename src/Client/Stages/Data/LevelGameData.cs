@@ -13,6 +13,8 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     /// <summary>The main game's number; it goes on past the last row of the table.</summary>
     public int CurrGameLevel => MainLevelData.I.CurrGameLevel;
 
+    public bool HasWonAll => MainLevelData.I.HasWonAll;
+
     public int CurrEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
     /// <summary>The row that is fought.</summary>

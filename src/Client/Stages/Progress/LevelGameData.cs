@@ -29,6 +29,9 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
         }
     }
 
+    /// <summary>The number goes on past the last stage, which is then fought again.</summary>
+    public bool HasWonAll => CurrGameLevel > TableSet.Current.All<CLevel>()[^1].Id;
+
     /// <summary>The level that is played in the field; outside of a visit the stage.</summary>
     public int FieldLevel
     {

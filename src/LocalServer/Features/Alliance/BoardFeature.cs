@@ -95,7 +95,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     /// <summary>Who joins today has written nothing yesterday.</summary>
     IEnumerable<UnionMessageBoard> SmallTalk(Alliance alliance, bool inChinese)
     {
-        if (phrases["alliance"] is []) yield break;
+        if (phrases["board"] is []) yield break;
 
         long now = world.NowMilliseconds;
         for (long span = now / Span - SpansShown; span <= now / Span; span++)
@@ -110,7 +110,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
 
             // Some posts are about somebody else.
             var (speaker, other) = (speakers[place], speakers[(place + 1) % speakers.Count]);
-            var phrase = phrases.Draw("alliance", span + alliance.Id * 7);
+            var phrase = phrases.Draw("board", span + alliance.Id * 7);
             var post = Say(speaker, phrase.Fill(speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)), other.Name), inChinese);
             post.timestamp = time;
             post.head = speaker.Head;

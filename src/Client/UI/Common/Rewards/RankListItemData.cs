@@ -43,7 +43,9 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         UIHelper.ClearTextFlow(nameText);
         if (rank == null)
         {
-            nameText.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
+            nameText.Value = RankNewMgr.IsOfPlayers(type) ? UIHelper.PlainName(LPlayer.I.PlayerName)
+                : LPlayer.I.IsPlayerInUnion() ? UIHelper.PlainName(LAllianceMgr.I.GetUnionName())
+                : LocalizationMgr.Get("UNION_no_union_1");
             allianceFlagObj.Active = false;
         }
 

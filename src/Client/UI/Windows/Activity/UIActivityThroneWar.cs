@@ -57,6 +57,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         if (throne.IsHaveKing) new PlayerIconWidget(head).InitData(throne.king.head);
 
         timeButton.Active = throne.IsCanChangePrepareTime;
+        UIHelper.ShowUsable(timeButton, throne.IsThroneWarKing);
         goText.Value = LocalizationMgr.Get(IsBattle ? "KingWar_Activity_Go_Btn" : "KingWar_Activity_Information_Btn");
         UpdateSecond();
         ShowPrizes();

@@ -12,6 +12,8 @@ public sealed class UIAllianceWel_q5 : AllianceEntrance
     [PopupField("Panel/JoinQuicklyBtn/UniformText")] SceneObject quickJoinLabel;
     [PopupField("Panel/TopResource")] TopResourceWidget resWidget;
 
+    public override bool PopBackEnabled => true;
+
     protected override void OnLoad()
     {
         sceneObject.Child("Panel/CreatBtn").OnClick(() =>

@@ -14,7 +14,10 @@ public sealed class UILevelTips : UIBase
 
     protected override void OnShown()
     {
-        levelText.Value = LocalizationMgr.Format("stage_title", LevelGameData.I.CurrGameLevel);
+        var progress = LevelGameData.I;
+        levelText.Value = progress.HasWonAll
+            ? LocalizationMgr.Get("Level_all_won")
+            : LocalizationMgr.Format("stage_title", progress.CurrGameLevel);
         NTimer.CountDownNoPool(ref timer, MetaConfig.Stage_Level_Colse, CloseSelf);
     }
 

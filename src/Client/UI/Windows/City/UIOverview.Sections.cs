@@ -137,8 +137,9 @@ sealed class UIOverview_BuildingTech : OverviewSection
         item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
         if (!item.TextFree.SceneObject.Active) return;
 
-        item.BtnGo.Active = Research.Techs.HasStepToTake();
-        item.TextFree.Value = LocalizationMgr.Get(item.BtnGo.Active ? "Overview_free" : "Tech_nothing_to_do");
+        bool hasWork = Research.Techs.HasStepToTake(), refines = !hasWork && Research.Techs.HasSomethingToRefine();
+        item.BtnGo.Active = hasWork || refines;
+        item.TextFree.Value = LocalizationMgr.Get(hasWork ? "Overview_free" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
     }
 
     static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue) =>

@@ -21,9 +21,7 @@ static class Refinement
         return string.Join("\n", row.AddBuffProperty.Select((id, place) =>
         {
             string sign = withSign && row.BuffShow[place] is not "0" and var key ? LocalizationMgr.Get(key) : "";
-            int value = row.AddBuffPropertyValue[place];
-            string text = CH<CBuffProperty>.I(id)?.ValueType == 1 ? $"{value / 100.0:0.00}%" : $"{value}";
-            return $"{Research.PropertyName(id)} {Colored(sign + text)}";
+            return $"{Research.PropertyName(id)} {Colored(sign + Research.ValueText(id, row.AddBuffPropertyValue[place]))}";
         }));
     }
 

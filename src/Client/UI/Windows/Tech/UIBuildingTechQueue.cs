@@ -76,9 +76,9 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             busy.Active = tech != null;
             if (tech == null)
             {
-                bool hasWork = Research.Techs.HasStepToTake();
-                idle.Child("Group").Active = hasWork;
-                idleTip.Value = LocalizationMgr.Get(hasWork ? "Tech_queue_free_tip" : "Tech_nothing_to_do");
+                bool hasWork = Research.Techs.HasStepToTake(), refines = !hasWork && Research.Techs.HasSomethingToRefine();
+                idle.Child("Group").Active = hasWork || refines;
+                idleTip.Value = LocalizationMgr.Get(hasWork ? "Tech_queue_free_tip" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
                 return;
             }
 

@@ -137,7 +137,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
         if (Choice.maxCount > 0 && Ticks.Count > Choice.maxCount)
         {
-            FloatTips.FloatKey("KingWar_Select_Too_Many");
+            FloatTips.FloatMsg(LocalizationMgr.Format("KingWar_Select_Too_Many", Choice.maxCount));
             return;
         }
 

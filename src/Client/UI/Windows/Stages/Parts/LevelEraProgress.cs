@@ -46,7 +46,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         var era = TableSet.Current.Get<CChapterReward>(Era);
         node.Child("bg").Active = CH<CChapterReward>.I(Era + 1)?.Icon != era.Icon;
         UIHelper.SetImage(node.Get<Image>("bg/build"), era.Icon, "EraCastle");
-        node.Get<Text>("sp_des_di/txt").Value = LevelGameData.I.CurrGameLevel > TableSet.Current.All<CLevel>()[^1].Id
+        node.Get<Text>("sp_des_di/txt").Value = LevelGameData.I.HasWonAll
             ? LocalizationMgr.Get("Level_all_won")
             : LocalizationMgr.Format("Boss_Tips_Show_7", CChapterReward.EraName(Era), stage);
     }
