@@ -179,6 +179,11 @@ public sealed class UIActivityTabList
 
     public void RefreshRedNum(long actId) => items.GetValueOrDefault(actId)?.RefreshRedPoint();
 
+    public void RefreshRedNums()
+    {
+        foreach (var item in items.Values) item.RefreshRedPoint();
+    }
+
     UIActivityTabListItem NewItem(Activity activity)
     {
         var tab = IsBeside
