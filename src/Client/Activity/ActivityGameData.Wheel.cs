@@ -23,6 +23,14 @@ public sealed partial class ActivityGameData
     public IReadOnlyDictionary<int, bool> GetActvLuckyWheelGetAccuRewardData(long actvId) =>
         GetActvLuckyWheelById(actvId)?.data.stage.gainedMap ?? [];
 
+    /// <summary>How many prizes for spinning can be claimed.</summary>
+    public int GetActvLuckyWheelWaitingCount(long actvId)
+    {
+        int spins = GetActvLuckyWheelAccuTimesById(actvId);
+        var claimed = GetActvLuckyWheelGetAccuRewardData(actvId);
+        return CH<CActvWheelofFortuneStage>.RawList().Count(stage => stage.Times <= spins && !claimed.GetValueOrDefault(stage.Level));
+    }
+
     public void DoActvLuckyWheelLotteryReq(long actvId, bool repeatedLottery) =>
         MessageMgr.Send(new ActvLuckyWheelLotteryReq { actvID = actvId, repeatedLottery = repeatedLottery });
 
@@ -69,6 +77,7 @@ public sealed partial class ActivityGameData
 
             GetActvLuckyWheelById(answer.actvID)?.data.stage.gainedMap[answer.level] = true;
             EventMgr.FireEvent(TEventType.ActvLuckyWheelGainStageAwardAck, answer);
+            EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
         });
         MessageMgr.RegisterMsg<ActvLuckyWheelManualRefreshAck>(this, answer =>
         {
@@ -94,6 +103,7 @@ public sealed partial class ActivityGameData
             wheel.stage.totalCount = answer.totalCount;
             wheel.todayTotteryCount = answer.todayLotteryCount;
             foreach (var grid in answer.grid) Replace(wheel, grid);
+            EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
         }
         EventMgr.FireEvent(TEventType.ActvLuckyWheelLotteryAck, answer);
     }

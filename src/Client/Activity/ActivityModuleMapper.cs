@@ -28,7 +28,7 @@ public static partial class ActivityModuleMapper
         [10] = Make<ActivityThroneWarModule>,
         [1010] = Make<ActivityBannerModule>,
         [1011] = Make<ActivityBannerModule>,
-        [1012] = Make<ActivityBannerModule>,
+        [1012] = Make<ActivityLuckyWheelBannerModule>,
         [50] = Make<ActivityCalendarModule>,
     };
 

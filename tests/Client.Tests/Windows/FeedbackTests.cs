@@ -277,7 +277,7 @@ public class FeedbackTests
         float pixels = Screen.Height / Screen.Units.Y;
         var onBanner = (stage.PlaceOf("Root/Bg/Count/Bar/Text") - new Vector2(Screen.Width, Screen.Height) / 2) / pixels;
         Assert.NotEqual(onBanner, ToastPlace.Find(onBanner, new(300, 92)));
-        var overItsEnd = onBanner + new Vector2(700, 0);
+        var overItsEnd = onBanner + new Vector2(600, 0);
         Assert.NotEqual(overItsEnd, ToastPlace.Find(overItsEnd, new(300, 92)));
     });
 

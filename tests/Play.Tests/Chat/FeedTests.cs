@@ -189,6 +189,9 @@ public sealed class FeedTests
         game.Seconds(1);
         game.Click("btnUnFollow");
         game.Within(10, () => Followed is []);
+
+        game.Click("btnFollow");
+        game.Within(10, () => Followed is [_, ..]);
     }, window: true);
 
     [Fact]

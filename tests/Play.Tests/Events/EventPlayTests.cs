@@ -97,20 +97,24 @@ public sealed class EventPlayTests
         }
     }, window: true);
 
-    [Fact]
-    public void When_an_event_ends_the_first_of_the_others_is_in_sight() => Play.AtStage(36, game =>
-    {
-        const int lastDayOfExchange = 18, evening = 10;
-        game.Restart(secondsAway: (lastDayOfExchange + 1) * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
-        AutoOpenMgr.SkipToday();
-        game.UntilHud();
-        ActivityMgr.ShowActivityByCfgId(1000007);
-        game.Within(3, () => game.IsShown(Pages + "UIActivityExchange"));
+    /// <summary>On the seventh day others end, too.</summary>
+    [Theory]
+    [InlineData(1000007, 18, "UIActivityExchange", "UIActivityAccumulativeRecharge")]
+    [InlineData(1000001, 6, "UIActivityPassLevelRank", "UIActivityServenDaysSignIn")]
+    public void When_an_event_ends_the_first_of_the_others_is_in_sight(int id, int lastDay, string page, string next) =>
+        Play.AtStage(36, game =>
+        {
+            const int evening = 10;
+            game.Restart(secondsAway: (lastDay + 1) * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
+            AutoOpenMgr.SkipToday();
+            game.UntilHud();
+            ActivityMgr.ShowActivityByCfgId(id);
+            game.Within(3, () => game.IsShown(Pages + page));
 
-        game.Seconds(evening + 5);
+            game.Seconds(evening + 5);
 
-        Assert.True(game.IsShown(Pages + "UIActivityAccumulativeRecharge"));
-    });
+            Assert.True(game.IsShown(Pages + next));
+        });
 
     [Fact]
     public void Every_go_button_leads_somewhere() => Play.AtStage(33, game =>
@@ -192,6 +196,7 @@ public sealed class EventPlayTests
             game.Seconds(1);
         }
 
+        Assert.Equal(1, Waiting());
         game.Script.Delay<cspb.ActvLuckyWheelLotteryAck>(2);
         game.Click(wheel + "Btn_group/FreeBtn");
         game.Seconds(1);
@@ -204,7 +209,7 @@ public sealed class EventPlayTests
 
         int hit = ActivityGameData().data.gridMap.Single(grid => grid.hitCount == 1).cfgID;
         Assert.Equal((hit - 1) * 30, ((disc.LocalEuler.Z % 360) + 360) % 360, tolerance: .5f);
-        Assert.Equal(1, ActivityGameData().data.stage.totalCount);
+        Assert.Equal((1, 0), (ActivityGameData().data.stage.totalCount, Waiting()));
 
         // Who turns to another event before the answer is told of his prize there, and finds the wheel at rest when he comes back.
         game.Back();
@@ -224,6 +229,8 @@ public sealed class EventPlayTests
         float left = disc.LocalEuler.Z;
         game.Seconds(.2f);
         Assert.Equal((left, 2), (disc.LocalEuler.Z, ActivityGameData().data.stage.totalCount));
+
+        static int Waiting() => ActivityMgr.I.GetActivityByCfgId(2300101)!.Content.RedNum;
 
         static cspb.ActvLuckyWheelNtf ActivityGameData() =>
             Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(2300101)!.Id)!;

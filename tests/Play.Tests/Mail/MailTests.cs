@@ -423,7 +423,7 @@ public sealed class MailTests
         Tour.Add("mail-speakers");
 
         string name = game.Text(game.All("ItemBox")[0].Children[0].Child("PlayerName"));
-        game.Click(game.All("ItemBox")[0].Children[0].Child("CheckBox"));
+        game.Click(game.All("ItemBox")[0].Children[0]);
         game.Click("board/BtnConfirm");
         game.Seconds(1);
 

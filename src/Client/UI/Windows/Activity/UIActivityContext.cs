@@ -30,7 +30,11 @@ public sealed class UIActivityContext
             tabs.AddItem(activity);
         }
         tabs.Arrange(ActivityMgr.I.Activities.Select(activity => activity.Id));
-        foreach (long ended in pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null).ToArray()) Remove(ended);
+
+        // All tabs of what has ended go first, or the player would be led on to one of them.
+        long[] ended = [.. pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null)];
+        foreach (long id in ended) tabs.RemoveItem(id);
+        foreach (long id in ended) Remove(id);
     }
 
     /// <summary>An event without a page changes nothing.</summary>
@@ -79,7 +83,6 @@ public sealed class UIActivityContext
     {
         if (!pages.Remove(actId, out var page)) return;
 
-        tabs.RemoveItem(actId);
         bool wasShown = Current == page;
         if (wasShown) Current = null;
         page.Destroy();
@@ -175,6 +178,11 @@ public sealed class UIActivityTabList
     }
 
     public void RefreshRedNum(long actId) => items.GetValueOrDefault(actId)?.RefreshRedPoint();
+
+    public void RefreshRedNums()
+    {
+        foreach (var item in items.Values) item.RefreshRedPoint();
+    }
 
     UIActivityTabListItem NewItem(Activity activity)
     {

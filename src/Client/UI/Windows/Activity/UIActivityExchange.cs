@@ -96,6 +96,5 @@ public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanne
         GamePlayerPrefs.Set(CacheKey, !IsReminding);
         checkState.Active = IsReminding;
         EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
-        PopupManager.I.FindPopup<UIActivityMain>()?.RefreshRedNum(ActId);
     }
 }

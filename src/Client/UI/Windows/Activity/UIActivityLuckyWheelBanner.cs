@@ -191,11 +191,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     /// <summary>The gift on the pointer shakes while a prize for spinning waits.</summary>
     void CallForGift()
     {
-        int spins = Data.GetActvLuckyWheelAccuTimesById(ActId);
-        var claimed = Data.GetActvLuckyWheelGetAccuRewardData(ActId);
-        bool isWaiting = CH<CActvWheelofFortuneStage>.RawList()
-            .Any(stage => stage.Times <= spins && !claimed.GetValueOrDefault(stage.Level));
-        if (isWaiting)
+        if (Data.GetActvLuckyWheelWaitingCount(ActId) > 0)
             accuRewardBtn.Play("call");
         else
             accuRewardBtn.Stop();

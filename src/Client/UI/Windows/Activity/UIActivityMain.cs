@@ -29,9 +29,6 @@ public sealed class UIActivityMain : HistoricPopupLayer
 
     public static void Open(UIActivityMainData? uiData) => PopupManager.I.ShowLayer<UIActivityMain>(uiData);
 
-    /// <summary>A switch in the page of an event has changed what its tab counts.</summary>
-    public void RefreshRedNum(long actId) => context.RefreshRedNum(actId);
-
     protected internal override void OnRefill(object? data) => context.SwitchTo(((UIActivityMainData)data!).activityId);
 
     protected override void OnLoad()
@@ -64,6 +61,9 @@ public sealed class UIActivityMain : HistoricPopupLayer
 
     [PopupEvent(TEventType.ScreenArranged)]
     void FitTabs() => tabs.IsBeside = Columns.IsBroad(sceneObject);
+
+    [PopupEvent(TEventType.RefreshActvRedPoint)]
+    void CountWaiting() => tabs.RefreshRedNums();
 
     [PopupEvent(TEventType.ActvDetailUpdate)]
     void OnDetail(long actId) => context.Update(actId);

@@ -42,11 +42,14 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         if (ShowsHome && home.rootObj.Active) home.Arrange();
     }
 
-    /// <summary>The members stand beside their page, where there is room, and leave with it.</summary>
+    /// <summary>The members, or all that one could join, stand beside their page, where there is room, and leave with it.</summary>
     public void FitMembers()
     {
         if (!IsOpen)
+        {
             PopupManager.I.ClosePopup<UIAllianceMain>();
+            PopupManager.I.ClosePopup<UIAllianceList_q5>();
+        }
         else if (Screen.IsWide)
             NTimer.CountDown(MembersDelay, () =>
             {

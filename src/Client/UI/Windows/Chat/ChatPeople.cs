@@ -20,18 +20,21 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
     /// <summary>All lists but that of another room name the speakers of the world, too.</summary>
     public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
 
-    /// <summary>Who posts, and who speaks in the world.</summary>
-    public static IEnumerable<ChatPerson> ToFollow =>
-    [
-        .. LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot).OrderByDescending(post => post.createTime)
-            .Where(post => post.creatorID != LPlayer.I.PlayerID).Select(post => new ChatPerson(post.creatorID)),
-        .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
-    ];
+    /// <summary>Who posts, and who speaks in the world, but for those whose posts the player follows already.</summary>
+    public static IEnumerable<ChatPerson> ToFollow => Writers.ExceptBy(
+        LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeFollow).Select(post => post.creatorID), person => person.Id);
 
     /// <summary>Friends and allies, and who speaks in the world, but for those with whom the player talks already.</summary>
     public static IEnumerable<ChatPerson> ToWriteTo => Acquaintances.ExceptBy(
         LChatRoomMgr.I.GetCustomRoom().Where(room => room.members.Count == 2).Select(room => room.GetTarget()?.playerId ?? 0),
         person => person.Id);
+
+    static IEnumerable<ChatPerson> Writers =>
+    [
+        .. LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot).OrderByDescending(post => post.createTime)
+            .Where(post => post.creatorID != LPlayer.I.PlayerID).Select(post => new ChatPerson(post.creatorID)),
+        .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
+    ];
 
     static IEnumerable<ChatPerson> Acquaintances =>
     [

@@ -43,6 +43,13 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
     /// <summary>A new notice may be about one more like or follower.</summary>
     static void AskForCounts() => LFeed.I.GetProfile(Player.PlayerID);
 
+    [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]
+    [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
+    void OnFollowing()
+    {
+        if (rootObj.Active) AskForCounts();
+    }
+
     [PopupEvent(TEventType.EVENT_FEED_GET_PROFILE_ACK)]
     void OnProfile(GetProfileAck answer)
     {

@@ -157,6 +157,7 @@ public sealed class UISendMailFilter : HistoricPopup
             var box = row.Get<Toggle>("CheckBox");
             Mark(box, false);
             box.Changed = _ => Mark(all, Chosen.Count() == people.Count);
+            row.OnClick(() => box.On = !box.On);
         }
 
         /// <summary>Without what a click would bring about.</summary>

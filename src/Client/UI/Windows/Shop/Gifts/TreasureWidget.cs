@@ -69,7 +69,11 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         }
         else if (keys > 0)
         {
-            btnWidge.SetUsedBtnData(LocalizationMgr.Get("Shop_chest_use_all") ?? "");
+            // Only so many open at once, and the button doesn't promise more.
+            int most = TreasureMgr.I.CheckMaxCount(keys, chest.CfgId);
+            btnWidge.SetUsedBtnData((most < keys
+                ? LocalizationMgr.Format("Shop_chest_use_some", most)
+                : LocalizationMgr.Get("Shop_chest_use_all")) ?? "");
             Bind(() => TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, keys));
         }
         else
