@@ -1,9 +1,11 @@
 using Dizi.Game.Data;
+using Game.Level;
 
 namespace Logic;
 
 /// <summary>
 /// Notes on this device until when the player was here and what was under way, so that the next visit can begin with what has come of it.
+/// Who has left the game open was away while the mouse lay still.
 /// </summary>
 public sealed class Homecoming : SessionIns<Homecoming>
 {
@@ -20,7 +22,15 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
     const string ChestKey = "Unlock_Chest_Show";
 
-    Farewell noted = new(0, []);
+    Farewell noted = new(0, []), last = new(0, []);
+
+    Vector2 pointer;
+
+    /// <summary>In server milliseconds: when the mouse was moved last.</summary>
+    long movedAt;
+
+    /// <summary>He has left the game open, and will be told as soon as nothing lies over the main screen.</summary>
+    bool isBack;
 
     /// <param name="Research">The technologies that were being researched.</param>
     sealed record Farewell(long Time, int[] Research)
@@ -39,7 +49,8 @@ public sealed class Homecoming : SessionIns<Homecoming>
     public long LeftAt { get; private set; }
 
     /// <summary>What was being researched then, and no longer is.</summary>
-    public IReadOnlyList<BuildingTechInfo> Researched { get; private set; } = [];
+    public IReadOnlyList<BuildingTechInfo> Researched =>
+        [.. last.Research.Except(Running()).Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
 
     /// <summary>What his alliance has lost or torn down meanwhile, the newest first.</summary>
     public IReadOnlyList<PastNews> Past { get; private set; } = [];
@@ -50,27 +61,52 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
     public void Init()
     {
-        if (Farewell.Read(GamePlayerPrefs.GetString(Key)) is { } last && GameTime.Time - last.Time >= LeastAbsence)
-        {
-            LeftAt = last.Time;
-            MessageMgr.RegisterMsg<PastNewsAck>(this, OnPastNews);
-            MessageMgr.Send(new PastNewsReq { since = LeftAt });
-            Researched = [.. last.Research.Except(Running()).Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
-        }
+        MessageMgr.RegisterMsg<PastNewsAck>(this, OnPastNews);
+        if (Farewell.Read(GamePlayerPrefs.GetString(Key)) is { } note) ReturnFrom(note);
 
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Note());
+        (pointer, movedAt) = (Input.Pointer, GameTime.Time);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Look());
     }
 
     /// <summary>Opens the chest that has filled in the meantime, with the news beside it. Once for each absence.</summary>
     /// <param name="then">Follows soon after the player has closed it.</param>
     /// <returns>False when there is nothing to tell.</returns>
-    public bool Welcome(Action then)
+    public bool Welcome(Action? then = null)
     {
         if (LeftAt == 0 || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
 
-        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData { since = LeftAt, closeCallBack = _ => NTimer.CountDown(Pause, then) });
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData
+        {
+            since = LeftAt,
+            closeCallBack = _ => NTimer.CountDown(Pause, () => then?.Invoke()),
+        });
         LeftAt = 0;
         return true;
+    }
+
+    /// <returns>False after a shorter absence.</returns>
+    bool ReturnFrom(Farewell note)
+    {
+        if (GameTime.Time - note.Time < LeastAbsence) return false;
+
+        last = note;
+        LeftAt = note.Time;
+        MessageMgr.Send(new PastNewsReq { since = LeftAt });
+        return true;
+    }
+
+    void Look()
+    {
+        if (Input.Pointer != pointer)
+        {
+            (pointer, movedAt) = (Input.Pointer, GameTime.Time);
+            isBack |= noted.Time != 0 && ReturnFrom(noted);
+        }
+        if (GameTime.Time - movedAt < BetweenNotes) Note();
+        if (!isBack || FieldVisit.I.IsOn || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+
+        isBack = false;
+        Welcome();
     }
 
     void OnPastNews(PastNewsAck answer)

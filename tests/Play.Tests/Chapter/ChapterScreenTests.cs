@@ -120,6 +120,19 @@ public sealed class ChapterScreenTests
     }, window: true);
 
     [Fact]
+    public void Enter_leads_from_the_road_into_battle_but_not_from_beneath_a_letter() => Play.AtStage(7, game =>
+    {
+        game.Click("Right_Buttom/MailBtn");
+        game.WaitFor<UIMail>();
+        game.Keys("Enter");
+        Assert.False(game.IsShown("Battle/Confirm"));
+
+        while (PopupManager.I.AnyPopup) game.Back();
+        game.Keys("Enter");
+        game.Within(3, () => game.IsShown("Battle/Confirm"));
+    });
+
+    [Fact]
     public void The_marker_of_the_next_stage_leads_into_battle() => Play.AtStage(7, game =>
     {
         game.Click("chapter2/sp_di");

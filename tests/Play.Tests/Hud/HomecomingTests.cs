@@ -37,6 +37,28 @@ public sealed class HomecomingTests
     }, window: true);
 
     [Fact]
+    public void Who_has_left_the_game_open_reads_it_when_he_touches_the_mouse_again_and_has_closed_what_was_open() => Play.AtStage(12, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(1_000_000));
+        MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
+        game.Within(5, () => Dizi.Game.Data.BuildingTechData.I.GetTechLevelUpInfo(0) != null);
+        game.SkipGuides();
+        game.Click("Right_Buttom/MailBtn");
+        game.WaitFor<UIMail>();
+        game.Seconds(2);
+
+        Host.SetDate(Clock.UtcNow.AddHours(9));
+        game.Seconds(5);
+        game.Back();
+        game.Seconds(3);
+        Assert.False(game.IsShown(News));
+
+        game.Point(new Vector2(300, 600));
+        game.Within(3, () => game.IsShown(News));
+        Assert.Contains(LinesOf(game), line => line.StartsWith("Finished: ", StringComparison.Ordinal));
+    });
+
+    [Fact]
     public void What_was_lost_at_night_stands_first_and_fights_for_other_buildings_dont_hide_it() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();

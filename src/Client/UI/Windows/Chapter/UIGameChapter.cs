@@ -59,6 +59,12 @@ public sealed partial class UIGameChapter : SceneUI
 
     protected override void OnHidden(bool isClearAll) => StopRewardBubble();
 
+    /// <summary>The road leads on to its next stage, as a click on that does.</summary>
+    protected internal override void OnEnter()
+    {
+        if (Showed && UIHelper.CheckUIOpenCountExceptUIMain()) GoToBattle();
+    }
+
     /// <summary>The old land stays until the new one is there, so the screen is never empty.</summary>
     void SetChapterData(int map)
     {
