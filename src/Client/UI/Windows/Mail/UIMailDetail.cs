@@ -120,7 +120,7 @@ public sealed class UIMailDetail : HistoricPopup
     {
         claimButton.SceneObject.Active = mail.haveAttachment;
         claimButton.Grey = mail.isGetAttachment;
-        claimLabel.Value = LocalizationMgr.Get(mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Mail_Receive_All");
+        claimLabel.Value = LocalizationMgr.Get(mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Gift_monthcard_btn_01");
         answerButton.Active = mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID;
         deleteButton.Active = mail.canDel && !mail.isStar;
         keptMark.Active = mail.isStar;
