@@ -56,6 +56,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     public async void ReadMailReq(MailData mail)
     {
+        if (!mail.isRead) GetMailBoxCacheController(mail.Box)?.OnOneRead();
         MarkRead(mail);
         TellChanged([mail.Box]);
         if ((await SDKMail.ReadMail(mail.mailID)).Success) MailBoxListReq();

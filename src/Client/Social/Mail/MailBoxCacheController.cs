@@ -87,6 +87,9 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     internal void Destroy() => isClosed = true;
 
+    /// <summary>The service's next count will say so, too.</summary>
+    internal void OnOneRead() => NumUnreadMail = Math.Max(0, NumUnreadMail - 1);
+
     /// <summary>An answer may have been lost, such as that to a claim. The next counts bring all letters anew.</summary>
     internal void Doubt() => isProved = false;
 
