@@ -27,7 +27,11 @@ public sealed class LEvolution : SessionIns<LEvolution>
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
     /// <summary>Nobody is being trained, although there is food for some.</summary>
-    public bool IsIdle => TimeLeft == 0 && PlayerAssetsMgr.I.HaveAssets(CostOf(SmallBatch)) == "";
+    public bool IsIdle => TimeLeft == 0 && FedAtOnce >= SmallBatch;
+
+    /// <summary>So many can be trained with what the player has.</summary>
+    public static int FedAtOnce =>
+        int.CreateSaturating(CostOf(1).Min(cost => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) / Math.Max(cost.Val, 1)));
 
     /// <summary>Of the batch: 0 at its start, 1 at its end.</summary>
     public float Progress => 1 - (float)(TimeLeft / (TimeOfOne * produceNum));

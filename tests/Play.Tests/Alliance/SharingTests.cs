@@ -78,6 +78,18 @@ public sealed class SharingTests
         game.Within(10, () => tech.curExp > before);
         Tour.Add("alliance-technology-donated");
 
+        // Held, the button goes on until the pointer leaves it.
+        int left = PlayerBuffHelper.GetAllianceTechDonateNum();
+        game.Press("Root/Content/StateDonate/ButtonRight");
+        game.Seconds(1);
+        Assert.True(PlayerBuffHelper.GetAllianceTechDonateNum() < left - 1);
+        game.MoveTo(game.PlaceOf("Root/Content/StateDonate/Slider"));
+        game.Seconds(.5f);
+        left = PlayerBuffHelper.GetAllianceTechDonateNum();
+        game.Seconds(1);
+        game.Release();
+        Assert.Equal(left, PlayerBuffHelper.GetAllianceTechDonateNum());
+
         var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
         alliance.Techs[1].Experience = tech.techCfg.NeedExp - 1;
         AllianceTechMgr.I.ReqTech();

@@ -32,6 +32,9 @@ public sealed class MailTests
         game.Within(3, () => game.IsShown("btn_receive"));
         game.Seconds(1);
         Tour.Add("mail-letter");
+
+        // Read, it still calls for the player until its gifts are claimed.
+        Assert.Equal(1, LMail.I.GetMailRedPointNum());
         game.Click("btn_receive");
 
         game.Within(5, () => PlayerAssetsMgr.I.GetVMCount(11151002) == before + 20);

@@ -45,7 +45,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     /// <summary>The number at the mail button. Reports in folders don't call for the player.</summary>
     public int GetMailRedPointNum() =>
-        mailBoxData.Values.Where(box => box.m_MailType != MailBoxType.MailBoxTypeFoldReport).Sum(box => box.NumUnreadMail);
+        mailBoxData.Values.Where(box => box.m_MailType != MailBoxType.MailBoxTypeFoldReport).Sum(box => box.NumWaiting);
 
     public MailBoxCacheController? GetMailBoxCacheController(MailBoxType box) => mailBoxData.GetValueOrDefault(box);
 
@@ -56,6 +56,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     public async void ReadMailReq(MailData mail)
     {
+        if (!mail.isRead) GetMailBoxCacheController(mail.Box)?.OnOneRead();
         MarkRead(mail);
         TellChanged([mail.Box]);
         if ((await SDKMail.ReadMail(mail.mailID)).Success) MailBoxListReq();

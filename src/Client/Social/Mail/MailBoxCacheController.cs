@@ -51,6 +51,10 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     public int NumUnreadMail { get; private set; } = type == MailBoxType.MailBoxTypeSent ? 0 : kept.Count(mail => !mail.isRead);
 
     public int NumUnreadMailByDatalist => type == MailBoxType.MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
+
+    /// <summary>Unread, or read with gifts that nobody has claimed.</summary>
+    public int NumWaiting => NumUnreadMail + mails.Count(mail => mail is { isRead: true, HasGiftsWaiting: true });
+
     public int NumLocalMail => mails.Count;
     public bool LocalMailHaveAttachmentOrUnRead => mails.Exists(mail => !mail.isRead || mail.HasGiftsWaiting);
 
@@ -82,6 +86,9 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     public void CancelGetMailAction(GetMailActionHandler handler) => waiting.Remove(handler);
 
     internal void Destroy() => isClosed = true;
+
+    /// <summary>The service's next count will say so, too.</summary>
+    internal void OnOneRead() => NumUnreadMail = Math.Max(0, NumUnreadMail - 1);
 
     /// <summary>An answer may have been lost, such as that to a claim. The next counts bring all letters anew.</summary>
     internal void Doubt() => isProved = false;

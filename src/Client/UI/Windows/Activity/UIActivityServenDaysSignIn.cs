@@ -16,6 +16,8 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
             .. Enumerable.Range(1, Days).Select(day => new DaysItem(rootObj.Child($"Day{day}"), day, OnItemClick, OnGetRewardClick)),
         ];
 
+    protected override bool Claims(SceneObject button) => daysItems.Exists(item => item.ClaimButton == button);
+
     protected override void OnRefresh()
     {
         foreach (var (item, cfg) in daysItems.Zip(data.cfgs)) item.Refresh(data, cfg, curGetRewardDays);
@@ -80,6 +82,9 @@ public sealed class DaysItem : UIWidgetBase
         root.OnClick(() => itemClick(this));
         canGetBtn.OnClick(() => Claim(getRewardClick));
     }
+
+    /// <summary>In sight while the day's gift waits.</summary>
+    public SceneObject ClaimButton => canGetBtn;
 
     public bool IsTipOpen
     {

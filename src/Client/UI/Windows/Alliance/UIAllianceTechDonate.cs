@@ -44,9 +44,16 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField(Donation + "ButtonRight")] BtnCostWidget coinBtn;
     [PopupField(Content + "DoubleHit")] TechDonateFlyEffectWidget donateEffectWidget;
 
+    /// <summary>Held, it goes on donating: each answer brings the next one.</summary>
+    EventTriggerListener coinPress = null!;
+    bool isOnButton;
+
     [PopupField("Root/TopBar/StarBtn")] SceneObject recommendBtn;
     [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
     [PopupField("Root/TopBar/TopResource")] TopResourceWidget resWidget;
+
+    /// <summary>In seconds.</summary>
+    const float PauseWhileHeld = .1f;
 
     static bool MayRecommend => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech);
 
@@ -63,6 +70,14 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");
         Explain("Reward/Stone/Icon", "Alliance_Tech_desc_02");
         foreach (var button in (BtnCostWidget[])[coinBtn, diamonBtn]) button.SetClickOffsetTime(0);
+        coinPress = EventTriggerListener.Get(coinBtn.rootObj);
+        coinPress.IsAutoEndLongPress = false;
+        coinPress.AddListener(EventTriggerType.LongPressBegin, (node, data) =>
+        {
+            isOnButton = true;
+            coinPress.onClick?.Invoke(node, data);
+        });
+        coinPress.AddListener(EventTriggerType.LongPressEnd, (_, _) => isOnButton = false);
 
         void Explain(string icon, string key)
         {
@@ -191,6 +206,15 @@ public sealed class UIAllianceTechDonate : HistoricPopup
             LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreTechActionTotalTime));
     }
 
+    bool CanDonate
+    {
+        get
+        {
+            PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out _);
+            return donationPanel.Active && held > 0 && PlayerAssetsMgr.I.HaveAssets(panelData.techCfg.UpgradeCost01) == "";
+        }
+    }
+
     void OnClickCoin()
     {
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out _);
@@ -215,7 +239,14 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     }
 
     [PopupEvent(TEventType.UnionTechDonateAck)]
-    void OnDonated(AllianceTechData tech, int multiple) => donateEffectWidget.SetData(tech.techCfg, multiple);
+    void OnDonated(AllianceTechData tech, int multiple)
+    {
+        donateEffectWidget.SetData(tech.techCfg, multiple);
+        NTimer.CountDown(PauseWhileHeld, () =>
+        {
+            if (isOnButton && coinPress.Alive is { IsLongPress: true } press && press.IsPressd() && CanDonate) OnClickCoin();
+        });
+    }
 }
 
 /// <summary>

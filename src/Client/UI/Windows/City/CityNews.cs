@@ -22,7 +22,9 @@ static class CityNews
         IsOpen("Drangon_open_chapter") && DragonData.I.mDragonInfo.Techs.Exists(tech => tech.CheckUnlock() && tech.ReadToUpdate);
 
     public static bool InTavern() =>
-        IsOpen("City_Tavern") && (LPlayer.I.IsAdvancedDrawFree || recruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
+        IsOpen("City_Tavern")
+        && (LPlayer.I.IsAdvancedDrawFree || UIHero_Lucky_Chest.IsFull
+            || recruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
 
     public static bool InSmithy() => IsOpen("City_Smithy") && Recipe.All.Any(recipe => recipe.IsWorthIt);
 

@@ -152,7 +152,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
     }
 
-    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
+    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of letters that wait.</summary>
     sealed class MailTab(SceneObject root)
     {
         readonly SceneObject dot = root.Child("Tip");
@@ -166,9 +166,9 @@ public sealed partial class UIMail : HistoricPopupLayer
 
         public void ShowUnread()
         {
-            int unread = Boxes.LastOrDefault()?.NumUnreadMail ?? 0;
-            number.Value = $"{unread}";
-            dot.Active = unread > 0;
+            int waiting = Boxes.LastOrDefault()?.NumWaiting ?? 0;
+            number.Value = $"{waiting}";
+            dot.Active = waiting > 0;
         }
     }
 }

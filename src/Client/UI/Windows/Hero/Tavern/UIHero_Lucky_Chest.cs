@@ -9,6 +9,9 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
+    /// <summary>The player may choose one now.</summary>
+    public static bool IsFull => HasLuck && IsVip;
+
     static bool IsVip => VipGameData.I.curVipLevel >= TableSet.Current.LuckyChestVip;
 
     static bool HasLuck => LPlayer.I.HeroLeftSocre >= TableSet.Current.LuckyChestPrice;
@@ -45,9 +48,8 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
         card.Get<Text>("lab_name").Value = LocalizationMgr.Get(hero.Name);
         card.Child("bg").OnClick(() => UIHero_CardOne.ShowHero(hero));
 
-        bool canTake = HasLuck && IsVip;
-        card.Child("button").Active = canTake;
-        card.Child("button2").Active = !canTake;
+        card.Child("button").Active = IsFull;
+        card.Child("button2").Active = !IsFull;
         card.Child("button").OnClick(() => Ask(box, hero));
         card.Child("button2").OnClick(() => FloatTips.FloatKey(IsVip ? "Tavern_more_luck" : "Need_VIP_LV5_Unlock"));
     }
