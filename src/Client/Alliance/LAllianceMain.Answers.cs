@@ -87,6 +87,8 @@ public sealed partial class LAllianceMain
             }
             else if (isShowUIChat)
             {
+                // He may have found it by a member's page, which would lie over it.
+                PopupManager.I.ClearAllLayer();
                 ShowHome();
             }
         }

@@ -59,6 +59,17 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
+    public void Whoever_takes_another_name_has_it_in_his_talks_at_once()
+    {
+        var other = owner.Another().LogIn();
+        Open(other.Id);
+
+        other.Send(new ChangeNameReq { name = "Tarragon" });
+
+        Assert.Contains(owner.Received.OfType<ChatRoomNtf>().Last().rooms[0].members, member => member.head.name == "Tarragon");
+    }
+
+    [Fact]
     public void Who_has_blocked_somebody_is_not_drawn_into_his_room()
     {
         var other = owner.Another().LogIn();

@@ -283,6 +283,27 @@ public class RallyTests
         Assert.Equal(ErrCodeTargetCoordChange, leader.Got<ErrCodeNtf>().err);
     }
 
+    [Theory]
+    [InlineData(MarchAct.MarchActRally)]
+    [InlineData(MarchAct.MarchActAttack)]
+    public void Whoever_joins_the_alliance_that_comes_for_him_is_left_in_peace(MarchAct action)
+    {
+        var leader = Member();
+        var victim = Ready(leader.Another("victim").LogIn().ReachAllianceStage());
+        leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
+        Assert.Equal(ErrCodeSuccess,
+            leader.Ask<NewTroopAck>(new NewTroopReq { action = action, targetID = MapIds.CityOf(victim.Id) }).errCode);
+
+        victim.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+
+        Assert.DoesNotContain(Running(leader), rally => rally.Victim == victim.Id);
+        PassUntil(leader, () => leader.Received.OfType<ErrCodeNtf>().Any(
+            refusal => refusal.err is ErrCodeRallyTargetInSameUnion or ErrCodeAttackFriendlyUnit));
+        PassUntil(leader, () => leader.Player.Marches.All.Count == 0);
+        Assert.DoesNotContain(victim.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.DefenceLost
+            || letter.title.mailCfgID == ReportTemplate.DefenceWon);
+    }
+
     /// <summary>The client keeps them, so it would show them for ever.</summary>
     [Fact]
     public void An_allied_rally_once_seen_is_told_to_be_over_wherever_the_player_looks()

@@ -39,8 +39,15 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (player.IsOpen(CrossServerKey)) player.Send(new CrossChatRoomNtf { roomName = ChatAddress.CrossServer });
     }
 
-    public void OnJoined(Player player, JoinedAlliance joined) =>
+    public void OnJoined(Player player, JoinedAlliance joined)
+    {
         player.Send(new ChatRoomNtf { rooms = [.. alliances.ListFor(player.Id)] });
+        TellRoomsOf(player);
+    }
+
+    public void OnLeft(Player player, LeftAlliance _) => TellRoomsOf(player);
+
+    public void OnLooksChanged(Player player, LooksChanged _) => TellRoomsOf(player);
 
     /// <summary>Two people have one room, whoever of them asks for it.</summary>
     public CreateChatRoomAck Create(Player player, CreateChatRoomReq request)
@@ -172,6 +179,12 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
         player.Send(new ChatRoomDelNtf { roomName = room.Address });
         player.Raise(new RoomLeft(room.Address));
+    }
+
+    /// <summary>A private room goes by the name, the picture and the alliance of whoever else is in it.</summary>
+    void TellRoomsOf(Player player)
+    {
+        foreach (var room in Rooms.Of(player.Id).ToArray()) Tell(room);
     }
 
     /// <summary>All members learn what the room is like now. One without players is gone, and one without its owner gets another.</summary>

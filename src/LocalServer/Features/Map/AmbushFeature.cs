@@ -46,6 +46,7 @@ sealed class AmbushFeature(
         var (march, time) = arrived;
         if (march.Order.Action != MarchAct.MarchActAttack) return;
         if (FindPrey(march.Order.TargetId) is not { } prey || !prey.WillBeAt(march.Order.Place)) return;
+        if (cities.AreAllied(player, prey.OwnerId)) return;
 
         if (prey.StandsFrom > time)
         {

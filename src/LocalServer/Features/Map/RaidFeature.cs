@@ -37,9 +37,9 @@ sealed class RaidFeature(
         var (march, time) = arrived;
         if (!IsRaid(march.Order, out long ownerId)) return;
 
-        // He may have moved or put up a shield meanwhile.
+        // He may have moved, put up a shield or become an ally meanwhile.
         if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0) return;
-        if (cities.StateOf(ownerId).HasShield(time)) return;
+        if (cities.StateOf(ownerId).HasShield(time) || cities.AreAllied(player, ownerId)) return;
 
         var defenders = garrisons.Defend(ownerId, place, time);
         var battle = battles.Attack(player, march, march.Order.TargetId, place, defenders, isDeadly: true, time);

@@ -85,6 +85,13 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         player.Send(new FriendVisitAck { err = isFriend ? ErrCodeSuccess : ErrCodeNotFriend });
     }
 
+    /// <summary>Who visits him or writes to him calls him by his new name.</summary>
+    public void OnLooksChanged(Player player, LooksChanged _)
+    {
+        foreach (long id in player.Friendships.Friends.Keys)
+            if (world.TryFindPlayer(id) is { Session: not null } friend) friend.Send(List(friend, new FriendsListReq()));
+    }
+
     public void OnNeighbourDecides(Player player, NeighbourDecides decision)
     {
         long id = decision.NeighbourId;

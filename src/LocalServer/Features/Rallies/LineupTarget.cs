@@ -25,7 +25,8 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
 
     public override long StrengthAt(long time) => ambushes.StrengthOf(Found!, time);
 
-    public override bool IsThere(Rally rally, long time) => Found?.WillBeAt(prey.Place) == true;
+    public override bool IsThere(Rally rally, long time) => Found?.WillBeAt(prey.Place) == true
+        && world.Features.Get<AllianceBookFeature>().IdOf(prey.OwnerId) != rally.AllianceId;
 
     /// <summary>Whoever is there first lies in wait.</summary>
     public override long BusyUntil => Found?.StandsFrom ?? 0;

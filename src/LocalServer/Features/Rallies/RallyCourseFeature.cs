@@ -80,6 +80,13 @@ sealed class RallyCourseFeature(
         }
     }
 
+    /// <summary>Nobody goes on gathering against an ally, who would be asked to march along.</summary>
+    public void OnJoinedAlliance(Player player, JoinedAlliance joined)
+    {
+        foreach (var rally in rallies.WithPlayers.Where(rally => rally.AllianceId == joined.AllianceId && rally.IsGathering).ToArray())
+            if (targets.Of(rally).OwnerId == player.Id) End(rally, RallyDelType.RallyDelTypeTargetDisappear, player.NowMilliseconds);
+    }
+
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         foreach (var rally in rallies.WithPlayers.Where(rally => rally.AllianceId == left.AllianceId && rally.IsGathering).ToArray())

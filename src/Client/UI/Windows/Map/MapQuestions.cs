@@ -13,7 +13,7 @@ public sealed class AllianceShare(Action share, Action close)
         if (button != null) UIHelper.ShowUsable(button, LPlayer.I.IsPlayerInUnion() || MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"));
     }
 
-    /// <summary>Who has no alliance is led to where one can be found.</summary>
+    /// <summary>Who has no alliance is led to where one can be found, and told why.</summary>
     public void Click()
     {
         if (!LPlayer.I.IsPlayerInUnion())
@@ -22,6 +22,7 @@ public sealed class AllianceShare(Action share, Action close)
 
             close();
             MainTabs.ShowAlliance();
+            FloatTips.FloatKey("Union_Building_No_Alliance");
         }
         else if (LChatRoomMgr.I.AllUnionCustomRooms is [])
         {

@@ -40,7 +40,9 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
         powerText.Value = UIStringUtils.ExchangeCostValue(side.Power);
         lossText.Value = UIStringUtils.ExchangeCostValue(-side.Loss);
         troops.Active = side.IsPlayer;
-        troopCount.Value = $"{side.Stats.Count}";
+
+        // An empty city has a side, too, but nobody on it.
+        troopCount.Value = $"{side.Stats.Count(stat => stat.total > 0)}";
     }
 
     protected override void OnInit() => fullBar = bar.RectTransform.SizeDelta;
