@@ -83,14 +83,19 @@ public sealed class EraTests
     });
 
     [Fact]
-    public void A_task_about_research_leads_to_the_tree() => Play.AtStage(25, game =>
+    public void A_task_about_research_leads_to_the_tree_and_once_one_is_under_way_to_what_makes_it_quicker() => Play.AtStage(25, game =>
     {
         game.Click("chapter_task/TouchNode");
         FollowGuide(game);
 
         GoToSpeedUps(game);
-
         game.Within(2, () => game.IsShown("Page_Tech"));
+        Research.Techs.All.First(tech => tech.CanStart).Start();
+        game.Within(3, () => game.Player.Techs.Running.Count == 1);
+        game.Click("MenuRoot/BtnEra");
+
+        GoToSpeedUps(game);
+        game.WaitFor<UISpeedUp>();
     });
 
     [Fact]

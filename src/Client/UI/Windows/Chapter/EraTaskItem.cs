@@ -39,19 +39,21 @@ public sealed class EraTaskItem : UIGridItem
     }
 
     /// <summary>
-    /// On a broad page the tree of technologies stands beside the tasks. To lead there would change nothing, so the player is led to what
-    /// he can do in it.
+    /// A research that is under way can be sped up from here. On a broad page the tree of technologies stands beside the tasks: to lead there
+    /// would change nothing, so the player is led to what he can do in it.
     /// </summary>
     public static bool TryGoOnInTree(Deed deed)
     {
         if (deed is not (Deed.Research or Deed.SpeedUps)) return false;
-        if (PopupManager.I.FindPopup<UIEra>() is not { ShowsTreeBesideTasks: true }) return false;
+        if (PopupManager.I.FindPopup<UIEra>() is not { } page) return false;
 
         if (deed == Deed.SpeedUps && Research.Techs.GetTechLevelUpInfo(0) is { } running)
         {
             Research.Of(running.techTp).OpenSpeedUp();
             return true;
         }
+
+        if (!page.ShowsTreeBesideTasks) return false;
 
         // One that must wait says for what.
         var next = Research.Techs.All

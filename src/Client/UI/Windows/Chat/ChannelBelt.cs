@@ -42,6 +42,7 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
         UIHelper.ShowUsable(rootObj.Child($"{Tabs}/tab{(int)ChatTabs.CrossServer}"), MenuOepnUtils.CheckFuncOpenState("CrossServeOpen"));
         ShowUnread();
         ShowUnreadLetters();
+        ShowNames();
     }
 
     protected override void OnHidden() => Slide(false);
@@ -55,12 +56,23 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
         float way = leftTabRoot.RectTransform.Size.X * (isOut ? 1 : -1);
         foreach (string part in new[] { "left", "middle", "middle_left" })
             rootObj.Child(part).Transform.LocalPosition += new Vector3(way, 0, 0);
+        ShowNames();
     }
 
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
         if (Screen.IsWide) Slide(false);
+        ShowNames();
+    }
+
+    /// <summary>A screen that is only a little wider than a phone's would show the ends of them.</summary>
+    void ShowNames()
+    {
+        bool haveRoom = isOut || Screen.Beyond >= Window.LeftRim;
+        foreach (var tab in rootObj.Child(Tabs).Children)
+        foreach (string look in new[] { "sp_icon1", "sp_icon2" })
+            tab.Child($"{look}/Text").Active = haveRoom;
     }
 
     [PopupEvent(TEventType.RedPointNumChange)]

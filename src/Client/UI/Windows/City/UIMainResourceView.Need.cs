@@ -121,7 +121,8 @@ public sealed partial class UIMainResourceView
         long missing = MissingOf(Shown.Asset);
         quickBuyPrice.Value = $"{PriceOfRest()}";
         LackColor.Show(quickBuyPrice, !PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()));
-        quickBuyButton.Get<Image>().Grey = missing > Shown.MostForSale;
+        quickBuyButton.Get<Image>().Grey = missing > Shown.MostForSale || !IsShownOpen;
+        UIHelper.ShowUsable(quickUseButton, IsShownOpen);
 
         var items = Shown.Items();
         int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Usable)));

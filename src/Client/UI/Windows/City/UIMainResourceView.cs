@@ -77,6 +77,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     protected override void OnHidden() => HideBubble();
 
+    bool IsShownOpen => MenuOepnUtils.CheckFuncOpenState(Shown.UnlockKey);
+
     /// <summary>True if the resource is still closed, which the player is told.</summary>
     bool UnlockShowTips() => !MenuOepnUtils.CheckFuncOpenState(Shown.UnlockKey, isShowFalseTips: true);
 
@@ -225,6 +227,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             useButton.Active = isOwned;
             buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
             greyButton.Active = !isOwned && !buyButton.Active;
+            foreach (var button in new[] { useButton, buyButton }) UIHelper.ShowUsable(button, view.IsShownOpen);
 
             if (isOther && (view.openBubble == useBubble || view.openBubble == buyBubble)) view.HideBubble();
         }

@@ -10,12 +10,16 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     bool waitStarUpAckLock;
 
+    /// <summary>Whether everybody has been chosen whom the star takes.</summary>
+    bool IsPaid => Window.Stars.Chosen.costArr.Count(id => id > 0) >= Window.Stars.Chosen.checkNum;
+
     /// <summary>Until a hero is chosen it is a tab with an icon.</summary>
     public void ShowFace(bool hasChoice)
     {
         icon.Active = !hasChoice;
         label.Value = LocalizationMgr.Get(hasChoice ? "level_Hero_Star_now" : "Hero_Star_Level_Up");
         label.RectTransform.AnchoredPosition = new(0, hasChoice ? 0 : BelowIcon);
+        UIHelper.ShowUsable(rootObj.Child("Selected"), !hasChoice || IsPaid);
     }
 
     public void HandleTab4BtnClick()
@@ -23,7 +27,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         var chosen = Window.Stars.Chosen;
         if (chosen.mainHid == 0 || waitStarUpAckLock) return;
 
-        if (chosen.costArr.Count(id => id > 0) < chosen.checkNum)
+        if (!IsPaid)
         {
             FloatTips.FloatKey("Hero_Star_Insufficient");
             return;
