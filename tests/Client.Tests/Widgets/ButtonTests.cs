@@ -34,7 +34,7 @@ public class ButtonTests
         Assert.False(button.SetData(price));
         stage.Click(node);
         Assert.Equal((0, "1.5K", Theme.Color("bad")), (bought, label.Value, label.Color));
-        Assert.Equal("You don't have enough gold", stage.Toast);
+        Assert.Equal("You don't have enough gold. Fallen enemies leave some.", stage.Toast);
 
         price.Count = 1000;
         Assert.True(button.SetData(price));

@@ -111,6 +111,23 @@ public sealed class SharingTests
     });
 
     [Fact]
+    public void Who_has_no_donation_left_is_not_asked_to_get_gold_for_it() => InAlliance(game =>
+    {
+        const int donations = 11171005;
+        game.Within(10, () => AllianceTechGameData.I.GetTechActiveByGroupId(1));
+        game.Feature<AssetFeature>().Set(game.Player, Amount.Gold(0));
+        game.Feature<AssetFeature>().Set(game.Player, new("recover", donations, 0));
+        PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
+        game.Seconds(1.5f);
+        Choose(game, "3/10");
+        game.Seconds(1);
+
+        game.Click("Root/Content/StateDonate/ButtonRight");
+
+        game.Within(1, () => game.Toast == LocalizationMgr.Get("Union_Tech_Donate_Toast"));
+    });
+
+    [Fact]
     public void The_alliance_shop_sells_for_coins() => InAlliance(game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, new Amount("vm", 11151003, 5000));

@@ -89,6 +89,25 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
+    public void Who_can_pay_nothing_for_food_is_led_to_his_depots() => Play.AtStage(14, game =>
+    {
+        game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 0));
+        game.Frames(5);
+        Cfg.Cm.CValTypId_isi price = new() { Typ = "vm", Id = Food, Val = 100 };
+        PlayerAssetsMgr.I.HaveAssetsToGO([price]);
+        game.Click("1202UI_resource_supplement(Clone)/Root/GoBtn");
+        game.WaitFor<UIMainResourceView>();
+        game.Seconds(.5f);
+        Tour.Add("resources-poor");
+
+        game.Click("Item/BG/GoBtn");
+        game.WaitFor<UIMainResource>();
+        game.Click("down_content/receiveBtn");
+
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Vm, Food] >= 100);
+    }, window: true);
+
+    [Fact]
     public void Who_has_more_items_than_can_be_used_at_once_uses_as_many_as_can() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfFood, 1200));

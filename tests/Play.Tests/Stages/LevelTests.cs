@@ -389,6 +389,22 @@ public sealed class LevelTests
         }
     }, window: true);
 
+    [Fact]
+    public void Who_loses_twice_and_can_get_nobody_reads_where_gold_waits() => Run(9, (level, game) =>
+    {
+        var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
+        level.With([.. heroes, Shield, Shield + 1, Archer, Archer + 1]).WithGold(0).Open().Lose();
+        level.Open();
+        Assert.False(game.IsShown("DrawCard/Tip"));
+
+        level.WithGold(0).Lose();
+        level.WithGold(0).Open();
+
+        game.Within(3, () => game.IsShown("DrawCard/Tip"));
+        Assert.Equal("Short of gold? Claim the supplies by the roadside.", game.Text("DrawCard/Tip/Text"));
+        Tour.Add("level-poor");
+    }, window: true);
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -167,12 +167,11 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         rewardTitle.Value = LocalizationMgr.Get("Union_Tech_Reward_Title");
         contributeText.Value = $"{row.GetContribution}";
         stoneText.Value = $"{row.GetExp}";
-        ShowTimes();
-
         coinBtn.SetBtnClickCallBack(OnClickCoin);
         coinBtn.SetData(new VMData(row.UpgradeCost01[0].Id, row.UpgradeCost01[0].Val));
         diamonBtn.SetBtnClickCallBack(OnClickDiamond);
         diamonBtn.SetData(new VMData(row.UpgradeCost02[0].Id, row.UpgradeCost02[0].Val));
+        ShowTimes();
     }
 
     /// <summary>What changes from second to second.</summary>
@@ -199,6 +198,9 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out long most);
         bool isFull = held >= most;
         UIHelper.ShowUsable(coinBtn.rootObj, held > 0);
+
+        // Who has donated enough is told so: more gold would not help him.
+        if (held < 1) coinBtn.SetBtnClickCallBack(OnClickCoin);
         fullPoints.SceneObject.Active = isFull;
         points.SceneObject.Active = untilFull.SceneObject.Active = !isFull;
         fullPoints.Value = points.Value = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");

@@ -99,6 +99,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
         ShowNeed();
         var items = Shown.Items();
+        // Whoever has nothing to use finds first what costs no diamonds.
+        if (LPlayer.I.DepotResList.Exists(depot => depot.ID == pageIndex) && items.TrueForAll(item => item.Owned == 0))
+            items.Insert(0, ResourceItem.Depot);
         list.SetRows(items.Count, root => new ResourceItemRow(root, this), (row, index) => row.SetData(items[index]), resetPos);
     }
 
@@ -154,6 +157,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
     /// <summary>An item that brings a resource; the player may have none of it.</summary>
     readonly record struct ResourceItem(int Id, long Owned)
     {
+        /// <summary>No item, but the way to the city's own stores.</summary>
+        public static ResourceItem Depot => default;
+
         /// <summary>What one brings.</summary>
         public int Worth => CH<CItem>.I(Id) switch
         {
@@ -166,7 +172,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         public long Usable => new ItemData(Id, Owned).MaxShow();
     }
 
-    /// <summary>An item with a button to use it, or to buy it where the player has none.</summary>
+    /// <summary>An item with a button to use it, or to buy it where the player has none; or the way to the depots.</summary>
     sealed class ResourceItemRow
     {
         const string Card = "Item/BG/";
@@ -177,7 +183,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         readonly UIMainResourceView view;
         readonly ItemNewWidget cell;
         readonly Text name, owned, price, greyPrice;
-        readonly SceneObject useButton, buyButton, greyButton, useBubble, buyBubble;
+        readonly SceneObject useButton, buyButton, greyButton, goButton, useBubble, buyBubble;
 
         ResourceItem item;
 
@@ -192,6 +198,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             useButton = root.Child(Card + "Buttongreen");
             buyButton = root.Child(Card + "Buttonyellow");
             greyButton = root.Child(Card + "Buttongray");
+            goButton = root.Child(Card + "GoBtn");
             price = buyButton.Get<Text>("sp_di/sp_icon/Text");
             greyPrice = greyButton.Get<Text>("num");
             useBubble = useButton.Child("tips");
@@ -200,6 +207,11 @@ public sealed partial class UIMainResourceView : HistoricPopup
             useButton.OnClick(() => UseItem(1));
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned));
             buyButton.OnClick(AskToBuy);
+            goButton.OnClick(() =>
+            {
+                MainTabs.CloseWindows();
+                TaskUtils.GoTo((int)Deed.DepotsEmptied);
+            });
             greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
             buyBubble.Get<Text>("Button_num/txt").Value = "x10";
             buyBubble.Get<Text>("Button_max/txt").Value = "x50";
@@ -211,6 +223,13 @@ public sealed partial class UIMainResourceView : HistoricPopup
         {
             bool isOther = item.Id != shown.Id;
             item = shown;
+            if (isOther && (view.openBubble == useBubble || view.openBubble == buyBubble)) view.HideBubble();
+            goButton.Active = item == ResourceItem.Depot;
+            if (goButton.Active)
+            {
+                ShowDepot();
+                return;
+            }
 
             var reward = new TypIDVal { typ = "item", ID = item.Id, val = item.Owned };
             cell.SetData(reward);
@@ -228,8 +247,13 @@ public sealed partial class UIMainResourceView : HistoricPopup
             buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
             greyButton.Active = !isOwned && !buyButton.Active;
             foreach (var button in new[] { useButton, buyButton }) UIHelper.ShowUsable(button, view.IsShownOpen);
+        }
 
-            if (isOther && (view.openBubble == useBubble || view.openBubble == buyBubble)) view.HideBubble();
+        void ShowDepot()
+        {
+            cell.SetData(new TypIDVal { typ = AssetType.Vm, ID = view.Shown.Asset }, needCount: false);
+            name.Value = LocalizationMgr.Get("Resources_depot");
+            useButton.Active = buyButton.Active = greyButton.Active = false;
         }
 
         void UseItem(long count)

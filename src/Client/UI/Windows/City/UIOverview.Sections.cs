@@ -252,8 +252,17 @@ sealed class UIOverview_March : OverviewSection
     /// <summary>It waits on the map, where it was told to stay.</summary>
     static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupState.LineupStateCamp;
 
-    static string IdleKey(Lineup lineup) =>
-        IsCamping(lineup) ? "Troop_Status_Stationing" : lineup.heroes is [] ? "Overview_no_heroes" : "Overview_at_home";
+    static bool HasNoSoldiers(Lineup lineup)
+    {
+        foreach (var (_, count) in lineup.soldiers)
+            if (count > 0)
+                return false;
+        return true;
+    }
+
+    static string IdleKey(Lineup lineup) => IsCamping(lineup) ? "Troop_Status_Stationing"
+        : lineup.heroes is [] ? "Overview_no_heroes"
+        : HasNoSoldiers(lineup) ? "Overview_no_soldiers" : "Overview_at_home";
 
     /// <summary>Empty for one that stands idle, at home or in a camp.</summary>
     static string StateKey(Lineup lineup) => (LineupState)lineup.state switch
@@ -277,10 +286,10 @@ sealed class UIOverview_March : OverviewSection
         _ => troop.MoveEndTime,
     };
 
-    /// <summary>One without heroes gets them first.</summary>
+    /// <summary>One without heroes or soldiers gets them first.</summary>
     void Go(int index)
     {
-        if (Lineup(index) is not { heroes: [] })
+        if (Lineup(index) is not { } lineup || (lineup.heroes is not [] && !HasNoSoldiers(lineup)))
         {
             JumpTo(index);
             return;

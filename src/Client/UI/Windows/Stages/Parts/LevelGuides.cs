@@ -30,6 +30,10 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     /// <summary>The player knew the answer to this stage when he last fought.</summary>
     static bool HasTriedAnswer => GamePlayerPrefs.GetIntByRole(TriedStageKey) == Stage;
 
+    /// <summary>Not even one soldier can be drawn, but gold waits by the road.</summary>
+    bool LacksGold => !IsSpecial && FormationGameData.I.HasRoom && !DrawAdvice.CanDraw(1)
+        && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
+
     public override void OnPreparing() => areDue = true;
 
     public override void OnStarting()
@@ -90,17 +94,19 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         // The answer to a stage, and what makes stronger, take turns. While most soldiers wait in the camp no place helps the others.
         var army = FormationGameData.I;
         bool isAnswered = !HasTriedAnswer && army is { HasChoiceOfPlaces: true, IsMostInCamp: false } && Window.PlacingGuide.Advise();
+        bool isPoor = false;
         if (isAnswered)
             GamePlayerPrefs.SetByRole(ToldStageKey, Stage);
         else
-            AdviseStrength();
+            isPoor = !AdviseStrength() && LacksGold;
 
         // No place makes up for half an army that was never drawn.
-        Window.DrawCard.Advise(isAnswered && DrawAdvice.HasSpareGold ? "Guide_level_draw_again" : "");
+        Window.DrawCard.Advise(isAnswered && DrawAdvice.HasSpareGold ? "Guide_level_draw_again" : isPoor ? "Guide_level_draw_poor" : "");
     }
 
     /// <summary>More people, or stronger ones. Those who wait in the camp cost nothing.</summary>
-    void AdviseStrength()
+    /// <returns>False if nobody is to be had, and only the places are left.</returns>
+    bool AdviseStrength()
     {
         if (FormationGameData.I.IsMostInCamp)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
@@ -111,7 +117,11 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         else if (FormationGameData.I.IsStrengthInCamp())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         else
+        {
             Window.PlacingGuide.Advise();
+            return false;
+        }
+        return true;
     }
 
     static void TryTriggerGuideLevelDrawCard()
