@@ -49,7 +49,7 @@ public sealed class HomecomingTests
 
         Host.SetDate(Clock.UtcNow.AddHours(9));
         game.Seconds(5);
-        game.Back();
+        while (PopupManager.I.FindPopup<UIMail>() != null) game.Back();
         game.Seconds(3);
         Assert.False(game.IsShown(News));
 
