@@ -53,7 +53,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;
 
         // Members come here, too, to look at others.
-        createButton.Active = !LPlayer.I.IsPlayerInUnion();
+        createButton.Active = hint.SceneObject.Active = !LPlayer.I.IsPlayerInUnion();
         LAllianceRecommend.I.RecommendUnionReq();
     }
 

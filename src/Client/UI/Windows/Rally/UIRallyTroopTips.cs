@@ -47,7 +47,8 @@ public sealed class UIRallyTroopTips
         var shown = rallies.Find(rally => rally.rallyState == RallyState.RallyStateReady) ?? rallies.FirstOrDefault();
         int places = (int)MetaConfig.RallyPlayerNum;
         countTxt.SceneObject.Active = shown != null || !isHide;
-        countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
+        string joined = shown == null ? "" : $"{Math.Min(shown.troops.Count, places)}/{places}";
+        countTxt.Value = isMainBtn ? joined : $"{LocalizationMgr.Get("UNION_main_union_war")} {joined}".TrimEnd();
 
         int news = isMainBtn ? rallies.Count : RallyGameData.I.CountWars();
         redNumRoot.Active = news > 0;
