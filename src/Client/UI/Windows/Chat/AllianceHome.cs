@@ -106,7 +106,6 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
         foreach (var entry in entries) entry.RefreshRedPoint();
         foreach (var (type, button) in countedInMenu) entries.First(entry => entry.type == type).CountOn(rootObj.Child(button));
-        UIAllianceBtnListItemInfo.Count(rootObj.Child(Menu + "Group1/IntegrationBtn"), LAllianceHelp.I.HelpListCount);
         UIAllianceBtnListItemInfo.Count(rootObj.Child(Menu + "Group2/BoardBtn"), AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg ? 1 : 0);
         UIAllianceBtnListItemInfo.Count(rootObj.Child(Menu + "Group1/IntegrationBtn"), LAllianceHelp.I.HelpListCount);
         UIAllianceBtnListItemInfo.Count(integrationList.Child("AssistanceBtn"), LAllianceHelp.I.HelpListCount);
