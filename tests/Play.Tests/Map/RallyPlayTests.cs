@@ -87,6 +87,13 @@ public sealed class RallyPlayTests
 
         var place = rally.TargetDetail.Position;
         RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+
+        // Both sides and their portraits are seen, though the monster is known only now.
+        game.Within(10, () => RMapEntityManager.I.GetEntity(rally.rallyTroopID) is { } troop
+            && RMapEntityManager.I.GetEntity(troop.EntityInfo!.TargetId()) is { } monster
+            && Vector3.Distance(troop.Standing, monster.Standing) > 4);
+        game.Seconds(1);
+        Tour.Add("rally-6-fight");
         game.Within(60, () => game.IsShown("result(Clone)/Outcome"));
         game.Seconds(.5f);
         Tour.Add("rally-6-over");

@@ -11,6 +11,9 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     SceneObject? selection, dust;
     bool isDrawn;
 
+    /// <summary>Whom it fights isn't known yet: the player has only just come to look.</summary>
+    bool awaitsOpponent;
+
     protected override string Cloth => MapOwner.Of(EntityInfo);
 
     protected override (string Peace, string Fight) TroopFormation => IsEscort
@@ -93,6 +96,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     public override void Update(float deltaTime)
     {
         if (EntityInfo is { } info && GuideOf(info) is { IsMoving: true } guide) Walk(guide);
+        if (awaitsOpponent && WayToOpponent() != null) Refresh();
         base.Update(deltaTime);
     }
 
@@ -112,6 +116,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
             MarchLineManager.I.RemoveLine(Id);
 
         var way = WayToOpponent();
+        awaitsOpponent = IsFighting && way == null;
         Face(way ?? direction, marches: direction != default);
         if (direction == default) ShowDust(false, direction);
         KeepDistance(way);

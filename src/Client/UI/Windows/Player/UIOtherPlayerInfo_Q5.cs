@@ -6,6 +6,7 @@ public sealed class UIOtherPlayerData_Q5 : PopupData
 }
 
 /// <summary>The details of another player: strength and battles, from the record that his profile has.</summary>
+[Beside(typeof(UIOtherPlayerData))]
 [Popup("Player/UiOtherPlayerInfo")]
 public sealed class UIOtherPlayerInfo_Q5 : HistoricPopup
 {
