@@ -241,15 +241,14 @@ public sealed class MailTests
         LMail.I.MailBoxListReq();
         game.Within(10, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 46);
 
-        // A wide screen shows one of them beside the list.
-        int unread = Screen.IsWide ? 45 : 46;
-
         foreach (string path in new[] { "login", "mail/polling" })
             game.Script.ReplaceWeb($"/plorn/Mail/{path}", new WebAnswer(500), FaultScript.Always);
         Send(game);
         LMail.I.MailBoxListReq();
         game.Seconds(3);
-        Assert.Equal((46, unread), (Box(MailBoxType.MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
+
+        // A wide screen shows one of them beside the list, which counts on for its gift.
+        Assert.Equal((46, 46), (Box(MailBoxType.MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
     });
 
     [Fact]
