@@ -246,6 +246,8 @@ public sealed class MailTests
         Send(game);
         LMail.I.MailBoxListReq();
         game.Seconds(3);
+
+        // A wide screen shows one of them beside the list, which counts on for its gift.
         Assert.Equal((46, 46), (Box(MailBoxType.MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
     });
 

@@ -75,6 +75,7 @@ public sealed class UIFloatTips : TipsWindow
     }
 
     [PopupEvent(TEventType.UIOpening)]
+    [PopupEvent(TEventType.ScreenArranged)]
     [PopupEvent(TEventType.PlayerProgress)]
     void OnWindowOpening() => curSingleTip?.MakeWaySoon();
 

@@ -43,6 +43,7 @@ public sealed class UIFightHead : MapOverlay
             results.Remove((result, place));
             result.Alive?.Destroy();
         });
+        EventMgr.FireEvent(TEventType.FightResultShown, place, seconds);
     }
 
     /// <summary>Whether somebody fights at that point of a sheet, or reads there how it has ended.</summary>

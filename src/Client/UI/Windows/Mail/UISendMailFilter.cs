@@ -24,6 +24,7 @@ public sealed class UISendMailFilter : HistoricPopup
     [PopupField("Content/Tabs")] SkelnTabGroup tabGroup;
     [PopupField("Content/board/LastContacts")] SceneObject recentPage;
     [PopupField("Content/board/AllianceMembers")] SceneObject alliancePage;
+    [PopupField("Content/board/BtnConfirm")] SceneObject confirmButton;
 
     UISendMailFilterArgs Args => (UISendMailFilterArgs)InitData!;
 
@@ -37,7 +38,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Content/board/BtnConfirm").OnClick(Confirm);
+        confirmButton.OnClick(Confirm);
         BindTab("Tab1", UsualTitle, ShowRecent);
         BindTab("Tab2", "MAIL_alliance_title", ShowAlliance);
     }
@@ -122,6 +123,7 @@ public sealed class UISendMailFilter : HistoricPopup
             groups.Add(group);
         });
         page.Child("noneTip").Active = filled is [];
+        UIHelper.ShowUsable(confirmButton, filled is not []);
     }
 
     /// <summary>A title with a box that ticks all, and a row for each person.</summary>
