@@ -8,6 +8,9 @@ public sealed partial class UIMainPopup
 /// <summary>How long the next of the player's timed bonuses still lasts. A click tells what each of them does.</summary>
 public sealed class HudBonuses(SceneObject root) : HudPart(root)
 {
+    /// <summary>In units, from the middle of the button to below the time that hangs from it.</summary>
+    const float BelowTime = 80;
+
     [PopupField("Text")] Text time;
 
     static IEnumerable<Buff> Running => BuffMgr.I.Timed.Where(buff => buff.endTs > GameTime.Time);
@@ -31,6 +34,7 @@ public sealed class HudBonuses(SceneObject root) : HudPart(root)
         title = LocalizationMgr.Get("HUD_bonuses"),
         desc = string.Join('\n', Running.Select(Describe)),
         pos = UIHelper.CenterOf(rootObj.Transform),
+        PosOffset = new(0, -BelowTime, 0),
         refTransform = rootObj.Transform,
         arrowDir = ArrowDir.Top,
     }));
