@@ -281,14 +281,13 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void ShowPower(Lineup lineup)
     {
-        double health = FormulaCalculate.FitShare(lineup);
-        powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
-        powerSlider.Value = (float)health;
-        powerSliderText.Value = $"{health:P1}";
-        cureBtn.Active = health < 1;
-
         // The player may have given its soldiers to another one, from this very box.
         bool isReady = selectedLineUpItem!.IsManned;
+        double health = FormulaCalculate.FitShare(lineup), shown = isReady ? health : 0;
+        powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
+        powerSlider.Value = (float)shown;
+        powerSliderText.Value = $"{shown:P1}";
+        cureBtn.Active = health < 1;
         btnGreen.Active = unmannedNote.Active = !isReady;
         btnRed.Active = isReady && health < WeakShare;
         btnYellow.Active = isReady && !btnRed.Active;

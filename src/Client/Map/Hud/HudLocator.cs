@@ -39,6 +39,7 @@ public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeH
 
         cityLocator?.UpdateCursor();
         cityLocator?.KeepOff(Hud.AllianceHelp.Rallies);
+        cityLocator?.RiseAbove(Hud.Chat.Line?.OpenBubble);
         cityLocator?.GiveWayToFights();
     }
 
@@ -83,6 +84,21 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
             - parent.RectTransform.Rect.Center;
         if (MathF.Abs(place.X - taken.X) < Apart && MathF.Abs(place.Y - taken.Y) < Apart)
             rootObj.RectTransform.AnchoredPosition = place with { X = taken.X - Apart };
+    }
+
+    /// <summary>In a tall window the chat's latest line opens over the lower left corner of the rim.</summary>
+    public void RiseAbove(SceneObject? bubble)
+    {
+        const float radius = 68;
+        if (!rootObj.Active || bubble == null || !bubble.IsActiveInScene) return;
+
+        var area = bubble.RectTransform.Rect;
+        Vector2 from = OnSheet(area.Min), to = OnSheet(area.Max), place = rootObj.RectTransform.AnchoredPosition;
+        if (place.X > from.X - radius && place.X < to.X + radius && place.Y > from.Y - radius && place.Y < to.Y + radius)
+            rootObj.RectTransform.AnchoredPosition = place with { Y = to.Y + radius };
+
+        Vector2 OnSheet(Vector2 corner) =>
+            parent.Transform.ToLocal(bubble.Transform.ToWorld(new(corner, 0))).XY - parent.RectTransform.Rect.Center;
     }
 
     /// <summary>A line-up comes from home, so this button would lie over its victory.</summary>

@@ -44,6 +44,8 @@ public sealed class UIMainChatMsg : UIBase
 
     public SceneObject ChatButton => chatBtnRoot;
 
+    public SceneObject? OpenBubble => isOpen ? bubble : null;
+
     /// <summary>Shows or hides all of it. The button pops in when it comes back.</summary>
     public void SetState(bool state)
     {

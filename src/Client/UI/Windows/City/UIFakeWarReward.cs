@@ -124,7 +124,9 @@ public sealed class UIFakeWarReward : UIBase
     {
         var next = FakeWarReward.getNextLevel(stage.Id) ?? stage;
         string stages = FakeWarReward.getNextLevel(next.Id) is { } after ? $"{next.Id}-{after.Id}" : $"{next.Id}";
-        rewardTipsObj.Get<Text>("TitleText").Value = LocalizationMgr.Format("stage_title", stages);
+        rewardTipsObj.Get<Text>("TitleText").Value = LevelGameData.I.HasWonAll
+            ? LocalizationMgr.Get("Level_all_won")
+            : LocalizationMgr.Format("stage_title", stages);
         (Controls.TextCoinPHNext.Value, Controls.TextExpPHNext.Value) = (RateText(next.Drop1), RateText(next.Drop2));
         Controls.TextDesc.Value = LocalizationMgr.Format("Hungup_Maximum_Time", MetaConfig.OnHookStorageCubage);
         Controls.TextTip.Value = string.Join(
