@@ -57,6 +57,8 @@ public sealed class ButtonTests
         ("mojiList", "The smileys have unfolded over it."),
         ("/worldLineUp/", "Whoever chooses who marches has the rest of the map's buttons behind that."),
         ("/cont_right_head/", "The own head in the chat only closes a menu."),
+        ("/RoomSetting", "The room's settings have unfolded over it."),
+        ("MapUnitPlayerTroop ally", "It is marked already. One gives no orders to an ally who rests."),
         ("/SoldierTip", "The next press anywhere takes the tip away."),
         ("/objTipsBG", "A click beside the tips closes them."),
         ("/MainBtns/btns/BG/single", "It makes the arrow over it larger."),
