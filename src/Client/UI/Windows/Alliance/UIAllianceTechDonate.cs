@@ -15,6 +15,9 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     const string Content = "Root/Content/", Right = Content + "Right/", Donation = Content + "StateDonate/",
         Research = Content + "StateResearch/";
 
+    /// <summary>In seconds.</summary>
+    const float PauseWhileHeld = .1f;
+
     [PopupField(Content + "SkillItem")] TechItemNewWidget techWidget;
     [PopupField(Right + "Title")] Text title;
     [PopupField(Right + "LevelUp")] SceneObject levelUp;
@@ -44,16 +47,13 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField(Donation + "ButtonRight")] BtnCostWidget coinBtn;
     [PopupField(Content + "DoubleHit")] TechDonateFlyEffectWidget donateEffectWidget;
 
-    /// <summary>Held, it goes on donating: each answer brings the next one.</summary>
-    EventTriggerListener coinPress = null!;
-    bool isOnButton;
-
     [PopupField("Root/TopBar/StarBtn")] SceneObject recommendBtn;
     [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
     [PopupField("Root/TopBar/TopResource")] TopResourceWidget resWidget;
 
-    /// <summary>In seconds.</summary>
-    const float PauseWhileHeld = .1f;
+    /// <summary>Held, it goes on donating: each answer brings the next one.</summary>
+    EventTriggerListener coinPress = null!;
+    bool isOnButton;
 
     static bool MayRecommend => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech);
 
