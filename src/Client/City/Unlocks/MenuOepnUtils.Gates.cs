@@ -40,6 +40,15 @@ public static partial class MenuOepnUtils
     public static string WhatOpens(string funKey) =>
         RowOf(funKey, nameof(WhatOpens)) is { } row ? WhatOpens(row, isFirst: false) ?? "" : "";
 
+    /// <summary>Why nothing can be done with the feature yet, for its buttons; null once it is open.</summary>
+    public static string? WhyClosed(string funKey)
+    {
+        if (CheckFuncOpenState(funKey)) return null;
+
+        bool isComing = RowOf(funKey, nameof(WhyClosed)) is not { ChapterId: <= 0, Level: >= NeverStage };
+        return isComing && WhatOpens(funKey) is { Length: > 0 } words ? words : "Common_not_open_yet";
+    }
+
     static bool Reached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
 
     static bool IsStageOpen(CUnlockConfig row, bool isFirst) =>

@@ -7,6 +7,7 @@ public static partial class MenuOepnUtils
 
     public static bool UnionInviteState => CheckFuncOpenState("UnionPushUnlockStage");
     public static bool UnlockUnionRallyState => CheckFuncOpenState("UnlockUnionRally");
+    public static string? WhyNoRallies => WhyClosed("UnlockUnionRally");
     public static bool HeroTryEventState => CheckFuncOpenState("EventsOpenStage");
     public static bool OpenWorldAndTechState => CheckFuncOpenState("OpenWorldAndTech");
     public static bool AutoMergeOpenState => CheckFuncOpenState("OpenComPoseLevel");

@@ -34,6 +34,15 @@ public static class MessageMgr
     /// <summary>What <see cref="SendOnce"/> has sent, by its answer, and when.</summary>
     static readonly Dictionary<(Type Answer, string Body), float> awaited = [];
 
+    /// <summary>The answers that the server still has to give, and when each was asked for last.</summary>
+    static readonly Dictionary<Type, float> owed = [];
+
+    /// <summary>The class that answers each kind of request; null where there is none.</summary>
+    static readonly Dictionary<Type, Type?> answers = [];
+
+    /// <summary>Those that the click has asked for which is running.</summary>
+    static List<Type>? asked;
+
     static readonly Dictionary<Type, ListenerTable<Hook>> msgHooks = [];
     static readonly CodedOutputStream writer = new();
     static readonly CodedInputStream reader = new([]);
@@ -49,6 +58,7 @@ public static class MessageMgr
     {
         msgHooks.Clear();
         awaited.Clear();
+        owed.Clear();
         NetMsgMgr.AddListener("HotMsgListener", OnNetMsg);
     }
 
@@ -57,6 +67,7 @@ public static class MessageMgr
     {
         serverMessage.Clear();
         awaited.Clear();
+        owed.Clear();
         GameServer.DoConnect(ip, port, callback);
     }
 
@@ -67,6 +78,11 @@ public static class MessageMgr
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, true)} ");
         if (func != null) serverMessage[msg.GetType()] = func;
         Trace?.Invoke("send", msg);
+        if (GameServer.IsConnected && AnswerTo(msg.GetType()) is { } answer)
+        {
+            owed[answer] = Clock.RealTime;
+            asked?.Add(answer);
+        }
 
         var body = msg.ToBody(writer);
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
@@ -81,6 +97,18 @@ public static class MessageMgr
         awaited[request] = Clock.RealTime;
         Send(msg);
     }
+
+    /// <summary>Runs what a click does, and gives the answers that it has asked the server for.</summary>
+    public static Type[] AskedBy(Action use)
+    {
+        List<Type> answers = asked = [];
+        use();
+        asked = null;
+        return [.. answers];
+    }
+
+    /// <summary>An answer of that class has been asked for, and hasn't come yet.</summary>
+    public static bool Owes(Type answer) => owed.TryGetValue(answer, out float askedAt) && Clock.RealTime - askedAt < LongestWait;
 
     /// <summary>Registering again replaces the listener's handler. During a dispatch it counts from the next message on.</summary>
     /// <param name="silentRefusal">
@@ -113,6 +141,7 @@ public static class MessageMgr
     public static void Notify(Type msgId, IMessage msg)
     {
         Trace?.Invoke("receive", msg);
+        owed.Remove(msgId);
         if (awaited.Count > 0)
             foreach (var answered in awaited.Keys.Where(key => key.Answer == msgId).ToArray()) awaited.Remove(answered);
 
@@ -171,6 +200,10 @@ public static class MessageMgr
         }
         return message;
     }
+
+    /// <summary>They are called alike: an EraLevelUpReq is answered by an EraLevelUpAck.</summary>
+    static Type? AnswerTo(Type request) =>
+        answers.GetOrAdd(request, static request => request.Assembly.GetType($"{request.FullName![..^"Req".Length]}Ack"));
 
     static void LogBroken(Exception e) => D.Error($"[MessageMgr] Runtime Error: {e.Message}\r\n{e.StackTrace}");
 

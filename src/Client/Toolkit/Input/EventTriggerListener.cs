@@ -203,6 +203,9 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     {
         switch (curLongPressState)
         {
+            case LongPressEventState.Ready when held >= LongPressBeginTime && Refusal.Stops(SceneObject):
+                curLongPressState = LongPressEventState.Invalid; // The release is a click, and says why.
+                break;
             case LongPressEventState.Ready when held >= LongPressBeginTime:
                 IsLongPress = true;
                 Enter(LongPressEventState.InProgress, onLongPressBegin);

@@ -6,7 +6,14 @@ public static class Listeners
     extension(SceneObject? go)
     {
         /// <summary>Makes this the one thing that a click does, which is what a recycled row needs.</summary>
-        public void OnClick(Action handler) => go.SetListener(EventTriggerType.Click, (_, _) => handler());
+        /// <param name="unless">
+        /// Why the button can't be used now, or null when it can. As long as there is a reason it is grey, and a click only says why.
+        /// </param>
+        public void OnClick(Action handler, Func<Reason?>? unless = null)
+        {
+            go.SetListener(EventTriggerType.Click, (_, _) => handler());
+            if (go != null) Refusal.Set(go, unless);
+        }
 
         /// <summary>The same for as long as it is allowed. Else the object answers no click, and the mouse shows that.</summary>
         public void OnClick(Action handler, bool isAllowed)

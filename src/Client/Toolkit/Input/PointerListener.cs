@@ -82,7 +82,8 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
         }
     }
 
-    protected virtual void DeliverClick(PointerData data) => Columns.Click(SceneObject, () => onClick?.Invoke(SceneObject, data));
+    protected virtual void DeliverClick(PointerData data) =>
+        Refusal.Use(SceneObject, () => Columns.Click(SceneObject, () => onClick?.Invoke(SceneObject, data)));
 }
 
 /// <summary>The lean listener for rows: it knows no drags, so these always reach the list.</summary>

@@ -39,11 +39,7 @@ public class SkelnTab : Toggle
 
     public override void OnPointerClick(PointerData data)
     {
-        if (!Interactable) return;
-
-        base.OnPointerClick(data);
-        Group.Alive?.CurTab = this;
-        onTabClick?.Invoke(this, data);
+        if (Interactable) Refusal.Use(SceneObject, () => TurnOn(data));
     }
 
     protected override void OnEnable()
@@ -69,6 +65,13 @@ public class SkelnTab : Toggle
     protected override void OnReshape()
     {
         if (Group.Alive is { Together: true }) Follow(On, pages: true);
+    }
+
+    void TurnOn(PointerData data)
+    {
+        base.OnPointerClick(data);
+        Group.Alive?.CurTab = this;
+        onTabClick?.Invoke(this, data);
     }
 
     static void Switch(List<SceneObject> nodes, bool active)

@@ -31,7 +31,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     {
         rootObj.Child("Player").OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
         head.OnClick(ShowKing);
-        timeButton.OnClick(SetTime);
+        timeButton.OnClick(SetTime, unless: () => Throne is { IsThroneWarKing: true } ? null : "ERRCODE_kingwarpermissiondenied");
         rootObj.Child("RankBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
         rootObj.Child("GoBtn").OnClick(Go);
     }
@@ -57,7 +57,6 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         if (throne.IsHaveKing) new PlayerIconWidget(head).InitData(throne.king.head);
 
         timeButton.Active = throne.IsCanChangePrepareTime;
-        UIHelper.ShowUsable(timeButton, throne.IsThroneWarKing);
         goText.Value = LocalizationMgr.Get(IsBattle ? "KingWar_Activity_Go_Btn" : "KingWar_Activity_Information_Btn");
         UpdateSecond();
         ShowPrizes();
@@ -78,17 +77,8 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         if (isShow) OnRefresh();
     }
 
-    void SetTime()
-    {
-        if (Throne is not { IsThroneWarKing: true } throne)
-            FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
-        else
-            PopupManager.I.ShowPanel<UIThroneWarTimeSet>(new UIThroneTimeSetData
-            {
-                startime = throne.nextTs,
-                offsetTime = ThroneWarGameData.I.ThroneWarOffsetHour,
-            });
-    }
+    static void SetTime() => PopupManager.I.ShowPanel<UIThroneWarTimeSet>(
+        new UIThroneTimeSetData { startime = Throne!.nextTs, offsetTime = ThroneWarGameData.I.ThroneWarOffsetHour });
 
     /// <summary>To the battle while there is one, else to the king.</summary>
     static void Go()

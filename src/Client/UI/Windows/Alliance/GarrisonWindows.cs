@@ -11,17 +11,11 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
 
     protected override void OnLoad() => sendButton.OnClick(() =>
     {
-        if (IsFull)
-        {
-            FloatTips.FloatKey("ERRCODE_overmaxreinforcenum");
-            return;
-        }
-
         var order = Order;
         Hide();
         PopupManager.I.ClearAllPanel();
         if (order != null) MarchOrders.Give(order);
-    });
+    }, unless: () => IsFull ? "ERRCODE_overmaxreinforcenum" : null);
 
     /// <summary>What a line-up is sent there for; null for a building that is gone.</summary>
     protected abstract MarchArgs? Order { get; }
@@ -126,7 +120,6 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         sceneObject.Get<Text>(Facts + "Addition/Text").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
         sceneObject.Get<Text>(Facts + "Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
         sendButton.Active = building.IsDefendedByUs;
-        UIHelper.ShowUsable(sendButton, !IsFull);
         ShowTimes();
     }
 
@@ -267,7 +260,6 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
         state.Value = $"{LAllianceTerritoryBuilding.GetState(building)}  {building.troops.Count}/{row.DefenseMember}";
         sendText.Value =
             LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
-        UIHelper.ShowUsable(sendButton, !IsFull);
         timer.RefreshData(building);
         timer.Tick();
         ShowEntries();

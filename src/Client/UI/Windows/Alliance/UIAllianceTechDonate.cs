@@ -60,13 +60,24 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     /// <summary>Looked up each time: a new login makes all records anew.</summary>
     AllianceTechData panelData => AllianceTechGameData.I.GetTechData(((TechDonateData)Data!).data!.groupId)!;
 
+    static bool HasPoints
+    {
+        get
+        {
+            PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out _);
+            return held > 0;
+        }
+    }
+
     static bool MayResearch => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityResearchUnionTech);
 
     protected override void OnLoad()
     {
         sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(
             new UIActivityRuleData { title = "Union_Tech_Title_CAP", rules = "Union_Tech_Tips" }));
-        recommendBtn.OnClick(OnClickRecommend);
+        recommendBtn.OnClick(
+            () => AllianceTechMgr.I.RecommendUnionTechReq(panelData.groupId, !panelData.recommend),
+            unless: () => MayRecommend ? null : "Union_Tech_Recommend_Toast");
         Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");
         Explain("Reward/Stone/Icon", "Alliance_Tech_desc_02");
         foreach (var button in (BtnCostWidget[])[coinBtn, diamonBtn]) button.SetClickOffsetTime(0);
@@ -102,7 +113,6 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         bool isReady = panelData.IsFull || panelData.GetExpPercent() >= 1;
         techWidget.SetData(panelData);
         recommendBtn.Active = panelData.isActive;
-        UIHelper.ShowUsable(recommendBtn, MayRecommend);
         star.Enabled = panelData.recommend;
         ShowDetail();
 
@@ -150,14 +160,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         if (!canStart) return;
 
         researchBtn.SetData(UIHelper.GetFormatTime(panelData.techCfg.NeedTime * 1000L));
-        UIHelper.ShowUsable(researchBtn.rootObj, MayResearch);
-        researchBtn.SetBtnClickCallBack(() =>
-        {
-            if (MayResearch)
-                AllianceTechMgr.I.ResearchUnionTechReq(panelData.groupId);
-            else
-                FloatTips.FloatKey("Union_Tech_Research_Toast");
-        });
+        researchBtn.SetBtnClickCallBack(
+            () => AllianceTechMgr.I.ResearchUnionTechReq(panelData.groupId), unless: () => MayResearch ? null : "Union_Tech_Research_Toast");
     }
 
     void ShowDonation()
@@ -167,7 +171,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         rewardTitle.Value = LocalizationMgr.Get("Union_Tech_Reward_Title");
         contributeText.Value = $"{row.GetContribution}";
         stoneText.Value = $"{row.GetExp}";
-        coinBtn.SetBtnClickCallBack(OnClickCoin);
+        coinBtn.SetBtnClickCallBack(Donate, unless: () => HasPoints ? null : "Union_Tech_Donate_Toast");
         coinBtn.SetData(new VMData(row.UpgradeCost01[0].Id, row.UpgradeCost01[0].Val));
         diamonBtn.SetBtnClickCallBack(OnClickDiamond);
         diamonBtn.SetData(new VMData(row.UpgradeCost02[0].Id, row.UpgradeCost02[0].Val));
@@ -197,10 +201,6 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     {
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out long most);
         bool isFull = held >= most;
-        UIHelper.ShowUsable(coinBtn.rootObj, held > 0);
-
-        // Who has donated enough is told so: more gold would not help him.
-        if (held < 1) coinBtn.SetBtnClickCallBack(OnClickCoin);
         fullPoints.SceneObject.Active = isFull;
         points.SceneObject.Active = untilFull.SceneObject.Active = !isFull;
         fullPoints.Value = points.Value = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");
@@ -212,19 +212,11 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     {
         get
         {
-            PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out _);
-            return donationPanel.Active && held > 0 && PlayerAssetsMgr.I.HaveAssets(panelData.techCfg.UpgradeCost01) == "";
+            return donationPanel.Active && HasPoints && PlayerAssetsMgr.I.HaveAssets(panelData.techCfg.UpgradeCost01) == "";
         }
     }
 
-    void OnClickCoin()
-    {
-        PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out _);
-        if (held > 0)
-            AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeCoin);
-        else
-            FloatTips.FloatKey("Union_Tech_Donate_Toast");
-    }
+    void Donate() => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeCoin);
 
     void OnClickDiamond() => UIHelper.OpenConfirmPop(
         () => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeDiamond),
@@ -232,21 +224,13 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", panelData.techCfg.UpgradeCost02[0].Val),
         openComfirmBtn: true);
 
-    void OnClickRecommend()
-    {
-        if (MayRecommend)
-            AllianceTechMgr.I.RecommendUnionTechReq(panelData.groupId, !panelData.recommend);
-        else
-            FloatTips.FloatKey("Union_Tech_Recommend_Toast");
-    }
-
     [PopupEvent(TEventType.UnionTechDonateAck)]
     void OnDonated(AllianceTechData tech, int multiple)
     {
         donateEffectWidget.SetData(tech.techCfg, multiple);
         NTimer.CountDown(PauseWhileHeld, () =>
         {
-            if (isOnButton && coinPress.Alive is { IsLongPress: true } press && press.IsPressd() && CanDonate) OnClickCoin();
+            if (isOnButton && coinPress.Alive is { IsLongPress: true } press && press.IsPressd() && CanDonate) Donate();
         });
     }
 }

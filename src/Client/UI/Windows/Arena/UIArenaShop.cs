@@ -59,25 +59,19 @@ public sealed class UIArenaShopItem(SceneObject root)
 
     public void Show(CArenaStoreItem row)
     {
-        int left = row.Limit - ArenaGameData.I.GetShopItemBuyTimes(row.Id);
         var item = new ItemData(row.Good.Id, row.Good.Val);
         this.item.SetData(item);
         this.item.SetDesc(item.GetShowTopName());
-        root.OnClick(() => Offer(row, left));
-        limitTx.Value = $"{left}/{row.Limit}";
+        root.OnClick(() => Offer(row), unless: () => LeftOf(row) > 0 ? null : "ErrCodeShopBuyLimitErr");
+        limitTx.Value = $"{LeftOf(row)}/{row.Limit}";
         priceTx.Value = $"{row.Price[0].Val}";
         LackColor.Show(priceTx, () => !CanPay(row, count: 1));
-        UIHelper.ShowUsable(root, left > 0);
     }
 
-    static void Offer(CArenaStoreItem row, int left)
-    {
-        if (left <= 0)
-        {
-            FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
-            return;
-        }
+    static int LeftOf(CArenaStoreItem row) => row.Limit - ArenaGameData.I.GetShopItemBuyTimes(row.Id);
 
+    static void Offer(CArenaStoreItem row)
+    {
         var price = row.Price[0];
         PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
         {
@@ -85,7 +79,7 @@ public sealed class UIArenaShopItem(SceneObject root)
             NeedNum = 1,
             itemShowNum = row.Good.Val,
             oneCost = new VMData(price.Id, price.Val),
-            maxBuy = left,
+            maxBuy = LeftOf(row),
             clickBuyAction = count => Buy(row, count),
         });
     }

@@ -39,10 +39,10 @@ public sealed partial class UIPlayerMain
         ];
         foreach (var (path, click) in buttons)
         {
-            string? key = gates.GetValueOrDefault(path);
-            sceneObject.Child(path).OnClick(() =>
+            sceneObject.Child(path).OnClick(click, unless: path switch
             {
-                if (key == null || MenuOepnUtils.CheckFuncOpenState(key, isShowFalseTips: true)) click();
+                Menu + "ArmyBtn" => () => HasLineUps ? null : LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn - 1),
+                _ => gates.TryGetValue(path, out string? key) ? () => MenuOepnUtils.WhyClosed(key) : null,
             });
         }
         sceneObject.Child("Content/ServiceButton").Active = AIhelpService.Instance.IsOpen;
@@ -64,12 +64,6 @@ public sealed partial class UIPlayerMain
     void ShowBadge(string button, int count, bool showCount = true) =>
         new RedWidget(sceneObject.Child(button + "/Red")).SetData(count, showCount);
 
-    void ShowGates()
-    {
-        foreach (var (button, key) in gates) UIHelper.ShowUsable(sceneObject.Child(button), MenuOepnUtils.CheckFuncOpenState(key));
-        UIHelper.ShowUsable(sceneObject.Child(Menu + "ArmyBtn"), HasLineUps);
-    }
-
     static void ShowDetails() => Popups.ShowPanel<UIPlayerInfo_Q5>();
 
     static void ShowSettings()
@@ -89,12 +83,6 @@ public sealed partial class UIPlayerMain
     /// <summary>The line-ups open below all popups, so the profile makes room for them.</summary>
     void ShowLineUps()
     {
-        if (!HasLineUps)
-        {
-            UIHelper.PopTips(LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn - 1));
-            return;
-        }
-
         Hide();
         WndMgr.Show<UICreateLineUp>();
     }

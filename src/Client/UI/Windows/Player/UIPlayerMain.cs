@@ -32,7 +32,6 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
     {
         Player.UnLockAvatarListReq();
         ShowBadges();
-        ShowGates();
         ShowPlayer();
     }
 

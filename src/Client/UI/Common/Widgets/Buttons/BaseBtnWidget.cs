@@ -36,7 +36,12 @@ public class BaseBtnWidget : UIWidgetBase
         SetButtonScale(isEnable);
     }
 
-    public void SetBtnClickCallBack(Action onClick, bool isEnable = true) => SetBtnClickCallBack(_ => onClick(), isEnable, []);
+    /// <inheritdoc cref="Listeners.OnClick(SceneObject?, Action, Func{Reason?}?)"/>
+    public void SetBtnClickCallBack(Action onClick, bool isEnable = true, Func<Reason?>? unless = null)
+    {
+        SetBtnClickCallBack(_ => onClick(), isEnable, []);
+        if (clickListen != null) Refusal.Set(clickListen.SceneObject, unless);
+    }
 
     /// <summary>The least time between two clicks, in milliseconds, and whether one that comes sooner gets a toast.</summary>
     public void SetClickOffsetTime(long clickOffsetTime = DefaultClickPause, bool fastVisible = true) =>

@@ -1,0 +1,77 @@
+namespace Skeln;
+
+/// <summary>Why a button can't be used now: a click says so, by a text's key or in words, and goes the way that leads on, if there is one.</summary>
+public readonly record struct Reason(string Words, Action? Way = null)
+{
+    public static implicit operator Reason?(string? words) => words == null ? null : new Reason(words);
+}
+
+/// <summary>
+/// Keeps a button from being used for as long as there is a reason, and asks for that by itself. The button is grey then, and whatever would
+/// use it, a click, Enter or a long press, only says why. A second click does nothing while the server still owes what the first has asked for.
+/// </summary>
+public sealed class Refusal : Component
+{
+    /// <summary>In seconds. Nobody tells when something has changed on which a reason depends, so it is asked for again and again.</summary>
+    const float Pause = .1f;
+
+    Func<Reason?>? unless;
+    Type[] owed = [];
+    float nextLook;
+    bool isFresh;
+
+    /// <summary>A copy of the button looks the same.</summary>
+    public bool IsGrey { get; set; }
+
+    /// <summary>Whether the button only says why not.</summary>
+    public static bool Stops(SceneObject button) => button.Find<Refusal>()?.unless?.Invoke() != null;
+
+    /// <summary>Uses the button, or says why not.</summary>
+    public static void Use(SceneObject button, Action use)
+    {
+        if (button.Find<Refusal>().Alive is { } refusal)
+            refusal.Use(use);
+        else
+            use();
+    }
+
+    /// <summary>For a button whose clicks something else hears, such as a tab. Null lets it be used always.</summary>
+    public static void Set(SceneObject button, Func<Reason?>? unless)
+    {
+        var refusal = unless == null ? button.Find<Refusal>() : button.GetOrAdd<Refusal>();
+        if (refusal == null) return;
+
+        (refusal.unless, refusal.owed, refusal.nextLook, refusal.isFresh) = (unless, [], 0, true);
+    }
+
+    /// <summary>Just before the frame is drawn, when all has been filled.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (Clock.RealTime < nextLook) return;
+
+        nextLook = Clock.RealTime + Pause;
+        bool isGrey = unless?.Invoke() != null;
+        if (isGrey != IsGrey || (isGrey && isFresh)) Paint(isGrey);
+        isFresh = false;
+    }
+
+    void Use(Action use)
+    {
+        nextLook = 0;
+        if (unless?.Invoke() is { } reason)
+        {
+            if (reason.Words != "") FloatTips.FloatMsg(LocalizationMgr.Get(reason.Words));
+            reason.Way?.Invoke();
+        }
+        else if (!Array.Exists(owed, MessageMgr.Owes))
+        {
+            owed = MessageMgr.AskedBy(use);
+        }
+    }
+
+    void Paint(bool isGrey)
+    {
+        IsGrey = isGrey;
+        foreach (var image in SceneObject.AllBelow<Image>(inactive: true)) image.Grey = isGrey;
+    }
+}

@@ -1,0 +1,71 @@
+namespace Client.Tests;
+
+public class RefusalTests
+{
+    const string Rank = "UNION_no_jurisdiction";
+
+    [Fact]
+    public void While_there_is_a_reason_a_button_is_grey_and_whatever_would_use_it_says_why() => WindowStage.Run(stage =>
+    {
+        int used = 0, held = 0;
+        string? reason = Rank;
+        var button = stage.OpenTemplate("Samples/Note").Child("Root/OKBtn");
+        button.OnClick(() => used++, unless: () => reason);
+        button.AddListener(EventTriggerType.LongPressBegin, (_, _) => held++);
+        Action[] ways =
+        [
+            () => stage.Click("OKBtn"),
+            () => button.Get<EventTriggerListener>().OnPointerClick(new()), // By Enter.
+            () => stage.Hold("OKBtn", .6f),
+        ];
+
+        foreach (var use in ways)
+        {
+            use();
+            stage.Frames(2);
+            Assert.Equal((LocalizationMgr.Get(Rank), true, 0, 0), (stage.Toast, IsGrey(button), used, held));
+            stage.Seconds(4);
+        }
+
+        // Nobody tells the button.
+        reason = null;
+        stage.Seconds(.2f);
+        Assert.False(IsGrey(button));
+        foreach (var use in ways)
+        {
+            use();
+            stage.Frames(2);
+        }
+        Assert.Equal((2, 1, null), (used, held, stage.Toast));
+    });
+
+    [Fact]
+    public void A_reason_may_lead_on() => WindowStage.Run(stage =>
+    {
+        List<string> done = [];
+        var button = stage.OpenTemplate("Samples/Note").Child("Root/OKBtn");
+        button.OnClick(() => done.Add("bought"), unless: () => new Reason("", () => done.Add("led to more")));
+
+        stage.Click("OKBtn");
+
+        Assert.Equal(["led to more"], done);
+        Assert.Null(stage.Toast);
+    });
+
+    /// <summary>Rows of a list are copied, and filled again and again.</summary>
+    [Fact]
+    public void A_copy_and_a_row_that_is_filled_anew_look_as_their_own_reasons_say() => WindowStage.Run(stage =>
+    {
+        var row = stage.OpenTemplate("Samples/Note").Child("Root/OKBtn");
+        row.OnClick(() => { }, unless: () => Rank);
+        stage.Frames(2);
+        var copy = row.Clone(row.Parent!);
+        copy.OnClick(() => { }, unless: () => null);
+        row.OnClick(() => { });
+        stage.Frames(2);
+
+        Assert.Equal((false, false), (IsGrey(row), IsGrey(copy)));
+    });
+
+    static bool IsGrey(SceneObject button) => button.FindBelow<Image>()!.Grey;
+}
