@@ -78,14 +78,14 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         rootObj.Child("BGs/Probability_button").OnClick(() => WhenIdle(() => PopupManager.I.ShowPanel<UIActivityLuckyWheelDropProb>()));
         accuRewardBtn.SceneObject.OnClick(() => WhenIdle(() =>
             PopupManager.I.ShowPanel<UIActivityLuckyWheelAccuReward>(new UIActivityLuckyWheelAccuRewardData { actvId = ActId })));
-        freeBtn.OnClick(() => Spin(1, price: 0));
-        onceBtn.OnClick(() => Spin(1, PriceOfOne(Wheel?.firstBuy == true)));
-        fiveBtn.OnClick(() => Spin(Many, MetaConfig.Wheel_of_Fortune_Use[1].Val));
+        freeBtn.OnClick(() => Spin(1, price: 0), unless: () => ReasonAgainst(1));
+        onceBtn.OnClick(() => Spin(1, PriceOfOne(Wheel?.firstBuy == true)), unless: () => ReasonAgainst(1));
+        fiveBtn.OnClick(() => Spin(Many, MetaConfig.Wheel_of_Fortune_Use[1].Val), unless: () => ReasonAgainst(Many));
         refreshBtn.OnClick(BuyFilling);
         jumpBtn.Changed += isOn => GamePlayerPrefs.SetByRole(PrefKeyJumpLuckWheelAni, isOn);
     }
 
-    protected override bool Claims(SceneObject button) => button.Name == "ButtonYe" && !button.Get<Image>().Grey;
+    protected override bool Claims(SceneObject button) => button.Name == "ButtonYe" && !Refusal.Stops(button);
 
     protected override void OnOpened() => jumpBtn.On = GamePlayerPrefs.GetBoolByRole(PrefKeyJumpLuckWheelAni);
 
@@ -142,7 +142,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         if (!isChosen) return;
 
         new ItemNewWidget(item).SetData(row.Reward[grid.index]);
-        UIHelper.ShowUsable(item, !isUsedUp);
+        foreach (var picture in item.AllBelow<Image>(inactive: true)) picture.Grey = isUsedUp;
     }
 
     void UpdateBtnsInfo()
@@ -154,7 +154,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         ShowPrice(onceCostNumTx, PriceOfOne(wheel.firstBuy));
         ShowPrice(fiveCostNumTx, MetaConfig.Wheel_of_Fortune_Use[1].Val);
         discountNumTx.Value = $"-{MetaConfig.Wheel_of_Fortune_Sale / 100}%";
-        SetBtnStatus(SpinsLeftToday > 0);
+        jumpBtn.Interactable = !isPlaying;
     }
 
     static void ShowPrice(Text label, long price)
@@ -197,40 +197,25 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             accuRewardBtn.Stop();
     }
 
-    void SetBtnStatus(bool enable)
+    /// <summary>Why the wheel doesn't turn so often now. What it does while it turns needs no words.</summary>
+    string? ReasonAgainst(int times) =>
+        isPlaying || Wheel is not { } wheel ? ""
+        : SpinsLeftToday < times ? SpinsLeftToday < 1 ? "Wheel_of_Fortune_Sale1" : "Wheel_of_Fortune_Tittle9"
+        : wheel.gridMap.Exists(grid => grid.index < 0) ? "Wheel_of_Fortune_Tittle7"
+        : Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8"
+        : null;
+
+    void Spin(int times, long price) => UIHelper.CostGoldToDo(agreed =>
     {
-        UIHelper.ShowUsable(freeBtn, enable);
-        UIHelper.ShowUsable(onceBtn, enable);
-        UIHelper.ShowUsable(fiveBtn, enable && Math.Min(SpinsLeftToday, Data.GetActvLuckyWheelLeftTimesById(ActId)) >= Many);
-        jumpBtn.Interactable = !isPlaying;
-    }
-
-    void Spin(int times, long price)
-    {
-        if (isPlaying || Wheel is not { } wheel) return;
-
-        string? refusal = SpinsLeftToday < times ? SpinsLeftToday < 1 ? "Wheel_of_Fortune_Sale1" : "Wheel_of_Fortune_Tittle9"
-            : wheel.gridMap.Exists(grid => grid.index < 0) ? "Wheel_of_Fortune_Tittle7"
-            : Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8"
-            : null;
-        if (refusal != null)
-        {
-            FloatTips.FloatKey(refusal);
-            return;
-        }
-
-        UIHelper.CostGoldToDo(agreed =>
-        {
-            if (agreed && !isPlaying) Ask(times);
-        }, price, openComfirmBtn: true);
-    }
+        if (agreed && !isPlaying) Ask(times);
+    }, price, openComfirmBtn: true);
 
     /// <summary>The wheel turns before the server has answered.</summary>
     void Ask(int times)
     {
         isPlaying = true;
         askedAt = GameTime.Time;
-        SetBtnStatus(false);
+        jumpBtn.Interactable = false;
         if (!jumpBtn.On) SetOff();
         Data.DoActvLuckyWheelLotteryReq(ActId, repeatedLottery: times > 1);
     }

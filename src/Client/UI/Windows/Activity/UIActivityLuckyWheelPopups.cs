@@ -56,7 +56,6 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
     /// <summary>What so many spins bring, and whether it was claimed.</summary>
     public static void FillLine(SceneObject line, CActvWheelofFortuneStage stage, long actId)
     {
-        bool isReached = ActivityGameData.I.GetActvLuckyWheelAccuTimesById(actId) >= stage.Times;
         line.Get<Text>("Times").Value = $"{stage.Times}";
         var rewards = CH<CReward>.I(stage.Reward)?.View ?? [];
         foreach (var (slot, cell) in line.Child("Content").Children.Index())
@@ -69,11 +68,11 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         line.Child("Check").Active = isClaimed;
         var claim = line.Child("ButtonYe");
         claim.Active = !isClaimed;
-        claim.Get<Image>().Grey = !isReached;
-        claim.OnClick(() =>
-        {
-            if (isReached) ActivityGameData.I.DoActvLuckyWheelGainStageAwardReq(actId, stage.Level);
-        });
+        claim.OnClick(
+            () => ActivityGameData.I.DoActvLuckyWheelGainStageAwardReq(actId, stage.Level),
+            unless: () => ActivityGameData.I.GetActvLuckyWheelAccuTimesById(actId) >= stage.Times
+                ? null
+                : "ERRCODE_actvluckywheelstagerewardconditionerr");
     }
 
     /// <summary>Between two marks it moves evenly.</summary>

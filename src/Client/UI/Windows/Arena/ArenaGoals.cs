@@ -36,7 +36,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
         {
             rewards = rewards,
             callBack = Show,
-            beside = UIGetRewardList.ClaimNext(button => button.Name == "ButtonYe" && !button.Get<Image>().Grey),
+            beside = UIGetRewardList.ClaimNext(button => button.Name == "ButtonYe" && !Refusal.Stops(button)),
         });
     }
 
@@ -57,18 +57,11 @@ sealed class ArenaGoals(SkelnLoopListView list)
             prizes.Show(row.Reward);
 
             ShowClaimed(Arena.IsGetScoreReward(row.Id));
-            UIHelper.ShowUsable(claim, isReached);
             claim.OnClick(() =>
             {
-                if (!isReached)
-                {
-                    FloatTips.FloatErrcodeMsg(ErrCode.ErrCodeArenaPointRewards);
-                    return;
-                }
-
                 ShowClaimed(true);
                 Arena.SendArenaGetScoreRewardReq(row.Id);
-            });
+            }, unless: () => Arena.HistoryHighScore >= row.Point ? null : $"{ErrCode.ErrCodeArenaPointRewards}");
         }
 
         protected override void OnInit() => prizes = new PrizeCells(rootObj.Child("Content"));

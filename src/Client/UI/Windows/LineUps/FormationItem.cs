@@ -30,6 +30,8 @@ public sealed class FormationItem : UIGridItem
     Data? data;
     IReadOnlyDictionary<int, long> soldiers = new Dictionary<int, long>();
 
+    string? ReasonAgainstInfo => FormulaCalculate.HeroesOf(Lineup) is [] ? "Troops_Setting_Tips9" : null;
+
     Lineup? Lineup => this.data is { } data ? LineUpGameData.I.GetLineUpDataByIndex(data.Index) : null;
 
     public override void InitData(object? data)
@@ -54,13 +56,9 @@ public sealed class FormationItem : UIGridItem
         bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
         labState.SceneObject.Active = hasHeroes;
         if (hasHeroes) labState.SetState(lineup!);
-        bool isAway = lineup != null && LineUpGameData.IsAway(lineup);
-        objBtnState.OnClick(FollowTroop, isAllowed: isAway);
+        objBtnState.OnClick(FollowTroop, isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
         SetCurSoldierNum(lineup?.soldiers, data.Index);
         ShowTips(false);
-
-        Theme.Recolor(objBtnEdit.Get<Image>(), hasHeroes && !isAway && data.CallbackEdit != null ? "slate" : "grey");
-        UIHelper.ShowUsable(objBtnInfo, hasHeroes);
     }
 
     /// <summary>Shows what the line-up would be with those soldiers.</summary>
@@ -83,8 +81,12 @@ public sealed class FormationItem : UIGridItem
     protected override void OnCreate()
     {
         base.OnCreate();
-        objBtnEdit.OnClick(() => data?.CallbackEdit?.Invoke(data.Index));
-        objBtnInfo.OnClick(Explain);
+        objBtnEdit.OnClick(() => data?.CallbackEdit?.Invoke(data.Index), unless: () =>
+            data?.CallbackEdit == null ? ""
+            : ReasonAgainstInfo ?? (LineUpGameData.IsAway(Lineup!) ? "Formation_Text_10" : null));
+        objBtnInfo.OnClick(
+            () => PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = data!.Index }),
+            unless: () => ReasonAgainstInfo);
         objTipsIcon.OnClick(() => ShowTips(!objTips.Active));
         objTipsBG.OnClick(() => ShowTips(false));
         foreach (var (place, slot) in objHeroList.Index()) slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
@@ -108,14 +110,6 @@ public sealed class FormationItem : UIGridItem
         return LocalizationMgr.Format(
             "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now),
             most == 0 ? 0 : now / (float)most);
-    }
-
-    void Explain()
-    {
-        if (FormulaCalculate.HeroesOf(Lineup) is [_, ..])
-            PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = data!.Index });
-        else
-            FloatTips.FloatKey("Troops_Setting_Tips9");
     }
 
     /// <summary>The troop on the map that this line-up leads, or the rally in which it has gone up.</summary>

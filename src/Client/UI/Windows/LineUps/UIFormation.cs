@@ -29,7 +29,7 @@ public sealed class UIFormation : HistoricPopupLayer
     {
         objBtnAddSoldier.OnClick(Reserve.GetMore);
         widget.BtnClose.OnClick(Hide);
-        widget.BtnFill.OnClick(OnBtnClickMaxSoldier);
+        widget.BtnFill.OnClick(() => MessageMgr.Send(new LineupQuickEditSoldiersReq()), unless: () => ReasonAgainstFilling());
         widget.BtnGo.OnClick(OnBtnClickGotoMap);
     }
 
@@ -77,30 +77,10 @@ public sealed class UIFormation : HistoricPopupLayer
     void OnArranged() => ShowLineUps();
 
     [PopupEvent(TEventType.UpdateProduceInfo)]
-    void OnUpdateProduceInfo()
-    {
-        labSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
-        UIHelper.ShowUsable(widget.BtnFill, ReasonAgainstFilling() == null);
-    }
+    void OnUpdateProduceInfo() => labSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
 
-    static void OnClickEditBtn(int teamIndex)
-    {
-        var lineup = LineUps.GetLineUpDataByIndex(teamIndex);
-        if (FormulaCalculate.HeroesOf(lineup) is [])
-            FloatTips.FloatKey("Troops_Setting_Tips9");
-        else if (LineUpGameData.IsAway(lineup!))
-            FloatTips.FloatKey("Formation_Text_10");
-        else
-            PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = teamIndex });
-    }
-
-    static void OnBtnClickMaxSoldier()
-    {
-        if (ReasonAgainstFilling() is { } reason)
-            FloatTips.FloatKey(reason);
-        else
-            MessageMgr.Send(new LineupQuickEditSoldiersReq());
-    }
+    static void OnClickEditBtn(int teamIndex) =>
+        PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = teamIndex });
 
     /// <summary>The key of what to tell; null when soldiers of the reserve would find a place.</summary>
     static string? ReasonAgainstFilling()

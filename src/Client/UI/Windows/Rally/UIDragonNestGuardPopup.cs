@@ -48,14 +48,13 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(id =>
             MarchOrders.Give(
                 new MarchArgs { targetId = id, act = MarchAct.MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
-        rallyButton.OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)));
+        rallyButton.OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)), unless: () => MenuOepnUtils.WhyNoRallies);
         roomForAuto = buttons.OffsetMax.X;
     }
 
     protected override void OnShown()
     {
         Refresh();
-        UIHelper.ShowUsable(rallyButton, MenuOepnUtils.UnlockUnionRallyState);
         buttons.OffsetMax = buttons.OffsetMax with { X = RallyTargets.CanRallyByItself ? roomForAuto : 0 };
         bossNameTx.Value = Target.config.Name;
         RallyRewards.Fill(rewardContent1, CH<CReward>.I(MetaConfig.Monster_Kill_Reward)?.View ?? []);

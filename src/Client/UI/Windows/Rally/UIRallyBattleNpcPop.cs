@@ -44,7 +44,7 @@ public abstract class RallyMonsterPopup : HistoricPopup
             var (id, power) = (thing.Id, npcPower);
             Hide();
             RallyTargets.Start(id, power);
-        });
+        }, unless: () => MenuOepnUtils.WhyNoRallies);
     }
 
     protected override void OnShown()
@@ -54,7 +54,6 @@ public abstract class RallyMonsterPopup : HistoricPopup
         powerText.Value = row == null ? "" : UIStringUtils.ExchangeCostValue(npcPower);
         leftReawrdText.Value = LocalizationMgr.Format(
             "RallyBoxTips1", MetaConfig.RallyBoxDisplay[Math.Clamp(Level - 1, 0, MetaConfig.RallyBoxDisplay.Length - 1)]);
-        UIHelper.ShowUsable(RallyButton, MenuOepnUtils.UnlockUnionRallyState);
         Every(1, RefreshTime);
         RefreshTime();
     }
