@@ -76,13 +76,11 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public bool HavePermission(AlliancePermissionEnum permission, long playerId = -1) =>
         Main.HavePermission(playerId < 0 ? LPlayer.I.PlayerID : playerId, permission);
 
-    /// <summary>Says why, where it doesn't.</summary>
-    public bool HavePermissionOrSay(AlliancePermissionEnum permission)
-    {
-        bool isAllowed = HavePermission(permission);
-        if (!isAllowed) FloatTips.FloatKey("UNION_no_jurisdiction");
-        return isAllowed;
-    }
+    /// <summary>What to tell whose rank doesn't allow something; null for all others.</summary>
+    public string? ReasonAgainst(AlliancePermissionEnum permission) => HavePermission(permission) ? null : "UNION_no_jurisdiction";
+
+    /// <summary>What to tell who would invite somebody; null if the alliance has room.</summary>
+    public string? ReasonAgainstGuests => Main.Own.IsFull ? "ERRCODE_unionmemberreachedmaxnum" : null;
 
     public UnionOfficialInfo? getUnionOfficialInfo(int id) => Main.Own.Officials.GetValueOrDefault(id);
 

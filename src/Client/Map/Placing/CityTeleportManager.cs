@@ -40,9 +40,6 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>Nobody else's ground is in the way.</summary>
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
 
-    /// <summary>As the circle tells it. From high up nobody can say, and it counts as free.</summary>
-    public bool SeemsFree => !IsSeenFromNear || mainCityBuilding?.IsAllowed == true;
-
     /// <summary>Whether the server would let the city land here.</summary>
     public bool IsFree => CanTeleport && RMap.IsFreeGround(TeleportPos, FreeGround.CityRadius) && !IsOnOthersLand;
 

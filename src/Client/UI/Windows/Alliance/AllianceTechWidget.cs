@@ -16,7 +16,6 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 
     public override void OnShow()
     {
-        UIHelper.ShowUsable(rootObj.Child(Texts + "Rank"), MenuOepnUtils.CheckFuncOpenState("RankUnlockLevel"));
         techPage.Active = true;
         topTittle.Value = LocalizationMgr.Get("Alliance_Function_Btn_Tech");
         topDesc.Value = $"<color=#214F82>{LocalizationMgr.Get("Alliance_Tech_Banner_Desc")}</color>";
@@ -30,7 +29,8 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
         if (techPage.Active) Show(fromStart: false);
     }
 
-    protected override void OnInit() => rootObj.Child(Texts + "Rank").OnClick(OnRankBtnClick);
+    protected override void OnInit() => rootObj.Child(Texts + "Rank").OnClick(
+        OnRankBtnClick, unless: () => MenuOepnUtils.WhyClosed("RankUnlockLevel"));
 
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
@@ -53,8 +53,6 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 
     static void OnRankBtnClick()
     {
-        if (!MenuOepnUtils.CheckFuncOpenState("RankUnlockLevel", isShowFalseTips: true)) return;
-
         const RankType donations = RankType.RankTypeUnionWarPoint;
         RankNewMgr.I.ReqRankList(donations, id: LPlayer.I.UnionID);
         PopupManager.I.ShowLayer<UIRanking>(new UIRankingData { rankType = donations, rankTypeId = LPlayer.I.UnionID });

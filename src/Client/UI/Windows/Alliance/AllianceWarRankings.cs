@@ -26,8 +26,11 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Buttons + "Attack").OnClick(() => Leave(WarBuildingView.Attack));
-        sceneObject.Child(Buttons + "Assemble").OnClick(() => Leave(WarBuildingView.Rally));
+        sceneObject.Child(Buttons + "Attack").OnClick(
+            () => Leave(WarBuildingView.Attack), unless: () => Target.Obj is { } building ? LAllianceWar.ReasonAgainst(building) : null);
+        sceneObject.Child(Buttons + "Assemble").OnClick(
+            () => Leave(WarBuildingView.Rally),
+            unless: () => Target.Obj is { } building ? WarBuildingView.ReasonAgainstRally(building) : null);
     }
 
     protected override void OnShown()

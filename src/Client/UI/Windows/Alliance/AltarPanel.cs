@@ -5,14 +5,15 @@ public sealed class AltarPanel
 {
     const int Kinds = 5;
 
-    readonly SceneObject root, red, collect;
+    readonly SceneObject root, red;
 
     public AltarPanel(SceneObject root, SceneObject red)
     {
         this.root = root;
         this.red = red;
-        collect = root.Child("BG/Button/CollectBtn");
-        collect.OnClick(Collect);
+        root.Child("BG/Button/CollectBtn").OnClick(
+            LAllianceAltar.I.ReqUnionAltarCollect,
+            unless: () => LAllianceAltar.I.CanCollect ? null : $"{ErrCode.ErrCodeBuildingResGatherFailed}");
         Show();
     }
 
@@ -34,18 +35,8 @@ public sealed class AltarPanel
         ShowButton();
     }
 
-    /// <summary>It is of use when something has gathered and the last time is long enough ago.</summary>
-    public void ShowButton()
-    {
-        red.Active = LAllianceAltar.I.CanCollect;
-        UIHelper.ShowUsable(collect, LAllianceAltar.I.CanCollect);
-    }
-
-    static void Collect()
-    {
-        if (LAllianceAltar.I.CanCollect) LAllianceAltar.I.ReqUnionAltarCollect();
-        else FloatTips.FloatErrcodeMsg(ErrCode.ErrCodeBuildingResGatherFailed);
-    }
+    /// <summary>Something has gathered, and the last time is long enough ago.</summary>
+    public void ShowButton() => red.Active = LAllianceAltar.I.CanCollect;
 
     static float BonusOf(int id) =>
         CH<CUnionWarBuildingProperty>.I(id) is { } bonus ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100 : 0;

@@ -3,20 +3,10 @@ namespace UI;
 /// <summary>What the player is asked before something happens to the alliance's buildings.</summary>
 static class TerritoryQuestions
 {
-    /// <summary>Who lacks the right is told so instead.</summary>
-    public static void BeforeRemoving(CUnionTerritory row, AlliancePermissionEnum right, Action remove)
-    {
-        if (!LAllianceMgr.I.HavePermission(right))
-        {
-            FloatTips.FloatKey("Union_territory_build_permission_limit_desc");
-            return;
-        }
-
-        UIMsgBox.Push(
-            EMsgBoxType.two, LocalizationMgr.Get("Union_territory_remove_title"),
-            LocalizationMgr.Format("Union_territory_remove_desc", LocalizationMgr.Get(row.Name)),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), remove), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
-    }
+    public static void BeforeRemoving(CUnionTerritory row, Action remove) => UIMsgBox.Push(
+        EMsgBoxType.two, LocalizationMgr.Get("Union_territory_remove_title"),
+        LocalizationMgr.Format("Union_territory_remove_desc", LocalizationMgr.Get(row.Name)),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), remove), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
 }
 
 /// <summary>How a fortress or flag looks in a window.</summary>
@@ -49,7 +39,7 @@ public abstract class TerritoryBuildingRow
         this.leave = leave;
         timer = new(root.Get<Slider>("Item/Right/Slider"), root.Get<Text>("Item/Right/Slider/Num"));
         root.Child("Item/Left/Coordinate/Line/Text").OnClick(GoThere);
-        root.Child("Item/Left/ShovelBtn").OnClick(AskToRemove);
+        root.Child("Item/Left/ShovelBtn").OnClick(AskToRemove, unless: () => ReasonOfRank);
         root.Child("Item/ShareBtn").OnClick(Share);
     }
 
@@ -60,7 +50,7 @@ public abstract class TerritoryBuildingRow
 
     protected abstract AlliancePermissionEnum Right { get; }
 
-    protected bool IsAllowed => LAllianceMgr.I.HavePermission(Right);
+    protected string? ReasonOfRank => LAllianceMgr.I.HavePermission(Right) ? null : "Union_territory_build_permission_limit_desc";
 
     /// <summary>Once a second.</summary>
     public void ShowProgress()
@@ -79,7 +69,6 @@ public abstract class TerritoryBuildingRow
         bool isThere = Building != null;
         foreach (string part in (string[])["Left/Coordinate", "Left/ShovelBtn", "Right/Slider", "ShareBtn"])
             Root.Child("Item/" + part).Active = isThere;
-        UIHelper.ShowUsable(Root.Child("Item/Left/ShovelBtn"), IsAllowed);
         if (Building is { coord: var place }) Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.X / 1000},{place.Z / 1000}";
         ShowState();
     }
@@ -116,7 +105,7 @@ public abstract class TerritoryBuildingRow
     {
         if (Building is not { Cfg: { } row, id: var id }) return;
 
-        TerritoryQuestions.BeforeRemoving(row, Right, () => LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id));
+        TerritoryQuestions.BeforeRemoving(row, () => LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id));
     }
 
     void Share()
@@ -139,13 +128,9 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
     {
         this.cfg = cfg;
         buildButton = root.Child("Item/BuildBtn");
-        buildButton.OnClick(() =>
-        {
-            if (IsConditionFinish(cfg))
-                TerritoryUtils.GoToBuild(cfg, leave);
-            else
-                FloatTips.FloatKey("ErrCodeUnionFortCannotBuild");
-        });
+        buildButton.OnClick(
+            () => TerritoryUtils.GoToBuild(cfg, leave),
+            unless: () => IsConditionFinish(cfg) ? ReasonOfRank : "ErrCodeUnionFortCannotBuild");
         root.Child("Item/GoBtn").OnClick(() => OpenOnMap());
         if (cfg.PreviewAsset > 0) UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
 
@@ -184,7 +169,6 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.Active = isMissing;
-        UIHelper.ShowUsable(buildButton, IsAllowed && isMet);
         Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
             Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");

@@ -43,7 +43,6 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         UIHelper.SetImage(icon, row.TerritoryType == UnionTerritoryType.Flag ? "alliance/flag" : "alliance/fort");
         string? reason = ReasonAgainst ?? MissingMoney(row);
         description.Value = LocalizationMgr.Get(reason ?? "Alliance_Placing_Hint");
-        buildBtnSC.SetGrey(reason != null);
         if (row.Cost is [var cost, ..]) costTxt.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
         LackColor.Show(costTxt, MissingMoney(row) != null);
     }
@@ -52,7 +51,9 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     {
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
         cancelButton.OnClick(CloseSelf);
-        buildBtnSC.SceneObject.OnClick(AskToBuild);
+        buildBtnSC.SceneObject.OnClick(AskToBuild, unless: () => placer is { IsSeenFromNear: true, Config: { } row }
+            ? ReasonAgainst ?? MissingMoney(row)
+            : null);
     }
 
     protected override void OnShown()
@@ -109,12 +110,6 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         if (!placer.IsSeenFromNear)
         {
             placer.LookAtPlace();
-            return;
-        }
-
-        if ((ReasonAgainst ?? MissingMoney(row)) is { } reason)
-        {
-            FloatTips.FloatKey(reason);
             return;
         }
 

@@ -48,9 +48,13 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     UnionInfo Alliance => Request.UnionInfoData!;
 
-    /// <summary>Who has been invited may come at any level.</summary>
-    bool IsCastleHighEnough => LPlayer.I.GetMainCityLevel() >= Alliance.limitLv
-        || LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID);
+    /// <summary>Why the player can't join; null if he can. Who has been invited may come at any level.</summary>
+    string? ReasonAgainstJoining =>
+        MenuOepnUtils.WhyClosed("UnlockUnionBtn") is { } gate ? gate
+        : Alliance.num >= Alliance.maxNum ? "ERRCODE_unionmemberreachedmaxnum"
+        : LPlayer.I.GetMainCityLevel() >= Alliance.limitLv ? null
+        : LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID) ? null
+        : "Union_Level_Limit_Toast";
 
     string LeaderName => Alliance.leaderHead?.name ?? Alliance.leaderName;
 
@@ -76,13 +80,13 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Message2/Btn1").OnClick(Join);
+        sceneObject.Child("Root/Message2/Btn1").OnClick(Join, unless: () => ReasonAgainstJoining);
         sceneObject.Child("Root/Message2/Btn2").OnClick(ShowBoard);
         sceneObject.Child("Root/Top/Icon").OnClick(AskForMembers);
         sceneObject.Child("Root/Top/BtnMail").OnClick(WriteToLeader);
         sceneObject.Child("Root/TitlPanel/translate").OnClick(() => translation.Translate());
         boardButton.SetBtnClickCallBack(ShowBoard);
-        joinButton.SetBtnClickCallBack(Join);
+        joinButton.SetBtnClickCallBack(Join, unless: () => ReasonAgainstJoining);
     }
 
     protected override void OnShown()
@@ -106,8 +110,6 @@ public sealed class UIAllianceInfoPop : HistoricPopup
         joinButtons.Child("Btn1").Active = canJoin;
         boardButton.rootObj.Active = isView;
         joinButton.rootObj.Active = isView && canJoin;
-        foreach (var button in (ReadOnlySpan<SceneObject>)[joinButtons.Child("Btn1"), joinButton.rootObj])
-            UIHelper.ShowUsable(button, IsCastleHighEnough && Alliance.num < Alliance.maxNum);
 
         isAskingForMembers = false;
 
@@ -121,14 +123,6 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     void Join()
     {
-        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
-
-        if (!IsCastleHighEnough)
-        {
-            FloatTips.FloatKey("Union_Level_Limit_Toast");
-            return;
-        }
-
         // From a ranking the player goes on reading the ranking.
         bool showsHome = Request.src is not UIRanking;
         if (LAllianceMgr.I.JoinUnionReq(Alliance.ID, showsHome)) Close();

@@ -17,14 +17,16 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    static bool HasRoom => !LAllianceMain.I.Own.IsFull;
-
     protected override void OnLoad()
     {
         input.Entered = Search;
         sceneObject.Child("Root/BtnSearch").OnClick(Search);
-        sceneObject.Child("Root/InviteBtn").OnClick(InviteAll);
-        sceneObject.Child("Root/RecruitBtn").OnClick(ConfirmCall);
+        sceneObject.Child("Root/InviteBtn").OnClick(
+            InviteAll, unless: () => shown.Exists(player => !player.Invited)
+            ? LAllianceMgr.I.ReasonAgainstGuests
+            : "UNION_no_player_can_be_invited");
+        sceneObject.Child("Root/RecruitBtn").OnClick(
+            ConfirmCall, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit));
     }
 
     protected override void OnShown()
@@ -47,7 +49,6 @@ public sealed class UIAllianceInvite : HistoricPopup
     [PopupEvent(TEventType.AllianceInfoChange)]
     void ShowAll()
     {
-        UIHelper.ShowUsable(sceneObject.Child("Root/InviteBtn"), HasRoom && shown.Exists(player => !player.Invited));
         list.SetRows(shown.Count, (row, index) => FillRow(row, shown[index]), resetPos: false);
         emptyTip.Value = shown.Count > 0
             ? ""
@@ -69,14 +70,13 @@ public sealed class UIAllianceInvite : HistoricPopup
 
         var (button, mark) = (row.Child("Main/Button"), row.Child("Main/Select"));
         button.Active = !player.Invited;
-        UIHelper.ShowUsable(button, HasRoom);
         mark.Active = player.Invited;
         button.OnClick(() =>
         {
             button.Active = false;
             mark.Active = true;
             LAllianceMgr.I.UnionInviteReq(info.ID);
-        });
+        }, unless: () => LAllianceMgr.I.ReasonAgainstGuests);
     }
 
     void Search()
@@ -89,14 +89,11 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     void InviteAll()
     {
-        var waiting = shown.FindAll(player => !player.Invited);
-        foreach (var player in waiting) LAllianceMgr.I.UnionInviteReq(player.unifyInfo.ID, isBatch: true);
-        if (waiting is []) FloatTips.FloatKey("UNION_no_player_can_be_invited");
+        foreach (var player in shown.FindAll(player => !player.Invited)) LAllianceMgr.I.UnionInviteReq(player.unifyInfo.ID, isBatch: true);
     }
 
     static void ConfirmCall()
     {
-        if (!LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.Recruit)) return;
         if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(ConfirmCall)) return;
 
         long price = MetaConfig.UnionOpenRecruitGems;

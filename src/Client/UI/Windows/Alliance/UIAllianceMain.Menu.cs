@@ -7,18 +7,19 @@ public sealed partial class UIAllianceMain
 
     void BindMenu()
     {
-        (string Icon, Action Open)[] entries =
+        (string Icon, Action Open, Func<Reason?>? Unless)[] entries =
         [
             ("Icon1",
-                () => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify })),
+                () => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify }),
+                null),
             ("Icon2", () =>
-                PopupManager.I.ShowPanel<UIAllianceListPop_q5>(new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.View })),
-            ("Icon3", ShowRequests),
-            ("Icon4", AllianceHome.OpenRallies),
-            ("Icon5", ConfirmLeaving),
+                PopupManager.I.ShowPanel<UIAllianceListPop_q5>(new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.View }),
+                null),
+            ("Icon3", ShowRequests, () => ReasonAgainstRequests),
+            ("Icon4", AllianceHome.OpenRallies, () => MenuOepnUtils.WhyNoRallies),
+            ("Icon5", ConfirmLeaving, null),
         ];
-        foreach (var (icon, open) in entries) menu.Child(icon).OnClick(open);
-        UIHelper.ShowUsable(menu.Child("Icon4"), MenuOepnUtils.UnlockUnionRallyState);
+        foreach (var (icon, open, unless) in entries) menu.Child(icon).OnClick(open, unless);
     }
 
     /// <summary>A member leaves, a leader closes the alliance; both are asked first.</summary>

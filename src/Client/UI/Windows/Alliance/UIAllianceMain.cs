@@ -44,10 +44,10 @@ public sealed partial class UIAllianceMain : HistoricPopup
     {
         members = new(parts.SRectMembers, OnTapped);
         foot = ListRect.OffsetMin.Y;
-        buttons.Child("InviteBtn").OnClick(Invite);
-        buttons.Child("ApplicationBtn").OnClick(ShowRequests);
+        buttons.Child("InviteBtn").OnClick(Invite, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Invite));
+        buttons.Child("ApplicationBtn").OnClick(ShowRequests, unless: () => ReasonAgainstRequests);
         buttons.Child("LimitsBtn").OnClick(() => PopupManager.I.ShowPanel<UIAlliancePermission>());
-        mailButton.OnClick(AllianceHome.WriteToAll);
+        mailButton.OnClick(AllianceHome.WriteToAll, unless: () => AllianceHome.ReasonAgainstWriting);
         BindMenu();
     }
 
@@ -98,12 +98,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         applicationCount.Value = $"{requests}";
 
         parts.Master.Show(Shown.LeaderHead);
-        var own = LAllianceMgr.I;
-        UIHelper.ShowUsable(buttons.Child("InviteBtn"), own.HavePermission(AlliancePermissionEnum.Invite));
-        UIHelper.ShowUsable(buttons.Child("ApplicationBtn"), own.HavePermission(AlliancePermissionEnum.UpdateJoinApply));
-        UIHelper.ShowUsable(mailButton, AllianceHome.MayWriteToAll);
-
-        bool canAppoint = Other == null && own.IsUnionLeader();
+        bool canAppoint = Other == null && LAllianceMgr.I.IsUnionLeader();
         var positions = CH<CUnionPosition>.RawList();
         UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions.Count, null, (index, seat, _) =>
         {
@@ -123,14 +118,11 @@ public sealed partial class UIAllianceMain : HistoricPopup
 
     void Invite()
     {
-        if (!LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.Invite)) return;
-
         Close();
         PopupManager.I.ShowPanel<UIAllianceInvite>();
     }
 
-    static void ShowRequests()
-    {
-        if (LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.UpdateJoinApply)) PopupManager.I.ShowPanel<UIAllianceReview>();
-    }
+    static string? ReasonAgainstRequests => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.UpdateJoinApply);
+
+    static void ShowRequests() => PopupManager.I.ShowPanel<UIAllianceReview>();
 }

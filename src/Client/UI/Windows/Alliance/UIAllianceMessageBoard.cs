@@ -133,8 +133,6 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
     /// <returns>False, which leaves the words where they are.</returns>
     bool OnSendClickChat(string words)
     {
-        if (!input.IsReady(input.Send)) return false;
-
         emojis.Toggle(false);
         long price = MetaConfig.UnionBoardGems;
         if (price < 1)

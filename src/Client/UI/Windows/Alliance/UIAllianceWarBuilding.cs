@@ -26,14 +26,14 @@ public sealed class UIAllianceWarBuilding : BasePopup
     protected override void OnStart()
     {
         share = new(() => WarBuildingView.Share(info!), () => Close());
-        Click(Top + "ShareBtn", _ => share.Click());
+        share.Bind(sceneObject.Child(Top + "ShareBtn"));
         Click(Top + "StarBtn", building =>
             UIFavoritesTipsPanel.Show(building.Pos.X, building.Pos.Y, LocalizationMgr.Get(building.BuildingCfg?.Name ?? "")));
         Click(Top + "InfoBtn", building =>
             PopupManager.I.ShowDialog<UIActivityRules>(
                 new UIActivityRuleData { title = building.BuildingCfg?.Name ?? "", rules = building.BuildingCfg?.Desc ?? "" }));
-        Click(Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack));
-        Click(Buttons + "AssembleBtn", building => Leave(building, WarBuildingView.Rally));
+        Click(Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack), unless: LAllianceWar.ReasonAgainst);
+        Click(Buttons + "AssembleBtn", building => Leave(building, WarBuildingView.Rally), unless: WarBuildingView.ReasonAgainstRally);
         Click(Buttons + "CollectBtn", ShowGarrison);
         Click(Buttons + "GarrisonBtn", ShowGarrison);
         Click(Buttons + "RankBtn", ShowNpcDamageRankUI);
@@ -47,7 +47,6 @@ public sealed class UIAllianceWarBuilding : BasePopup
     protected override void OnDataReady()
     {
         OnRefill(Data);
-        AllianceShare.Show(sceneObject.Child(Top + "ShareBtn"));
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
@@ -90,10 +89,11 @@ public sealed class UIAllianceWarBuilding : BasePopup
         buildingInfo.ShowBuildingInfo(building);
     }
 
-    void Click(string path, Action<CentralCityInfo> action) => sceneObject.Child(path).OnClick(() =>
-    {
-        if (info is { } building) action(building);
-    });
+    void Click(string path, Action<CentralCityInfo> action, Func<CentralCityInfo, string?>? unless = null) =>
+        sceneObject.Child(path).OnClick(() =>
+        {
+            if (info is { } building) action(building);
+        }, unless == null ? null : () => info is { } building ? unless(building) : null);
 
     /// <summary>The window stays until the player is there. If he closes it on the way, he has changed his mind.</summary>
     void Leave(CentralCityInfo building, Action<CentralCityInfo> next) => WarBuildingView.AutoLookTarget(building, () =>

@@ -184,8 +184,6 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Show("RankBtn", IsOpen && isFree && building.BuilingOccupyState != BuildingOccupyStateEnum.Npc);
         Show("AttackBtn", mayAttack);
         Show("AssembleBtn", mayAttack);
-        foreach (string button in (string[])["AttackBtn", "AssembleBtn"])
-            UIHelper.ShowUsable(root.Child(Buttons + button), LAllianceWar.ReasonAgainst(building) == null);
         Show("GarrisonBtn", mayDefend);
         Show("CollectBtn", false);
         root.Child("Root/BG/Button").Active = mayAttack || mayDefend;
@@ -225,11 +223,8 @@ static class WarBuildingView
     public static void GoThere(CentralCityInfo building, Action? then = null) =>
         RMap.JumpIntoTargetPosition(building.Pos.X, building.Pos.Y - CameraDistance, then, forceMoving: true);
 
-    /// <summary>Who may not has read why.</summary>
     public static void Attack(CentralCityInfo building)
     {
-        if (!LAllianceWar.I.IsCanAttack(building)) return;
-
         if (building.BuildingMarchAct == MarchAct.MarchActAttack)
             ShieldWarning.Before(() => Send(building));
         else
@@ -237,10 +232,10 @@ static class WarBuildingView
     }
 
     /// <summary>Who has no alliance is led to one.</summary>
-    public static void Rally(CentralCityInfo building)
-    {
-        if (!LPlayer.I.IsPlayerInUnion() || LAllianceWar.I.IsCanAttack(building)) RallyTargets.Start(building.entityID, building.power);
-    }
+    public static string? ReasonAgainstRally(CentralCityInfo building) =>
+        MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);
+
+    public static void Rally(CentralCityInfo building) => RallyTargets.Start(building.entityID, building.power);
 
     public static void Send(CentralCityInfo building) =>
         MarchOrders.Give(new MarchArgs { targetId = building.entityID, act = building.BuildingMarchAct });

@@ -139,7 +139,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
     {
         if (Entity?.BuildingInfo is not { Cfg: { } row, id: var id }) return;
 
-        TerritoryQuestions.BeforeRemoving(row, RightFor(row), () =>
+        TerritoryQuestions.BeforeRemoving(row, () =>
         {
             LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id);
             Close();

@@ -45,7 +45,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child(FlagPage + "Add").OnClick(PlaceFlag);
+        sceneObject.Child(FlagPage + "Add").OnClick(
+            () => TerritoryUtils.GoToBuild(CUnionTerritory.FlagCfg!, ShowMap), unless: () => ReasonAgainstFlag);
         sceneObject.Child(FortPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(UnionTerritoryType.Fort));
         sceneObject.Child(FlagPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(UnionTerritoryType.Flag));
         foreach (var tab in (SkelnTab[])[fortTab, flagTab, areaTab]) tab.Changed += _ => ShowPage();
@@ -162,7 +163,6 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         noFlags.SceneObject.Parent!.Active = flags is [];
         noFlags.Value = LocalizationMgr.Get(Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
         flagScrollView.SetRows(flags.Count, (row, index) => FillFlag(row, flags[index]), resetPos: false);
-        UIHelper.ShowUsable(sceneObject.Child(FlagPage + "Add"), ReasonAgainstFlag == null);
     }
 
     void ShowPage()
@@ -180,14 +180,6 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         if (!flagRows.TryGetValue(cell, out var row)) flagRows[cell] = row = new(cell, ShowMap);
         row.UpdateShowInfo(flag);
-    }
-
-    void PlaceFlag()
-    {
-        if (ReasonAgainstFlag is { } reason)
-            FloatTips.FloatKey(reason);
-        else if (CUnionTerritory.FlagCfg is { } row)
-            TerritoryUtils.GoToBuild(row, ShowMap);
     }
 
     /// <summary>The one that lies nearest to the player's city. Its window opens when the camera has come there.</summary>

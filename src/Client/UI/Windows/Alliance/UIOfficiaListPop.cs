@@ -62,11 +62,12 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
     [PopupField("Root/Empty")] SceneObject emptyTip;
     [PopupField("Root/BtnOk")] ButtonScale okButton;
 
-    UIAllianceMainMenu members = null!;
+    UIAllianceMainMenu? members;
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => okButton.SceneObject.OnClick(Choose);
+    protected override void OnLoad() => okButton.SceneObject.OnClick(
+        () => Choose(members!.Selected!), unless: () => members?.Selected == null ? "Union_Position_choose" : null);
 
     protected override void OnShown()
     {
@@ -74,20 +75,14 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         members = new(list, onlyClass: rank);
         members.Show(null);
         emptyTip.Active = LAllianceMgr.I.GetUnionMembersWithClass(rank, includeSelf: false) is [];
-        UIHelper.ShowUsable(okButton.SceneObject, !emptyTip.Active);
     }
 
     static string NameOf(UnionOfficialInfo position) => position.data.Name;
 
     static string NameOf(UnionMemberInfo member) => UIHelper.PlainName(member.PlayerHead.name);
 
-    void Choose()
+    void Choose(UnionMemberInfo chosen)
     {
-        if (members.Selected is not { } chosen)
-        {
-            FloatTips.FloatKey("Union_Position_choose");
-            return;
-        }
         if (LAllianceMgr.I.getUnionOfficialInfo(LAllianceMgr.I.mOfficialRank) is not { } position) return;
 
         if (position.identity?.PlayerId == chosen.PlayerId)

@@ -25,10 +25,10 @@ public sealed partial class AllianceHome
 
     static CUnionClass? OwnClass => LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID);
 
-    public static bool MayWriteToAll => OwnClass is { Mailtimes: > 0 };
+    public static string? ReasonAgainstWriting => OwnClass is { Mailtimes: > 0 } ? null : "ERRCODE_unionmailnotpermit";
 
-    static bool CanRecruit =>
-        LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Recruit) && OwnClass is { Class: >= RecruitingClass };
+    static string? ReasonAgainstRecruiting => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit)
+        ?? (OwnClass is { Class: >= RecruitingClass } ? null : "ERRCODE_unionopenrecruitnotpermit");
 
     static PopupManager Popups => PopupManager.I;
 
@@ -62,22 +62,24 @@ public sealed partial class AllianceHome
     {
         rallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
         rootObj.Child("bg/Top/ListBtn/Btn").OnClick(() => SetMenuActive(!menuListPanel.Active));
-        rootObj.Child("btnSetting").OnClick(OpenRoomSettings);
+        rootObj.Child("btnSetting").OnClick(
+            () => WndMgr.Show<UIChatModerationSetting>(), unless: () => LChatRoomMgr.IsManagerOfRoom() ? null : "SOCIAL_high_rank_manage_tip");
         rootObj.Child("btnMembers").OnClick(OpenMembers);
         rootObj.Child(Counters + "item/sp_di").OnClick(OpenMembers);
         rootObj.Child(Counters + "item2/sp_di").OnClick(AllianceShopMgr.I.OpenAllianceShop);
         rootObj.Child(Counters + "item3/sp_di").OnClick(() => OpenRanking(RankType.RankTypeUnionPower));
 
-        rootObj.Child(Buttons + "InviteBtn").OnClick(Invite);
+        rootObj.Child(Buttons + "InviteBtn").OnClick(
+            Invite, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Invite));
         rootObj.Child(Buttons + "PermissionBtn").OnClick(() => Popups.ShowPanel<UIAlliancePermission>());
         rootObj.Child(Buttons + "MoveCityBtn").OnClick(MoveCity);
 
         Bind("Group1/RewardBtn", () => Popups.ShowLayer<UIAllianceGift>());
         Bind("Group1/TerritoryBtn", OpenTerritory);
         Bind("Group1/IntegrationBtn", () => integrationList.Active = true);
-        Bind("Group2/RankBtn", OpenWarRanking);
+        Bind("Group2/RankBtn", OpenWarRanking, unless: () => MenuOepnUtils.WhyClosed("RankUnlockLevel"));
         Bind("Group2/BoardBtn", OpenBoard);
-        Bind("Group2/RecruitBtn", Recruit);
+        Bind("Group2/RecruitBtn", Recruit, unless: () => ReasonAgainstRecruiting);
         Bind("Group2/ListBtn", () => Popups.ShowPanel<UIAllianceList_q5>());
         Bind("Group2/SettingBtn", OpenSettings);
         Bind("TechBtn", OpenTech);
@@ -85,28 +87,16 @@ public sealed partial class AllianceHome
         Bind("ExitBtn", UIAllianceMain.ConfirmLeaving);
         integrationList.Child("Black").OnClick(() => integrationList.Active = false);
         BindHelp("AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
-        BindHelp("MailBtn", WriteToAll);
+        BindHelp("MailBtn", WriteToAll, unless: () => ReasonAgainstWriting);
 
-        void Bind(string button, Action action) => rootObj.Child(Menu + button).OnClick(action);
+        void Bind(string button, Action action, Func<Reason?>? unless = null) => rootObj.Child(Menu + button).OnClick(action, unless);
 
         // Beside what it opens, the small sheet would go on covering other buttons.
-        void BindHelp(string button, Action action) => integrationList.Child(button).OnClick(() =>
+        void BindHelp(string button, Action action, Func<Reason?>? unless = null) => integrationList.Child(button).OnClick(() =>
         {
             integrationList.Active = false;
             action();
-        });
-    }
-
-    /// <summary>What the player's rank doesn't allow is grey, and so is what opens later.</summary>
-    void ShowRights()
-    {
-        var alliance = LAllianceMgr.I;
-        UIHelper.ShowUsable(rootObj.Child("btnSetting"), LChatRoomMgr.IsManagerOfRoom());
-        UIHelper.ShowUsable(rootObj.Child(Buttons + "InviteBtn"), alliance.HavePermission(AlliancePermissionEnum.Invite));
-        UIHelper.ShowUsable(rootObj.Child(Menu + "Group1/WarBtn"), MenuOepnUtils.UnlockUnionRallyState);
-        UIHelper.ShowUsable(rootObj.Child(Menu + "Group2/RankBtn"), MenuOepnUtils.CheckFuncOpenState("RankUnlockLevel"));
-        UIHelper.ShowUsable(rootObj.Child(Menu + "Group2/RecruitBtn"), CanRecruit);
-        UIHelper.ShowUsable(integrationList.Child("MailBtn"), MayWriteToAll);
+        }, unless);
     }
 
     public static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage });
@@ -114,8 +104,6 @@ public sealed partial class AllianceHome
     /// <summary>They would open below the sheet of members.</summary>
     public static void OpenRallies()
     {
-        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
-
         Popups.ClosePopup<UIAllianceMain>();
         Popups.ShowLayer<UIRallyList>();
     }
@@ -133,8 +121,6 @@ public sealed partial class AllianceHome
 
     static void OpenWarRanking()
     {
-        if (!MenuOepnUtils.CheckFuncOpenState("RankUnlockLevel", isShowFalseTips: true)) return;
-
         RankNewMgr.I.ReqRankList(RankType.RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
         OpenRanking(RankType.RankTypeUnionWarPoint);
     }
@@ -147,30 +133,10 @@ public sealed partial class AllianceHome
             FloatTips.FloatKey("UNION_not_joined_union");
     }
 
-    static void OpenRoomSettings()
-    {
-        if (LChatRoomMgr.IsManagerOfRoom())
-            WndMgr.Show<UIChatModerationSetting>();
-        else
-            FloatTips.FloatKey("SOCIAL_high_rank_manage_tip");
-    }
-
-    public static void WriteToAll()
-    {
-        if (MayWriteToAll)
-            Popups.ShowPanel<UIWriteUnionMail>(new UIWriteUnionMailData());
-        else
-            FloatTips.FloatKey("ERRCODE_unionmailnotpermit");
-    }
+    public static void WriteToAll() => Popups.ShowPanel<UIWriteUnionMail>(new UIWriteUnionMailData());
 
     static void Invite()
     {
-        if (!LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Invite))
-        {
-            FloatTips.FloatKey("UNION_no_jurisdiction");
-            return;
-        }
-
         Popups.ClosePopup<UIAllianceMain>();
         Popups.ShowPanel<UIAllianceInvite>();
     }
@@ -179,16 +145,6 @@ public sealed partial class AllianceHome
     static void Recruit()
     {
         int cost = MetaConfig.UnionOpenRecruitGems;
-        if (!LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Recruit))
-        {
-            FloatTips.FloatKey("UNION_no_jurisdiction");
-            return;
-        }
-        if (OwnClass is not { Class: >= RecruitingClass })
-        {
-            FloatTips.FloatKey("ERRCODE_unionopenrecruitnotpermit");
-            return;
-        }
         if (!PlayerAssetsMgr.I.HasDiamonds(cost))
         {
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, cost);

@@ -85,7 +85,6 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         UpdateAllianceIcon(alliance.Flag);
         exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
         RefreshNewAddInfo();
-        ShowRights();
 
         allianceSettingInfo.SetData(
             LocalizationMgr.Format("UNION_leader", alliance.LeaderName),
@@ -148,13 +147,12 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         var entry = entries[index];
         entry.UpdateShowInfo(cell);
-        UIHelper.ShowUsable(cell.Child("Item"), entry.type switch
+        cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type), unless: entry.type switch
         {
-            UIAllianceBtnListItemEnum.War => MenuOepnUtils.UnlockUnionRallyState,
-            UIAllianceBtnListItemEnum.Mail => MayWriteToAll,
-            _ => true,
+            UIAllianceBtnListItemEnum.War => () => MenuOepnUtils.WhyNoRallies,
+            UIAllianceBtnListItemEnum.Mail => () => ReasonAgainstWriting,
+            _ => null,
         });
-        cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type));
     }, resetPos: false);
 
     [PopupEvent(TEventType.PvpInfoAck)]

@@ -32,6 +32,7 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
     {
         rootObj.Child("middle/switchBtn").OnClick(() => Slide(!isOut));
         rootObj.Child(Letters + "sp_icon1").OnClick(() => PopupManager.I.ShowLayer<UIMail>());
+        Refusal.Set(rootObj.Child($"{Tabs}/tab{(int)ChatTabs.CrossServer}"), () => MenuOepnUtils.WhyClosed("CrossServeOpen"));
         foreach (var tab in rootObj.Child(Tabs).Children)
             tab.Get<SkelnTab>().AddTabClickEvent(
                 (clicked, _) => Window.OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
@@ -39,7 +40,6 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
 
     protected override void OnShown()
     {
-        UIHelper.ShowUsable(rootObj.Child($"{Tabs}/tab{(int)ChatTabs.CrossServer}"), MenuOepnUtils.CheckFuncOpenState("CrossServeOpen"));
         ShowUnread();
         ShowUnreadLetters();
         ShowNames();

@@ -22,7 +22,6 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         bool isMember = LPlayer.I.IsPlayerInUnion();
         joinAllianceBtn.Active = !isMember;
         setBtn.Active = isMember;
-        UIHelper.ShowUsable(joinAllianceBtn, MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"));
         if (!isMember) return;
 
         home.Open();
@@ -65,10 +64,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
 
     protected override void OnLoad()
     {
-        joinAllianceBtn.OnClick(() =>
-        {
-            if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) LAllianceMgr.I.ShowAllianceMain(Window.Name);
-        });
+        joinAllianceBtn.OnClick(
+            () => LAllianceMgr.I.ShowAllianceMain(Window.Name), unless: () => MenuOepnUtils.WhyClosed("UnlockUnionBtn"));
         setBtn.OnClick(AllianceHome.OpenSettings);
         home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
         home.TalkMoved = top =>

@@ -32,7 +32,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
         return hasRoom;
     }
 
-    protected override void OnLoad() => rootObj.OnClick(SendToAllServers);
+    protected override void OnLoad() => rootObj.OnClick(SendToAllServers, unless: () => Input.ReasonAgainstSending);
 
     protected override void OnShown()
     {
@@ -52,7 +52,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     {
         // Nobody pays for words that can't go out.
         string room = Window.CurrentChannel;
-        if (!Input.IsReady(SendToAllServers) || !UIChatHelper.ChatMessageCheck(room)) return;
+        if (!ChatInput.MayWrite(SendToAllServers) || !UIChatHelper.ChatMessageCheck(room)) return;
 
         long wait = Math.Max((sendTime - GameTime.Time + 999) / 1000, LChatMessageMgr.I.GetSendMessageLeftCD(room));
         if (wait > 0)

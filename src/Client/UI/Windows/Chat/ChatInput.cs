@@ -38,7 +38,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>What stands in the row, as it is sent.</summary>
     public string Words => WordsIn(inputField.Value);
 
-    bool IsEmpty => held == null && LChatMessageMgr.WithoutTags(Words) == "";
+    public string? ReasonAgainstSending => held == null && LChatMessageMgr.WithoutTags(Words) == "" ? "MAIL_neet_content" : null;
 
     /// <summary>The place or picture that is held, with what stands in the row.</summary>
     public ShareDataBase? Shared => held?.With(Words);
@@ -88,7 +88,6 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         bool isNew = held == null != (shareData == null);
         held = shareData;
-        ShowWhetherReady();
         var (place, picture) = (shareData as ShareCoordinateData, shareData as ShareScreenShotData);
         share.Active = shareData != null;
         if (isNew) Holding(shareData == null ? 0 : share.RectTransform.Size.Y);
@@ -127,10 +126,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         inputField.Check = Admit;
         inputField.Changed = OnChanged;
-        ShowWhetherReady();
         inputField.PictureOf = EmojiPacks.PictureOf;
         inputField.Entered = () => (sendBtnObjWorld.Active ? sendBtnObjWorld : sendBtnObj).Find<IClickHandler>()?.OnPointerClick(new());
-        sendBtnObj.OnClick(Send);
+        sendBtnObj.OnClick(Send, unless: () => ReasonAgainstSending);
         share.Child("DropBtn").OnClick(() => Hold(null));
         rootObj.Child("btn_capture").OnClick(ChoosePicture);
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Down, (_, _) => Record());
@@ -166,28 +164,11 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
             ? limited ?? ""
             : words);
         if (typed != text) inputField.Value = typed;
-        ShowWhetherReady();
-    }
-
-    void ShowWhetherReady()
-    {
-        foreach (var button in (SceneObject[])[sendBtnObj, sendBtnObjWorld]) UIHelper.ShowUsable(button, !IsEmpty);
-    }
-
-    /// <summary>There is something to send, and the player may write. If not, the game says so.</summary>
-    /// <inheritdoc cref="MayWrite"/>
-    public bool IsReady(Action then)
-    {
-        if (IsEmpty) FloatTips.FloatKey("MAIL_neet_content");
-        return !IsEmpty && MayWrite(then);
     }
 
     public void Send()
     {
-        // An empty row is refused below, and isn't worth a name.
-        if ((inputField.Value != "" || held != null) && !MayWrite(Send)) return;
-
-        if (!(Shared is { } shared ? SendingShared(shared) : Sending(Words))) return;
+        if (!MayWrite(Send) || !(Shared is { } shared ? SendingShared(shared) : Sending(Words))) return;
 
         Empty();
         Hold(null);

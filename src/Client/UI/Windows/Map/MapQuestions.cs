@@ -7,19 +7,14 @@ public sealed class AllianceShare(Action share, Action close)
 {
     bool isWaiting;
 
-    /// <summary>The button is grey until alliances open. Call it at each opening.</summary>
-    public static void Show(SceneObject? button)
-    {
-        if (button != null) UIHelper.ShowUsable(button, LPlayer.I.IsPlayerInUnion() || MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"));
-    }
+    public void Bind(SceneObject? button) =>
+        button.OnClick(Click, unless: () => LPlayer.I.IsPlayerInUnion() ? null : MenuOepnUtils.WhyClosed("UnlockUnionBtn"));
 
     /// <summary>Who has no alliance is led to where one can be found, and told why.</summary>
-    public void Click()
+    void Click()
     {
         if (!LPlayer.I.IsPlayerInUnion())
         {
-            if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
-
             close();
             MainTabs.ShowAlliance();
             FloatTips.FloatKey("Union_Building_No_Alliance");

@@ -34,11 +34,9 @@ public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
     protected override void OnLoad()
     {
         share = new(() => Share(Entity), Window.Hide);
-        shareButton.OnClick(share.Click);
+        share.Bind(shareButton);
         starButton.OnClick(Save);
     }
-
-    protected override void OnShown() => AllianceShare.Show(shareButton);
 
     /// <summary>The key of its name, its level or 0, and what the chat calls such a place.</summary>
     static (string Name, int Level, ShareDataTypeEnum Kind)? LabelOf(EntityInfo thing) => thing switch

@@ -24,9 +24,6 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     [PopupField(Buttons + "BuyBtn/Text")] Text price;
     [PopupField(Buttons + "BtnCancel")] SceneObject cancelButton;
 
-    /// <summary>How the buttons look now.</summary>
-    bool? canMove;
-
     public override string assetPath => "Map/ui4124PopupCityTeleportation";
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
@@ -69,8 +66,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
         closeButton.OnClick(Cancel);
         cancelButton.OnClick(Cancel);
-        useButton.OnClick(Use);
-        buyButton.OnClick(Buy);
+        useButton.OnClick(() => WhenSeenFromNear(ClickTeleportCity), unless: () => ReasonAgainst);
+        buyButton.OnClick(() => WhenSeenFromNear(Buy), unless: () => ReasonAgainst);
     }
 
     protected override void OnShown()
@@ -78,18 +75,6 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         MapLodChangeRegistry.Register(this);
         Placing.CityMove += Refresh;
         Refresh();
-        canMove = null;
-        UpdateEnable = true;
-    }
-
-    /// <summary>Grey as long as a click would only say why not.</summary>
-    protected override void Update(float deltaTime)
-    {
-        bool can = Placing.SeemsFree && !IsAnyoneAway;
-        if (can == canMove) return;
-
-        canMove = can;
-        foreach (var button in (ReadOnlySpan<SceneObject>)[useButton, buyButton]) UIHelper.ShowUsable(button, can);
     }
 
     /// <summary>Whatever has closed it, the city is no longer being placed.</summary>
@@ -111,16 +96,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         CloseSelf();
     }
 
-    void Use()
-    {
-        if (CanLand()) ClickTeleportCity();
-    }
-
-    /// <summary>Nobody is asked for diamonds who couldn't move here anyway.</summary>
     void Buy()
     {
-        if (!CanLand()) return;
-
         int price = (int)(CH<CItem>.I(TeleportItemID)?.Value ?? 0);
         if (PlayerAssetsMgr.I.HasDiamonds(price))
         {
@@ -132,18 +109,19 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         Cancel();
     }
 
-    /// <summary>All line-ups have to be at home, and the place has to be free, which is judged from near only. Else it says what to do.</summary>
-    static bool CanLand()
+    /// <summary>All line-ups have to be at home, and the place has to be free, which is judged from near only.</summary>
+    static string? ReasonAgainst =>
+        IsAnyoneAway ? "ERRCODE_hasmarchqueue"
+        : !Placing.IsSeenFromNear || Placing.IsFree ? null
+        : Placing.IsOnOthersLand ? OthersLandKey
+        : "MENU_city_teleportation_tips";
+
+    static void WhenSeenFromNear(Action act)
     {
-        if (IsAnyoneAway)
-            FloatTips.FloatKey("ERRCODE_hasmarchqueue");
-        else if (!Placing.IsSeenFromNear)
-            Placing.LookAtPlace();
-        else if (!Placing.IsFree)
-            FloatTips.FloatKey(Placing.IsOnOthersLand ? OthersLandKey : "MENU_city_teleportation_tips");
+        if (Placing.IsSeenFromNear)
+            act();
         else
-            return true;
-        return false;
+            Placing.LookAtPlace();
     }
 
     /// <summary>Near the throne no shield holds, so that is asked first.</summary>

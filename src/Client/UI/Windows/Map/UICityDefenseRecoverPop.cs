@@ -27,7 +27,8 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
     static float Price => MissingPoints * MetaConfig.CastleDurabilityGemCost;
 
-    protected override void OnLoad() => buyBtn.OnClick(OnClickBuyBtn);
+    protected override void OnLoad() =>
+        buyBtn.OnClick(OnClickBuyBtn, unless: () => MissingPoints > 0 ? null : "Castle_Durability_Full_Tips");
 
     protected override void OnShown()
     {
@@ -49,7 +50,6 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
         cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - missingSeconds / (interval * most));
         costText.Value = $"{Price}";
         LackColor.Show(costText, !PlayerAssetsMgr.I.HasDiamonds(Price));
-        buyBtn.Get<Image>().Grey = isWhole;
 
         // The first of the missing points comes back first.
         nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
@@ -61,8 +61,6 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
     {
         if (!PlayerAssetsMgr.I.HasDiamonds(Price))
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)Price);
-        else if (MissingPoints <= 0)
-            FloatTips.FloatKey("Castle_Durability_Full_Tips");
         else
             MessageMgr.Send(new CityRepairBuyReq());
     }

@@ -78,12 +78,7 @@ public abstract class UICityPopup : UIPopMovingBase
         header.Progress.Value = now;
     }
 
-    protected void BindShare(string button)
-    {
-        var shareButton = sceneObject!.Child(Corner + button);
-        shareButton.OnClick(share!.Click);
-        AllianceShare.Show(shareButton);
-    }
+    protected void BindShare(string button) => share!.Bind(sceneObject!.Child(Corner + button));
 
     protected void ShowGroup(string name)
     {

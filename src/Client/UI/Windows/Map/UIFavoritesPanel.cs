@@ -61,12 +61,6 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
 
     static void Share(CoordsFav place)
     {
-        if (!LPlayer.I.IsPlayerInUnion())
-        {
-            FloatTips.FloatKey("UNION_not_joined_union");
-            return;
-        }
-
         const string name = "Coordinate_Record_Saved";
         UIChatHelper.ShareCoordinateToAllianceChannel(
             name, 0, ShareDataTypeEnum.FavoritesPos, LocalizationMgr.Get(name), place.coord.X, place.coord.Z);
@@ -95,8 +89,7 @@ public sealed class UIFavoritesItem : Component
         foreach (var (place, icon) in coordsTypeIcons.Index()) icon.Active = place + 1 == (int)type;
 
         delBtn.OnClick(delClick);
-        shareBtn.OnClick(shareClick);
-        UIHelper.ShowUsable(shareBtn, LPlayer.I.IsPlayerInUnion());
+        shareBtn.OnClick(shareClick, unless: () => LPlayer.I.IsPlayerInUnion() ? null : "UNION_not_joined_union");
         goBtn.OnClick(goClick);
         posTxt.SceneObject.OnClick(goClick);
     }

@@ -44,8 +44,10 @@ public sealed class UIInvestigationResults : BasePopup
 
     protected override void OnStart()
     {
-        SceneObject.Child(Content + "ButtonGroup/btn_scout").OnClick(ScoutAgain);
-        SceneObject.Child(Content + "ButtonGroup/btn_attack").OnClick(Attack);
+        SceneObject.Child(Content + "ButtonGroup/btn_scout").OnClick(
+            ScoutAgain, unless: () => ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"));
+        SceneObject.Child(Content + "ButtonGroup/btn_attack").OnClick(
+            Attack, unless: () => MenuOepnUtils.WhyClosed("UnlockUnionBtn") ?? ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
     }
 
     protected override void OnDataReady() => Fill(((UIReconData)Data!)._scoutInfo);
@@ -87,7 +89,6 @@ public sealed class UIInvestigationResults : BasePopup
         ShowSpoils();
         ShowCost("btn_scout", (int)MetaConfig.SpyCostEnergy[0].Val);
         ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchAct.MarchActAttack));
-        UIHelper.ShowUsable(SceneObject.Child(Content + "ButtonGroup/btn_attack"), MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"));
     }
 
     void ShowLevel(int cityLevel)
@@ -152,14 +153,11 @@ public sealed class UIInvestigationResults : BasePopup
     void ScoutAgain()
     {
         long target = report.targetId;
-        if (MayTurnAgainstIt("TIP_cant_scout_shield", "ERRCODE_cannotscout"))
-            ShieldWarning.Before(() => LRecon.I.LaunchScout(target, force: true));
+        ShieldWarning.Before(() => LRecon.I.LaunchScout(target, force: true));
     }
 
     void Attack()
     {
-        if (!MayTurnAgainstIt("TIP_cant_attack_shield", "ERRCODE_cannotatk")) return;
-
         // The map may not show the city.
         var order = new MarchArgs
         {
@@ -172,6 +170,6 @@ public sealed class UIInvestigationResults : BasePopup
     }
 
     /// <summary>Of a city that is out of sight the server knows more.</summary>
-    bool MayTurnAgainstIt(string shieldTip, string levelTip) =>
-        City is not { } city || UIPlayerOtherCityPopup.MayTurnAgainst(city, shieldTip, levelTip);
+    string? ReasonAgainst(string shieldTip, string levelTip) =>
+        City is { } city ? UIPlayerOtherCityPopup.ReasonAgainst(city, shieldTip, levelTip) : null;
 }

@@ -33,7 +33,7 @@ public sealed class UIMapPopup : SpecialSortingUI
     protected override void OnLoad()
     {
         Bind("SendTroop", OnSendTroopClick);
-        Bind("Share", OnShareClick);
+        Bind("Share", OnShareClick, unless: () => LPlayer.I.IsPlayerInUnion() ? null : "UNION_not_joined_union");
         Bind("Teleport", OnTeleportClick);
         Bind("Mark", OnMarkClick);
     }
@@ -41,7 +41,6 @@ public sealed class UIMapPopup : SpecialSortingUI
     protected override void OnShown()
     {
         effectId = EffectMgr.LoadEffect(Ring, Place);
-        UIHelper.ShowUsable(rootNode.SceneObject.Child("Share"), LPlayer.I.IsPlayerInUnion());
         rootNode.SceneObject.Active = false;
         if (IsNeedMoveCamera())
             RMap.JumpIntoTargetPosition(Place.X, Place.Z, Open, forceMoving: false);
@@ -99,24 +98,18 @@ public sealed class UIMapPopup : SpecialSortingUI
 
     void OnZoomChanged(float zoom) => CloseSelf();
 
-    void Bind(string button, Action<Vector3> action) => rootNode.SceneObject.Child(button).OnClick(() =>
+    void Bind(string button, Action<Vector3> action, Func<Reason?>? unless = null) => rootNode.SceneObject.Child(button).OnClick(() =>
     {
         var place = Place;
         CloseSelf();
         action(place);
-    });
+    }, unless);
 
     static void OnSendTroopClick(Vector3 place) =>
         MarchOrders.Give(new MarchArgs { targetPosition = place, act = MarchAct.MarchActMove });
 
     static void OnShareClick(Vector3 place)
     {
-        if (!LPlayer.I.IsPlayerInUnion())
-        {
-            FloatTips.FloatKey("UNION_not_joined_union");
-            return;
-        }
-
         var (x, _, z) = Formula.WorldToSharePosition(place);
         UIChatHelper.ShareCoordinateToAllianceChannel(Unnamed, 0, ShareDataTypeEnum.Pos, LocalizationMgr.Get(Unnamed), x, z);
     }

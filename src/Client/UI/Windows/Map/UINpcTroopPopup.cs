@@ -49,7 +49,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         // Monsters go on, so their places aren't worth keeping.
         save.Active = false;
         share = new(() => MapThing.Share(Entity), CloseSelf);
-        shareButton.OnClick(share.Click);
+        share.Bind(shareButton);
         aboutButton.OnClick(() => about.Active = true);
         aboutClose.OnClick(() => about.Active = false);
     }
@@ -62,7 +62,6 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
             return;
         }
 
-        AllianceShare.Show(shareButton);
         title.Value = LocalizationMgr.Format("Npc_level_parameter", band.Name, troop.Level);
         aboutText.Value = band.Description;
         power.Value = UIStringUtils.ExchangeCostValue(troop.combatPower);

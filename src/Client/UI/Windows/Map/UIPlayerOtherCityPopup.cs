@@ -59,9 +59,15 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         sceneObject.Child(Corner + "OtherCity/MarkBtn").OnClick(() => FloatTips.FloatKey("DIZI_30"));
         BindShare("OtherCity/ShareBtn");
 
-        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick);
-        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick);
-        sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick);
+        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick, unless: () => ReconGameData.I.CheckCanRecon(EntityId, out _)
+            ? ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout")
+            : null);
+
+        // Whoever scouts gives up his own shield, and should know whether he can attack then.
+        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick, unless: () =>
+            MenuOepnUtils.WhyClosed("UnlockUnionBtn") ?? ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
+        sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick, unless: () =>
+            MenuOepnUtils.WhyNoRallies ?? ReasonAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather"));
         sceneObject.Child(Allied + "BtnReinforce").OnClick(OnReinforceClick);
     }
 
@@ -91,8 +97,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack));
         Caption(Hostile + "BtnMass", "Rally_Function_Start1", (int)MetaConfig.RallyInitiateAPExtra[0].Val, ConfigID.Player_Clarion);
         sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
-        Dim(Hostile + "BtnReinforce", "UnlockUnionBtn");
-        Dim(Hostile + "BtnMass", "UnlockUnionRally");
     }
 
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
@@ -135,13 +139,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         LackColor.Show(label, () => PhysicalPowerMgr.Lacks(cost, kind));
     }
 
-    /// <summary>Grey until its feature opens: whoever scouts gives up his own shield, and should know whether he can attack then.</summary>
-    void Dim(string button, string feature)
-    {
-        bool isOpen = MenuOepnUtils.CheckFuncOpenState(feature);
-        foreach (var part in sceneObject!.Child(button).AllBelow<Graphic>(inactive: true)) part.Grey = !isOpen;
-    }
-
     /// <summary>A fresh report is shown again, for free.</summary>
     void OnScoutClick()
     {
@@ -151,7 +148,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
             CloseSelf();
             LRecon.ShowReport(report!);
         }
-        else if (MayTurnAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"))
+        else
         {
             ShieldWarning.Before(() => LRecon.I.LaunchScout(target, force: false));
         }
@@ -159,8 +156,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     void OnAttackClick()
     {
-        if (!MayTurnAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk")) return;
-
         long target = EntityId;
         CloseSelf();
         new AttackCommand(target).OnCall();
@@ -168,29 +163,17 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     void OnRallyClick()
     {
-        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
-        if (!MayTurnAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather")) return;
-
         long target = EntityId;
         CloseSelf();
         ShieldWarning.Before(() => Rally(target, time: 0));
     }
 
     /// <summary>The city may have got a shield while the window was open.</summary>
-    bool MayTurnAgainst(string shieldTip, string levelTip) => City is { } city && MayTurnAgainst(city, shieldTip, levelTip);
+    string? ReasonAgainst(string shieldTip, string levelTip) => City is { } city ? ReasonAgainst(city, shieldTip, levelTip) : "";
 
-    /// <summary>If not, a toast says why.</summary>
-    internal static bool MayTurnAgainst(MapCityInfo city, string shieldTip, string levelTip)
-    {
-        if (city.ShieldOpen)
-            FloatTips.FloatKey(shieldTip);
-        else if (!LRecon.CanPorprotionScoutOrAttack(city.level))
-            FloatTips.FloatKey(levelTip);
-        else
-            return true;
-
-        return false;
-    }
+    /// <summary>The key of why the player can't turn against that city; null if he can.</summary>
+    internal static string? ReasonAgainst(MapCityInfo city, string shieldTip, string levelTip) =>
+        city.ShieldOpen ? shieldTip : LRecon.CanPorprotionScoutOrAttack(city.level) ? null : levelTip;
 
     void OnReinforceClick()
     {

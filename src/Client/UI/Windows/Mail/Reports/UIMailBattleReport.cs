@@ -71,7 +71,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         deleteButton.OnClick(Delete);
         keepButton.OnClick(() => LMail.I.ToggleKept(Mail));
         share = new(() => UIChatHelper.ShareMail(Para), () => PopupManager.I.ClearAllLayer());
-        shareButton.OnClick(share.Click);
+        share.Bind(shareButton);
     }
 
     protected override void OnShown()
@@ -157,7 +157,6 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         previousButton.Active = index >= 1;
         nextButton.Active = index >= 0 && index < Box!.NumLocalMail - 1;
         shareButton.Active = keepButton.Active = !Para.shared;
-        AllianceShare.Show(shareButton);
         keptMark.Active = Mail.isStar;
         deleteButton.Active = !Para.shared && !Mail.isStar;
     }
