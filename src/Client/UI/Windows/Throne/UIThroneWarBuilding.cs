@@ -39,7 +39,7 @@ public sealed class UIThroneWarBuilding : BasePopup
         infoButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(
             new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
         rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
-        attackButton.OnClick(Attack);
+        attackButton.OnClick(Attack, unless: () => throneCityInfo is { } throne ? LThroneWar.ReasonAgainst(throne) : null);
         helpButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarTroopList>(throneCityInfo));
         manageButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
     }
@@ -100,7 +100,6 @@ public sealed class UIThroneWarBuilding : BasePopup
         rankButton.Active = isBattle;
         helpButton.Active = isBattle && throne.IsDefendedByUs;
         attackButton.Active = isBattle && !throne.IsDefendedByUs;
-        UIHelper.ShowUsable(attackButton, LThroneWar.ReasonAgainst(throne) == null);
     }
 
     void ShowKing()
@@ -187,7 +186,8 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         UIHelper.SetRawImage(icon, gift.Icon, "KingWar");
         UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
         lens!.OnClick(() => Turn(!isShowDetailInfo));
-        sendButton.OnClick(Send);
+        sendButton.OnClick(Send, unless: () =>
+            count < 1 ? "ERRCODE_kingwargiftempty" : IsKing ? null : "ERRCODE_kingwarpermissiondenied");
     }
 
     static bool IsKing => ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true };
@@ -196,7 +196,6 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
     {
         this.count = count;
         countText.Value = $"{count}/{gift.RewardNum}";
-        UIHelper.ShowUsable(sendButton, count > 0);
         Turn(showsRewards: false);
     }
 
@@ -209,18 +208,10 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         sendButton.Active = IsKing && !showsRewards;
     }
 
-    void Send()
+    void Send() => PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData
     {
-        if (count < 1)
-            FloatTips.FloatKey("ERRCODE_kingwargiftempty");
-        else if (IsKing)
-            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData
-            {
-                selectRoleType = UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT,
-                typeId = gift.Id,
-                maxCount = count,
-            });
-        else
-            FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
-    }
+        selectRoleType = UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT,
+        typeId = gift.Id,
+        maxCount = count,
+    });
 }

@@ -43,7 +43,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     protected override void OnStart()
     {
-        confirmButton.OnClick(Confirm);
+        confirmButton.OnClick(Confirm, unless: () => ReasonAgainstChoice);
         sceneObject.Child("Root/Rank/BtnSearch").OnClick(ShowFighters);
         input.Entered = ShowFighters;
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent((_, _) => Turn(toAlliance: false));
@@ -74,10 +74,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
             ShowMembers();
         else
             ShowFighters();
-        ShowWhetherChosen();
     }
-
-    void ShowWhetherChosen() => UIHelper.ShowUsable(confirmButton, Ticks.Count > 0);
 
     void ShowFighters()
     {
@@ -118,29 +115,19 @@ public sealed class UIThroneWarSelectRole : BasePopup
         else
             Ticks.Remove(playerId);
 
-        if (isOnlyOne)
-            Turn(showsAlliance);
-        else
-            ShowWhetherChosen();
+        if (isOnlyOne) Turn(showsAlliance);
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
         RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
 
+    string? ReasonAgainstChoice =>
+        Ticks.Count == 0 ? "KingWar_Select_Player"
+        : Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? LocalizationMgr.Format("KingWar_Select_Too_Many", Choice.maxCount)
+        : null;
+
     void Confirm()
     {
-        if (Ticks.Count == 0)
-        {
-            FloatTips.FloatKey("KingWar_Select_Player");
-            return;
-        }
-
-        if (Choice.maxCount > 0 && Ticks.Count > Choice.maxCount)
-        {
-            FloatTips.FloatMsg(LocalizationMgr.Format("KingWar_Select_Too_Many", Choice.maxCount));
-            return;
-        }
-
         foreach (long playerId in Ticks) Send(playerId);
         Close();
     }

@@ -15,7 +15,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
 
     protected override IReadOnlyList<long> Entries => info?.troops ?? [];
 
-    protected override void OnLoad() => addButton.OnClick(Add);
+    protected override void OnLoad() => addButton.OnClick(Add, unless: () => info is { } throne ? LThroneWar.ReasonAgainst(throne) : "");
 
     protected override void OnPreShown()
     {
@@ -52,7 +52,6 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
 
     void ShowTime()
     {
-        UIHelper.ShowUsable(addButton, info != null && LThroneWar.ReasonAgainst(info) == null);
         time.Active = info is { SurplusActStatusTime: > 0 };
         if (info != null && time.Active) timeText.Value = ThroneTimes.NextTurn(info);
     }
