@@ -25,8 +25,6 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
 
     protected bool IsWaiting { get; private set; }
 
-    SceneObject Button => sceneObject.Child(ButtonPath);
-
     protected abstract void Agree();
 
     protected override void OnLoad()
@@ -35,23 +33,23 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
         {
             if (!IsWaiting) Close();
         });
-        Button.OnClick(() =>
+        sceneObject.Child(ButtonPath).OnClick(() =>
         {
-            if (!IsWaiting && Now != null && came.HearsClicks) Agree();
-        });
+            if (Now != null && came.HearsClicks) Agree();
+        }, unless: () => IsWaiting ? "" : null);
     }
 
     /// <summary>Whoever opened the window closes it after a success. Any other answer frees its buttons, and so does a lost one.</summary>
     protected override void RegisterEvent()
     {
-        MessageMgr.RegisterMsg<TAnswer>(this, _ => Wait(false));
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => Wait(false), this);
+        MessageMgr.RegisterMsg<TAnswer>(this, _ => IsWaiting = false);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => IsWaiting = false, this);
     }
 
     protected override void OnShown()
     {
         came = Arrival.Now;
-        Wait(false);
+        IsWaiting = false;
         if (Now is not { } now) return;
 
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/LeftHeroItem/HeroItemNew"), now);
@@ -65,14 +63,8 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
 
     protected void Ask(IMessage request)
     {
-        Wait(true);
+        IsWaiting = true;
         MessageMgr.Send(request);
-    }
-
-    void Wait(bool isWaiting)
-    {
-        IsWaiting = isWaiting;
-        UIHelper.ShowUsable(Button, !isWaiting);
     }
 }
 

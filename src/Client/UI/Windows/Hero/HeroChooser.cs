@@ -28,13 +28,11 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     /// <summary>A second tap takes the choice back.</summary>
     protected virtual bool CanChooseNobody => true;
 
-    bool IsSomebodyMissing => chosen == 0 && !CanChooseNobody;
-
     protected abstract void OnChosen(long heroId);
 
     protected override void OnLoad()
     {
-        okButton.OnClick(Confirm);
+        okButton.OnClick(Confirm, unless: () => chosen == 0 && !CanChooseNobody ? "Hero_choose" : null);
         sceneObject.Child("Root/Title/CloseBtn").OnClick(CloseConfirms ? Confirm : () => Close());
     }
 
@@ -43,7 +41,6 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];
         chosen = FirstChoice;
         nobodyFits.Active = Choices is [];
-        UIHelper.ShowUsable(okButton, !IsSomebodyMissing);
         items.Clear();
         heroScrollViewPro.ShowCells<TItem>(Choices.Count, ONE_ROW_COUNT, (item, index) =>
         {
@@ -57,17 +54,10 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     {
         chosen = chosen == heroId && CanChooseNobody ? 0 : heroId;
         foreach (var item in items) item.updateMarks(chosen);
-        UIHelper.ShowUsable(okButton, !IsSomebodyMissing);
     }
 
     void Confirm()
     {
-        if (IsSomebodyMissing)
-        {
-            FloatTips.FloatKey("Hero_choose");
-            return;
-        }
-
         OnChosen(chosen);
         Close();
     }

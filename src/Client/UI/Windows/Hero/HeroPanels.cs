@@ -40,7 +40,8 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         rootObj.Child("EquipInfo/BG/GodEquipItem").OnClick(() => FloatTips.FloatKey("Hero_Artifact_Notturned"));
         rootObj.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true));
-        rootObj.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false));
+        rootObj.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false), unless: () =>
+            Window.GetCurHeroData()?.Equips.Exists(id => id > 0) == false ? "Hero_Artifact_Noone" : null);
     }
 
     protected override void OnHidden() => isShowEquipPanel = true;
@@ -67,7 +68,6 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void ShowEquipment(HeroData hero)
     {
         for (int part = 1; part <= Parts; part++) UpdateSlot(hero, part);
-        UIHelper.ShowUsable(rootObj.Child("Info/OneKeyTakeOffEquipBtn"), hero.Equips.Exists(id => id > 0));
     }
 
     void UpdateSlot(HeroData hero, int partId)

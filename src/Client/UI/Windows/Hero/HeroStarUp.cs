@@ -10,8 +10,9 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     bool waitStarUpAckLock;
 
-    /// <summary>Whether everybody has been chosen whom the star takes.</summary>
-    bool IsPaid => Window.Stars.Chosen.costArr.Count(id => id > 0) >= Window.Stars.Chosen.checkNum;
+    /// <summary>Until everybody has been chosen whom the star takes. Before that, the button is a tab.</summary>
+    public string? ReasonAgainst => Window.IsOn(ShowTabIndex.TAB_4) && Window.Stars.Chosen is { mainHid: not 0 } chosen
+        && chosen.costArr.Count(id => id > 0) < chosen.checkNum ? "Hero_Star_Insufficient" : null;
 
     /// <summary>Until a hero is chosen it is a tab with an icon.</summary>
     public void ShowFace(bool hasChoice)
@@ -19,19 +20,12 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         icon.Active = !hasChoice;
         label.Value = LocalizationMgr.Get(hasChoice ? "level_Hero_Star_now" : "Hero_Star_Level_Up");
         label.RectTransform.AnchoredPosition = new(0, hasChoice ? 0 : BelowIcon);
-        UIHelper.ShowUsable(rootObj.Child("Selected"), !hasChoice || IsPaid);
     }
 
     public void HandleTab4BtnClick()
     {
         var chosen = Window.Stars.Chosen;
         if (chosen.mainHid == 0 || waitStarUpAckLock) return;
-
-        if (!IsPaid)
-        {
-            FloatTips.FloatKey("Hero_Star_Insufficient");
-            return;
-        }
 
         waitStarUpAckLock = true;
         MessageMgr.Send(new HeroStepsUpgradeReq { heroID = chosen.mainHid, consumeID = [.. chosen.costArr], preview = true });

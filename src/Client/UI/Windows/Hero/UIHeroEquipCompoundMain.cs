@@ -36,8 +36,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     protected override void OnLoad()
     {
         content.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Equ_Tips"));
-        content.Child("NumItem/AddBtn").OnClick(() => SetNumber(number + 1));
-        content.Child("NumItem/DecBtn").OnClick(() => SetNumber(number - 1));
+        content.Child("NumItem/AddBtn").OnClick(() => SetNumber(number + 1), unless: () => number >= chosen.Affordable ? "" : null);
+        content.Child("NumItem/DecBtn").OnClick(() => SetNumber(number - 1), unless: () => number < 2 ? "" : null);
         content.Child("LeftItem")
             .OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = chosen.Cost.Id }));
         content.Child("RightItem").OnClick(ShowProduct);
@@ -129,14 +129,6 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         UIHeroNewUtils.SetHeroEquipItemData(
             content.Child("RightItem/HeroEquipItem"), chosen.Product.Id, $"{Math.Min(number, chosen.Affordable)}");
         input.Value = $"{Math.Max(1, number)}";
-        SetGrey("NumItem/AddBtn", number >= chosen.Affordable);
-        SetGrey("NumItem/DecBtn", number < 2);
-
-        void SetGrey(string button, bool isGrey)
-        {
-            content.Get<Image>(button).Grey = isGrey;
-            content.Get<Image>($"{button}/Icon").Grey = isGrey;
-        }
     }
 
     void OnTyped(string text)

@@ -38,7 +38,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     {
         exchangeButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipSelect>(
             new UIHeroEquipSelectData { heroId = Shown.heroId, partId = CH<CR8HeroEquip>.I(Shown.equipId)!.Part }));
-        forgeButton.OnClick(GoToSmithy);
+        forgeButton.OnClick(GoToSmithy, unless: () => MenuOepnUtils.WhyClosed(SmithyKey));
         infoButton.OnClick(() =>
             UIBubbleTipsMgr.I.ShowHeroEquipSoldierAddAttrTips(CH<CR8HeroEquip>.I(Shown.equipId)!.Part, infoButton.Transform.Position));
     }
@@ -61,7 +61,6 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         sceneObject.Child("Root/BG").RectTransform.Size = new(Width, isOnHero ? HeightOnHero : Height);
         exchangeButton.Active = forgeButton.Active = isOnHero;
         exchangeButton.Child("RedIcon").Active = Wearer?.IsHaveBetterEquipByPart(piece.Part) == true;
-        UIHelper.ShowUsable(forgeButton, MenuOepnUtils.CheckFuncOpenState(SmithyKey));
         forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, Affordable: > 0 };
     }
 
@@ -118,8 +117,6 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
 
     void GoToSmithy()
     {
-        if (!MenuOepnUtils.CheckFuncOpenState(SmithyKey, isShowFalseTips: true)) return;
-
         PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(new UIHeroEquipCompoundMainData { equipCfgId = Shown.equipId });
         Close();
     }

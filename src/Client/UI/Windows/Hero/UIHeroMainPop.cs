@@ -123,7 +123,12 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        foreach (var tab in tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
+        foreach (var tab in tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab), unless: tab switch
+        {
+            ShowTabIndex.TAB_1 => () => MenuOepnUtils.WhyClosed(HeroGameData.AltarKey),
+            ShowTabIndex.TAB_4 => () => StarUp.ReasonAgainst,
+            _ => null,
+        });
         ButtonOf(ShowTabIndex.TAB_3).Active = false;
     }
 
@@ -135,7 +140,6 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         var tab = wanted?.tabIndex ?? ShowTabIndex.TAB_2;
         SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroAltarPage.IsOpen ? ShowTabIndex.TAB_2 : tab);
         SwitchTabsAnim();
-        ShowAltarTab();
         if (wanted is { getsStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
     }
 
@@ -162,9 +166,6 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         EventMgr.FireEvent(TEventType.OnRefreshHeroListUI);
     }
 
-    [PopupEvent(TEventType.GameLevelChange)]
-    void ShowAltarTab() => UIHelper.ShowUsable(ButtonOf(ShowTabIndex.TAB_1), HeroAltarPage.IsOpen);
-
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged() => topResBar2.UpdateResBar();
 
@@ -172,7 +173,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     {
         if (!IsOn(tab))
         {
-            if (tab != ShowTabIndex.TAB_1 || MenuOepnUtils.CheckFuncOpenState(HeroGameData.AltarKey, isShowFalseTips: true)) GoToTab(tab);
+            GoToTab(tab);
             return;
         }
 

@@ -32,19 +32,20 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         {
             if (!isWaiting) Close();
         });
-        button.OnClick(RaiseAll);
+        button.OnClick(RaiseAll, unless: () =>
+            isWaiting ? "" : Plan.upStarList.Exists(step => step.isSelect) ? null : "Hero_choose");
     }
 
     /// <summary>An answer that is lost with the connection frees the window, too.</summary>
     protected override void RegisterEvent()
     {
-        MessageMgr.RegisterMsg<HeroStepsQuickUpgradeAck>(this, _ => Wait(false));
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => Wait(false), this);
+        MessageMgr.RegisterMsg<HeroStepsQuickUpgradeAck>(this, _ => isWaiting = false);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => isWaiting = false, this);
     }
 
     protected override void OnShown()
     {
-        Wait(false);
+        isWaiting = false;
         string key = Plan.isOneKeyUpStar ? "Hero_Starup_All" : "Hero_4Starup_All";
         sceneObject.Get<Text>("Root/Title/TitleText").Value = LocalizationMgr.Get(key);
         sceneObject.Get<Text>("Root/Dse_di/Text").Value = LocalizationMgr.Get($"{key}_Tips");
@@ -61,26 +62,11 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
 
     void RaiseAll()
     {
-        if (isWaiting) return;
-
-        var chosen = Plan.upStarList.FindAll(step => step.isSelect);
-        if (chosen is [])
-        {
-            FloatTips.FloatKey("Hero_choose");
-            return;
-        }
-
-        Wait(true);
+        isWaiting = true;
         MessageMgr.Send(new HeroStepsQuickUpgradeReq
         {
-            list = chosen.ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = [.. step.costHeroList] }),
+            list = Plan.upStarList.FindAll(step => step.isSelect).ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = [.. step.costHeroList] }),
         });
-    }
-
-    void Wait(bool waits)
-    {
-        isWaiting = waits;
-        UIHelper.ShowUsable(button, !waits);
     }
 }
 

@@ -32,14 +32,15 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         var lineup = Window.Tabs.Shown is { heroes: not [] } manned ? manned : null;
         bool isWeak = lineup?.combatPower < lineup?.combatPowerMax && GameTime.Time < lineup?.recoverTime;
         retireBtn.Active = lineup != null && !isWeak;
-        UIHelper.ShowUsable(retireBtn, lineup != null && IsHome(lineup));
         recoverBtn.Active = isWeak && IsHome(lineup!);
     }
 
     protected override void OnLoad()
     {
         recoverBtn.OnClick(() => UIHero_Cure.Open(Window.Tabs.Shown));
-        retireBtn.OnClick(OnClickLineDownBtn);
+        retireBtn.OnClick(
+            () => MessageMgr.Send(new LineupBuildRemoveReq { index = Window.Tabs.Shown!.index }),
+            unless: () => Window.Tabs.Shown is { heroes: not [] } lineup && IsHome(lineup) ? null : "ERRCODE_lineupisnotidle");
         rootObj.Child("AddHero").OnClick(OnClickAddHeroBtn);
         rootObj.Child("TopRight/Recruit").OnClick(OnClickRecruitHeroBtn);
         rootObj.Child("TopRight/List").OnClick(Window.Pop);
@@ -50,14 +51,4 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     static void OnClickRecruitHeroBtn() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>();
 
     static bool IsHome(Lineup lineup) => lineup.state == (int)LineupState.LineupStateDefender;
-
-    void OnClickLineDownBtn()
-    {
-        if (Window.Tabs.Shown is not { heroes: not [] } lineup) return;
-
-        if (IsHome(lineup))
-            MessageMgr.Send(new LineupBuildRemoveReq { index = lineup.index });
-        else
-            FloatTips.FloatKey("ERRCODE_lineupisnotidle");
-    }
 }
