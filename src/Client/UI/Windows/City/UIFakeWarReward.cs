@@ -54,7 +54,7 @@ public sealed class UIFakeWarReward : UIBase
     {
         sceneObject.Child("Black").OnClick(CloseSelf);
         sceneObject.Child("Root/Title/InfoBtn").OnClick(() => rewardTipsObj.Active = isShowTips = !rewardTipsObj.Active);
-        Controls.BtnGet.SceneObject.OnClick(Collect);
+        Controls.BtnGet.SceneObject.OnClick(Collect, unless: () => isEmpty ? $"{ErrCode.ErrCodeBuildingResGatherFailed}" : null);
     }
 
     protected override void OnShown()
@@ -108,7 +108,6 @@ public sealed class UIFakeWarReward : UIBase
         Controls.TextCoin.Value = AmountOf(ConfigID.VM_Gold);
         Controls.TextExp.Value = AmountOf(ConfigID.VM_HeroExp);
         isEmpty = awards.TrueForAll(award => award.val <= 0);
-        UIHelper.ShowUsable(Controls.BtnGet.SceneObject, !isEmpty);
 
         string AmountOf(int id) => UIStringUtils.ExchangeCostValue(awards.FindLast(award => award.ID == id)?.val ?? 0);
     }
@@ -138,12 +137,6 @@ public sealed class UIFakeWarReward : UIBase
 
     void Collect()
     {
-        if (isEmpty)
-        {
-            FloatTips.FloatErrcodeMsg(ErrCode.ErrCodeBuildingResGatherFailed);
-            return;
-        }
-
         isClickGet = true;
         MessageMgr.Send(new AutoCollectGetReq());
         MessageMgr.Send(new AutoCollectInfoReq());

@@ -32,8 +32,6 @@ public sealed class UIHero_Cure : HistoricPopup
     /// <summary>In milliseconds.</summary>
     long TimeLeft => Math.Max(0, (LineUp?.recoverTime ?? 0) - GameTime.Time);
 
-    static bool HasStandardItem => PlayerAssetsMgr.I.GetItemCountByID(StandardItem) > 0;
-
     int DiamondCost => (int)MathF.Ceiling(MetaConfig.recoverVlaue * (TimeLeft / 1000));
 
     /// <summary>Tells who is fit already.</summary>
@@ -48,7 +46,8 @@ public sealed class UIHero_Cure : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("CommonBG").OnClick(() => Close());
-        standardButton.OnClick(UseStandardItem);
+        standardButton.OnClick(() => UseItem(StandardItem), unless: () =>
+            PlayerAssetsMgr.I.GetItemCountByID(StandardItem) > 0 ? null : "Troop_Recovery_Item_None");
         sceneObject.Child("Root/ButtonGroup/DiamondsBtn").OnClick(PayDiamonds);
     }
 
@@ -66,14 +65,10 @@ public sealed class UIHero_Cure : HistoricPopup
     void OnTabChanged() => Close();
 
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void ShowItems()
-    {
-        powerCureWidget.SetData(
-            [.. CH<CItem>.RawList().Where(row => row.Class == ConfigItemClass.item_heal)
-                .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
-            UseItem);
-        UIHelper.ShowUsable(standardButton, HasStandardItem);
-    }
+    void ShowItems() => powerCureWidget.SetData(
+        [.. CH<CItem>.RawList().Where(row => row.Class == ConfigItemClass.item_heal)
+            .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
+        UseItem);
 
     [PopupEvent(TEventType.RefreshLineData)]
     void Tick()
@@ -90,14 +85,6 @@ public sealed class UIHero_Cure : HistoricPopup
         counting.Value = UIStringUtils.SecondsToFormatTime((int)(TimeLeft / 1000), isHideHour: true);
         diamondCost.Value = $"{DiamondCost}";
         LackColor.Show(diamondCost, !PlayerAssetsMgr.I.HasDiamonds(DiamondCost));
-    }
-
-    void UseStandardItem()
-    {
-        if (HasStandardItem)
-            UseItem(StandardItem);
-        else
-            FloatTips.FloatKey("Troop_Recovery_Item_None");
     }
 
     /// <summary>Asks first when the item would be partly wasted.</summary>

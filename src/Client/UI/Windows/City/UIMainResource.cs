@@ -5,7 +5,7 @@ namespace UI;
 public sealed class UIMainResource : HistoricPopup
 {
     [PopupField("Root/BG/Cards")] SceneObject cardRoot;
-    [PopupField("Root/BG/down_content/receiveBtn")] Image collectButton;
+    [PopupField("Root/BG/down_content/receiveBtn")] SceneObject collectButton;
     [PopupField("Root/UI_1202UI_resource_tips")] SceneObject unlockEffect;
 
     List<DepotCard> cards = [];
@@ -17,7 +17,8 @@ public sealed class UIMainResource : HistoricPopup
     protected override void OnLoad()
     {
         cards = [.. cardRoot.Children.Select((card, i) => new DepotCard(card, i + 1, unlockEffect))];
-        collectButton.SceneObject.OnClick(Collect);
+        collectButton.OnClick(Collect, unless: () =>
+            cards.Exists(card => card.CanCollect) ? null : "ERRCODE_buildingresgatherfailed");
     }
 
     protected override void OnShown()
@@ -33,7 +34,6 @@ public sealed class UIMainResource : HistoricPopup
     public override void Refresh()
     {
         cards.ForEach(card => card.SetElementData(LPlayer.I.DepotResList.Find(depot => depot.ID == card.Number)));
-        ShowCollectButton();
     }
 
     void OnDepotInfoNtf(DepotInfoNtf notice)
@@ -42,23 +42,11 @@ public sealed class UIMainResource : HistoricPopup
         Refresh();
     }
 
-    void CountUp()
-    {
-        cards.ForEach(card => card.CountUp());
-        ShowCollectButton();
-    }
-
-    void ShowCollectButton() => collectButton.Grey = !cards.Exists(card => card.CanCollect);
+    void CountUp() => cards.ForEach(card => card.CountUp());
 
     /// <summary>What comes is shown by the city.</summary>
     void Collect()
     {
-        if (collectButton.Grey)
-        {
-            FloatTips.FloatKey("ERRCODE_buildingresgatherfailed");
-            return;
-        }
-
         MessageMgr.Send(new DepotGetResReq());
         Hide();
     }

@@ -76,8 +76,11 @@ public sealed partial class UIMainResourceView
             GameAudio.PlayAudio(ToggleSound);
             chosen.Active = !chosen.Active;
         });
-        quickUseButton.OnClick(UseFastUseItems);
-        quickBuyButton.OnClick(BuyRest);
+        quickUseButton.OnClick(UseFastUseItems, unless: () => WhyClosed);
+        quickBuyButton.OnClick(BuyRest, unless: () => WhyClosed
+            ?? (MissingOf(Shown.Asset) > Shown.MostForSale ? TooMuchKey
+                : PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null
+                : "Resources_Protect_Text_3"));
     }
 
     void ForgetNeeds()
@@ -121,8 +124,6 @@ public sealed partial class UIMainResourceView
         long missing = MissingOf(Shown.Asset);
         quickBuyPrice.Value = $"{PriceOfRest()}";
         LackColor.Show(quickBuyPrice, !PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()));
-        quickBuyButton.Get<Image>().Grey = missing > Shown.MostForSale || !IsShownOpen;
-        UIHelper.ShowUsable(quickUseButton, IsShownOpen);
 
         var items = Shown.Items();
         int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Usable)));
@@ -152,8 +153,6 @@ public sealed partial class UIMainResourceView
 
     void UseFastUseItems()
     {
-        if (UnlockShowTips()) return;
-
         PlayerAssetsMgr.I.UseItem([.. selection.Select(pair => new UseItem { CfgID = pair.Item.Id, count = pair.Count })]);
         selection = [];
         chosen.Active = false;
@@ -161,21 +160,7 @@ public sealed partial class UIMainResourceView
 
     void BuyRest()
     {
-        if (UnlockShowTips()) return;
-
-        if (MissingOf(Shown.Asset) > Shown.MostForSale)
-        {
-            FloatTips.FloatKey(TooMuchKey);
-            return;
-        }
-
         int price = PriceOfRest();
-        if (!PlayerAssetsMgr.I.HasDiamonds(price))
-        {
-            FloatTips.FloatKey("Resources_Protect_Text_3");
-            return;
-        }
-
         var request = new ItemBuyResourceReq { cfgID = pageIndex, count = (int)Math.Min(int.MaxValue, MissingOf(Shown.Asset)) };
         UIHelper.CostGoldToDo(agreed =>
         {

@@ -77,10 +77,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     protected override void OnHidden() => HideBubble();
 
-    bool IsShownOpen => MenuOepnUtils.CheckFuncOpenState(Shown.UnlockKey);
-
-    /// <summary>True if the resource is still closed, which the player is told.</summary>
-    bool UnlockShowTips() => !MenuOepnUtils.CheckFuncOpenState(Shown.UnlockKey, isShowFalseTips: true);
+    /// <summary>Why nothing of the shown resource can be used or bought yet.</summary>
+    string? WhyClosed => MenuOepnUtils.WhyClosed(Shown.UnlockKey);
 
     void Refresh(bool resetPos)
     {
@@ -204,9 +202,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
             useBubble = useButton.Child("tips");
             buyBubble = buyButton.Child("tips");
 
-            useButton.OnClick(() => UseItem(1));
+            useButton.OnClick(() => UseItem(1), unless: () => view.WhyClosed);
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned));
-            buyButton.OnClick(AskToBuy);
+            buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
             goButton.OnClick(() =>
             {
                 MainTabs.CloseWindows();
@@ -246,7 +244,6 @@ public sealed partial class UIMainResourceView : HistoricPopup
             useButton.Active = isOwned;
             buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
             greyButton.Active = !isOwned && !buyButton.Active;
-            foreach (var button in new[] { useButton, buyButton }) UIHelper.ShowUsable(button, view.IsShownOpen);
         }
 
         void ShowDepot()
@@ -259,7 +256,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         void UseItem(long count)
         {
             count = Math.Min(count, item.Usable);
-            if (count < 1 || view.UnlockShowTips()) return;
+            if (count < 1) return;
 
             SetTipsState(item.Owned - count);
             PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
@@ -285,8 +282,6 @@ public sealed partial class UIMainResourceView : HistoricPopup
         /// <summary>Who doesn't want to be asked can buy many at once.</summary>
         void AskToBuy()
         {
-            if (view.UnlockShowTips()) return;
-
             view.HideBubble();
             if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource)) view.ShowBubble(buyBubble);
             UIHelper.CostGoldToDo(agreed =>
@@ -297,7 +292,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
         void BuyItem(int count)
         {
-            if (view.UnlockShowTips() || PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(item.Id) is not { } offer) return;
+            if (PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(item.Id) is not { } offer) return;
 
             PlayerAssetsMgr.I.ItemStoreBuyUse(offer.Id, count, new UseItem { CfgID = item.Id, count = count });
         }

@@ -21,10 +21,10 @@ public sealed class UIMerage : HistoricPopup
     [PopupField("Root/Content/Right/Describe")] Text rdescribe;
     [PopupField("Root/Content/Left")] SceneObject leftdownBtn;
     [PopupField("Root/Content/Right")] SceneObject rightdownBtn;
-    [PopupField("Root/Content/Left/Button")] Image cardFace;
+    [PopupField("Root/Content/Left/Button")] SceneObject cardButton;
     [PopupField("Root/Content/Left/Button/OpenText")] Text leftdownText;
     [PopupField("Root/Content/Right/Button/Advertising")] Text rightdownText;
-    [PopupField("Root/Content/Right/Button")] Image startFace;
+    [PopupField("Root/Content/Right/Button")] SceneObject startButton;
     [PopupField("Root/Content/Right/Button/Icon")] SceneObject adIcon;
 
     public override int PanelId => 34;
@@ -51,16 +51,15 @@ public sealed class UIMerage : HistoricPopup
         leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
         rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
         rdescribe.Value = LocalizationMgr.Format("AutoMerge_System_text_8", MetaConfig.AutoTime / 60);
-        leftdownBtn.OnClick(OnClickBuyCardText);
-        rightdownBtn.OnClick(OnClickComposeBtn);
+        cardButton.OnClick(OnClickBuyCardText, unless: () => MonthCardMgr.AreForSale ? null : "Common_not_open_yet");
+        startButton.OnClick(OnClickComposeBtn, unless: () => IsUsedUp ? rdescribe.Value : null);
+
+        // The whole page is as good as its button.
+        leftdownBtn.OnClick(() => cardButton.Get<EventTriggerListener>().OnPointerClick(new()));
+        rightdownBtn.OnClick(() => startButton.Get<EventTriggerListener>().OnPointerClick(new()));
     }
 
-    protected override void OnShown()
-    {
-        cardFace.Grey = !MonthCardMgr.AreForSale;
-        startFace.Grey = IsUsedUp;
-        adIcon.Active = !IsFree && !IsUsedUp;
-    }
+    protected override void OnShown() => adIcon.Active = !IsFree && !IsUsedUp;
 
     void OnClickComposeBtn()
     {
@@ -68,11 +67,6 @@ public sealed class UIMerage : HistoricPopup
         {
             GamePlayerPrefs.Set(FreeKey, UsedMark);
             Begin();
-            return;
-        }
-        if (IsUsedUp)
-        {
-            FloatTips.FloatMsg(rdescribe.Value);
             return;
         }
 
@@ -95,7 +89,7 @@ public sealed class UIMerage : HistoricPopup
 
     void OnClickBuyCardText()
     {
-        if (MonthCardMgr.AreForSale) Close();
+        Close();
         MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Common);
     }
 }
