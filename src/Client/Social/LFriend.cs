@@ -58,8 +58,8 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
 
-    /// <summary>Asking him again would bring nothing.</summary>
-    public bool CanAsk(long playerId) => ProblemWith(playerId) == null && !HasAsked(playerId);
+    /// <summary>Why asking him would bring nothing; null if it may.</summary>
+    public string? ReasonAgainst(long playerId) => ProblemWith(playerId) ?? (HasAsked(playerId) ? "ERRCODE_friendapplyduplicate" : null);
 
     /// <summary>Asks somebody to be a friend, or tells why that makes no sense.</summary>
     public void AddFriend(long playerId)

@@ -13,8 +13,6 @@ public sealed partial class UIChangeAvatarAndFlag
 
     static bool MayUpload => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Player_Custom_Avatar);
 
-    static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever);
-
     static bool ShowsOwnPicture => MayUpload && Player.UseCustomHeadIcon && Player.HaveCustomHeadIcon();
 
     static string? AddressIn(string result)
@@ -28,20 +26,13 @@ public sealed partial class UIChangeAvatarAndFlag
     void ListOwnPicture()
     {
         uploadButton.Active = MayUpload;
-        UIHelper.ShowUsable(uploadButton, HasCard);
-        uploadButton.OnClick(PickPicture);
+        uploadButton.OnClick(
+            () => SDKFileServer.GetUserProfile(new(), OnUploaded, OnProgress),
+            unless: () => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever) ? null : "Gift_monthcard_avatar_tip_001");
         if (!MayUpload || !Player.HaveCustomHeadIcon()) return;
 
         OfferHead(AddChoice(avatarGrid, ShowsOwnPicture), avatar: null).InitData(Player.CustomPlayerHead);
         if (ShowsOwnPicture) ChooseAvatar(null);
-    }
-
-    void PickPicture()
-    {
-        if (HasCard)
-            SDKFileServer.GetUserProfile(new(), OnUploaded, OnProgress);
-        else
-            FloatTips.FloatKey("Gift_monthcard_avatar_tip_001");
     }
 
     /// <summary>The bar never runs backwards.</summary>

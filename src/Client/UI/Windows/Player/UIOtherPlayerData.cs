@@ -32,7 +32,6 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupField(Buttons + "AddAllianceBtn")] SceneObject inviteButton;
     [PopupField(Buttons + "AddBtn/Text")] Text friendText;
     [PopupField(Buttons + "VisitBtn")] SceneObject visitButton;
-    [PopupField(Buttons + "ShieldBtn")] Image blockButton;
     [PopupField(Buttons + "ShieldBtn/Label/Text")] Text blockText;
 
     long playerID;
@@ -71,27 +70,25 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     {
         // What belongs to an area that is closed says so.
         const string mail = "UnlockMailBtn", chat = "UnlockChatBtn", friends = "OpenConnects", alliance = "UnlockUnionBtn";
-        (string Path, string? UnlockKey, Action<UnifyPlayerInfo> Click)[] buttons =
+        (string Path, string? UnlockKey, Action<UnifyPlayerInfo> Click, Func<UnifyPlayerInfo, string?>? Against)[] buttons =
         [
-            (Info + "SystemInfoBtn", null, ShowDetails),
-            (Left + "Damage", null, ShowDetails),
-            (Buttons + "SendBtn", mail, UIWriteMail.WriteTo),
-            (Buttons + "CallOnBtn", chat, StartChat),
-            (Buttons + "AddBtn", friends, SwitchFriend),
+            (Info + "SystemInfoBtn", null, ShowDetails, null),
+            (Left + "Damage", null, ShowDetails, null),
+            (Buttons + "SendBtn", mail, UIWriteMail.WriteTo, null),
+            (Buttons + "CallOnBtn", chat, StartChat, null),
+            (Buttons + "AddBtn", friends, SwitchFriend, player => IsFriendInWide ? null : LFriend.I.ReasonAgainst(player.ID)),
             (Buttons + "VisitBtn", friends, player =>
-                PopupManager.I.ShowPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = player.ID })),
-            (Buttons + "ShieldBtn", friends, SwitchBlock),
-            (Buttons + "AllianceInfoBtn", alliance, ShowAlliance),
-            (Buttons + "AddAllianceBtn", alliance, player => LAllianceMgr.I.UnionInviteReq(player.ID, isBatch: false)),
+                PopupManager.I.ShowPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = player.ID }), null),
+            (Buttons + "ShieldBtn", friends, SwitchBlock, null),
+            (Buttons + "AllianceInfoBtn", alliance, player => UIAllianceInfoPop.Open(player.unionID),
+                player => player.unionID == 0 ? "PLAYER_no_alliance" : null),
+            (Buttons + "AddAllianceBtn", alliance, player => LAllianceMgr.I.UnionInviteReq(player.ID, isBatch: false),
+                _ => LAllianceMgr.I.ReasonAgainstGuests),
         ];
-        foreach (var (path, key, click) in buttons)
-        {
-            sceneObject.Child(path).OnClick(() =>
-            {
-                bool isOpen = key == null || MenuOepnUtils.CheckFuncOpenState(key, isShowFalseTips: true);
-                if (isOpen && playerData != null) click(playerData);
-            });
-        }
+        foreach (var (path, key, click, against) in buttons)
+            sceneObject.Child(path).OnClick(
+                () => click(playerData!),
+                unless: () => playerData == null ? "" : (key == null ? null : MenuOepnUtils.WhyClosed(key)) ?? against?.Invoke(playerData));
 
         head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
     }
@@ -127,15 +124,12 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     {
         visitButton.Active = IsFriendInWide;
         friendText.Value = LocalizationMgr.Get(IsFriendInWide ? "CONTACTS_ContactRemove" : "CONTACTS_Invite");
-        UIHelper.ShowUsable(sceneObject.Child(Buttons + "AddBtn"), IsFriendInWide || LFriend.I.CanAsk(playerID));
     }
 
     [PopupEvent(TEventType.FriendBlackListRefresh)]
     void ShowBlock()
     {
         bool isBlocked = LSocialReportMgr.I.IsPlayerBlocked(playerID);
-        blockButton.Grey = isBlocked;
-        blockButton.SceneObject.Get<Image>("Icon").Grey = isBlocked;
         blockText.Value = LocalizationMgr.Get(isBlocked ? "Player_Block_Undo" : "CONTACTS_MUT_contact_title");
     }
 
@@ -169,22 +163,11 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
             ? UIHelper.Tagged(UIHelper.PlainName(player.unionNickName), UIHelper.PlainName(player.unionName), "FDE547")
             : LocalizationMgr.Get("Player_infos_no_alliance");
         if (isMember) UIHelper.SetAllianceFlag(allianceFlag, player.unionFlag);
-        UIHelper.ShowUsable(sceneObject.Child(Buttons + "AllianceInfoBtn"), isMember);
-
         inviteButton.Active = !isMember && LPlayer.I.IsPlayerInUnion() && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Invite);
-        UIHelper.ShowUsable(inviteButton, !LAllianceMain.I.Own.IsFull);
     }
 
     static void ShowDetails(UnifyPlayerInfo player) =>
         PopupManager.I.ShowPanel<UIOtherPlayerInfo_Q5>(new UIOtherPlayerData_Q5 { PlayerInfo = player });
-
-    static void ShowAlliance(UnifyPlayerInfo player)
-    {
-        if (player.unionID == 0)
-            FloatTips.FloatKey("PLAYER_no_alliance");
-        else
-            UIAllianceInfoPop.Open(player.unionID);
-    }
 
     static void StartChat(UnifyPlayerInfo player)
     {

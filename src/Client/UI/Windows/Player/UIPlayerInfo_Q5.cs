@@ -78,17 +78,12 @@ public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
     {
         tittle.Value = LocalizationMgr.Format("Troops_Setting_Troop", index);
         power.Value = UIStringUtils.ExchangeCostValue(lineup.combatPowerMax);
-        helpBtn.OnClick(() => Explain(index, lineup));
-        UIHelper.ShowUsable(helpBtn, lineup.heroes is not []);
+        helpBtn.OnClick(() => Explain(index, lineup), unless: () => lineup.heroes is [] ? "Troops_Setting_Tips9" : null);
     }
 
     static void Explain(int index, Lineup lineup)
     {
-        if (lineup.heroes is not [var leader, ..])
-        {
-            FloatTips.FloatKey("Troops_Setting_Tips9");
-        }
-        else if (HeroGameData.I.GetHeroById(leader.heroID) is { } hero)
+        if (HeroGameData.I.GetHeroById(lineup.heroes[0].heroID) is { } hero)
         {
             PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
             {
