@@ -18,12 +18,8 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 
     protected override void OnAmount(ShopBagData entry)
     {
-        buyButton.SetBtnClickCallBack(() => Buy(entry));
+        buyButton.SetBtnClickCallBack(() => Buy(entry), unless: () => entry.IsSoldOut ? "ErrCodeShopBuyLimitErr" : null);
         buyButton.SetData(entry.Price, amount.Count);
-
-        // Nobody is asked for diamonds for what isn't there.
-        if (entry.IsSoldOut) buyButton.SetBtnClickCallBack(() => FloatTips.FloatKey("ErrCodeShopBuyLimitErr"));
-        UIHelper.ShowUsable(buyButton.rootObj, !entry.IsSoldOut);
     }
 
     void Buy(ShopBagData entry)

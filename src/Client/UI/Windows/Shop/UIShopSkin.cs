@@ -169,8 +169,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         button.SetRootVisible(!skin.IsServerSelectSkin());
         button.SetData(skin.GetBtnDesc());
         button.SetRedData(false);
-        button.SetBtnClickCallBack(() => Use(skin));
-        UIHelper.ShowUsable(button.rootObj, skin.isHas || skin.isLent || skin.WhyNotSold == null);
+        button.SetBtnClickCallBack(() => Use(skin), unless: () => skin.isHas || skin.isLent ? null : skin.WhyNotSold);
     }
 
     /// <summary>Fills a block of a title and three lines, and hides it when there is nothing to tell.</summary>
@@ -202,10 +201,6 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
 
         switch (skin.GetSkinGetType())
         {
-            case eSkinGetType.GiftBuy when skin.WhyNotSold is { } reason:
-                FloatTips.FloatMsg(reason);
-                break;
-
             case eSkinGetType.GiftBuy:
                 GiftMgr.I.Buy(skin.GetSkinGift()!);
                 break;

@@ -50,24 +50,7 @@ public sealed class UIVipStore : HistoricPopupLayer
         var board = place.Child("Items").RectTransform;
         board.Size = board.Size with { Y = height };
         UIHelper.FillList(place.Child("Items/Grid"), shelf.storeListDatas.Count, func: (index, cell, _) =>
-            new VipItemWidget(cell).SetData(shelf.storeListDatas[index], () => Buy(shelf.storeListDatas[index])));
-    }
-
-    static void Buy(VipStoreItems goods)
-    {
-        if (goods.GetCurLeftCount() < 1)
-            FloatTips.FloatKey("Vip_store_tip_2");
-        else if (VipGameData.I.curVipLevel < goods.cfg.Level)
-            FloatTips.FloatMsg(LocalizationMgr.Format("Vip_store_tip_1", goods.cfg.Level));
-        else
-            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
-            {
-                Item = CH<CItem>.I(goods.cfg.Good)!,
-                NeedNum = 1,
-                oneCost = goods.GetCost(),
-                maxBuy = goods.GetCurLeftCount(),
-                clickBuyAction = count => SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_VIP, goods.id, count),
-            });
+            new VipItemWidget(cell).SetData(shelf.storeListDatas[index]));
     }
 
     [PopupEvent(TEventType.VipInfoChanged)]
@@ -98,7 +81,7 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Tip/Text")] Text percent;
     [PopupField("Black")] SceneObject black;
 
-    public void SetData(VipStoreItems goods, Action onClick)
+    public void SetData(VipStoreItems goods)
     {
         bool isLocked = VipGameData.I.curVipLevel < goods.cfg.Level;
         UIItemNewUtils.SetData(
@@ -116,7 +99,18 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         tip.SceneObject.Active = goods.cfg.Percent > 0;
         Theme.Recolor(tip, goods.cfg.Discount == 1 ? "gold" : "red");
         percent.Value = $"-{goods.cfg.Percent}%";
-        UIHelper.ShowUsable(rootObj, goods.GetCurLeftCount() > 0);
-        rootObj.OnClick(onClick);
+        rootObj.OnClick(() => Buy(goods), unless: () =>
+            goods.GetCurLeftCount() < 1 ? "Vip_store_tip_2"
+            : VipGameData.I.curVipLevel < goods.cfg.Level ? LocalizationMgr.Format("Vip_store_tip_1", goods.cfg.Level)
+            : null);
     }
+
+    static void Buy(VipStoreItems goods) => PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
+    {
+        Item = CH<CItem>.I(goods.cfg.Good)!,
+        NeedNum = 1,
+        oneCost = goods.GetCost(),
+        maxBuy = goods.GetCurLeftCount(),
+        clickBuyAction = count => SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_VIP, goods.id, count),
+    });
 }
