@@ -22,8 +22,7 @@ public abstract class LetterForm : HistoricPopup
     /// <summary>The written text, which scrolls when it is long. A tap on it goes on writing.</summary>
     [PopupField(TextArea + "sp_input_describe_show")] SceneObject writtenText;
     [PopupField(TextArea + "sp_input_describe_show/lab_describe")] Text writtenWords;
-    [PopupField(Main + "btn_send")] Image sendButton;
-    [PopupField(Main + "btn_send/icon")] Image sendIcon;
+    [PopupField(Main + "btn_send")] SceneObject sendButton;
 
     /// <summary>The key that says what keeps the letter from being sent; null when nothing does.</summary>
     protected virtual string? Missing =>
@@ -36,10 +35,9 @@ public abstract class LetterForm : HistoricPopup
 
     protected override void OnLoad()
     {
-        sendButton.SceneObject.OnClick(Send);
+        sendButton.OnClick(Send, unless: () => isSending ? "" : Missing);
 
         titleField.Check = (text, _, typed) => Fits(text, typed, LongestTitle);
-        titleField.Changed = _ => ShowWhetherReady();
         titleField.Ended = text => titleField.Value = text.Trim();
 
         textField.Check = (text, _, typed) => Fits(text, typed, LongestText);
@@ -57,15 +55,11 @@ public abstract class LetterForm : HistoricPopup
         isSending = false;
         (titleField.Value, textField.Value) = draft.For == Purpose ? (draft.Title, draft.Text) : ("", "");
         ShowWritten(textField.Value != "");
-        ShowWhetherReady();
     }
 
     protected override void OnHidden() => draft = (Purpose, titleField.Value, textField.Value);
 
-    protected virtual void OnTextChanged(string text) => ShowWhetherReady();
-
-    /// <summary>A letter that lacks something is grey, and says at a click what it lacks.</summary>
-    protected void ShowWhetherReady() => sendButton.Grey = sendIcon.Grey = isSending || Missing != null;
+    protected virtual void OnTextChanged(string text) { }
 
     /// <summary>True once the letter is on its way.</summary>
     protected abstract Task<bool> SendLetter(string title, string text);
@@ -73,31 +67,16 @@ public abstract class LetterForm : HistoricPopup
     /// <summary>The sheet stays until the letter has left, so that a failure loses no words.</summary>
     protected virtual async void Send()
     {
-        if (isSending) return;
-
-        if (Missing is { } key)
-        {
-            FloatTips.FloatKey(key);
-            return;
-        }
         if (!OwnName.IsChosenOrAsk(Send)) return;
 
         isSending = true;
-        ShowWhetherReady();
         bool hasLeft = await SendLetter(titleField.Value.Trim(), textField.Value);
         isSending = false;
         if (hasLeft) draft = ("", "", "");
-        if (!IsShow) return;
+        if (!IsShow || !hasLeft) return;
 
-        if (hasLeft)
-        {
-            titleField.Value = textField.Value = "";
-            Close();
-        }
-        else
-        {
-            ShowWhetherReady();
-        }
+        titleField.Value = textField.Value = "";
+        Close();
     }
 
     void ShowWritten(bool isWritten)

@@ -7,7 +7,7 @@ public sealed partial class UIMail
 
     [PopupField(Main + "content/grid_btn1")] SceneObject usualButtons;
     [PopupField(Main + "content/grid_btn2")] SceneObject choosingButtons;
-    [PopupField(Main + "content/grid_btn2/btn3")] Image deleteChosenButton;
+    [PopupField(Main + "content/grid_btn2/btn3")] SceneObject deleteChosenButton;
     [PopupField(Main + "content/Choose")] SceneObject chooseButton;
 
     bool IsChoosing => choosingButtons.Active;
@@ -17,7 +17,7 @@ public sealed partial class UIMail
         chooseButton.OnClick(() => SetChoosing(!IsChoosing));
         choosingButtons.Child("btn1").OnClick(() => SetChoosing(false));
         choosingButtons.Child("btn2").OnClick(ChooseAll);
-        deleteChosenButton.SceneObject.OnClick(DeleteChosen);
+        deleteChosenButton.OnClick(DeleteChosen, unless: () => chosen.Count > 0 ? null : "Mail_nothing_to_delete");
     }
 
     void SetChoosing(bool isOn)
@@ -25,7 +25,7 @@ public sealed partial class UIMail
         chosen.Clear();
         choosingButtons.Active = isOn;
         usualButtons.Active = !isOn;
-        ShowChosen();
+        list.RefreshAllShownItem();
     }
 
     void OnLetterClick(MailData letter)
@@ -37,12 +37,6 @@ public sealed partial class UIMail
         }
 
         if (!chosen.Remove(letter.mailID)) chosen.Add(letter.mailID);
-        ShowChosen();
-    }
-
-    void ShowChosen()
-    {
-        deleteChosenButton.Grey = chosen.Count == 0;
         list.RefreshAllShownItem();
     }
 
@@ -61,7 +55,6 @@ public sealed partial class UIMail
         // What would go is in sight, in folders too.
         foreach (var entry in entries) entry.mIsExpand = true;
         RefreshList(toTop: false);
-        ShowChosen();
     }
 
     void DeleteChosen()

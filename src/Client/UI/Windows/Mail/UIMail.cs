@@ -40,7 +40,7 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        deleteButton.OnClick(DeleteRead);
+        deleteButton.OnClick(() => AskToDelete([.. Done]), unless: () => Done.Any() ? null : "Mail_nothing_to_delete");
         claimButton.OnClick(ClaimAll);
         writeButton.OnClick(() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData()));
         BindChoosing();
@@ -124,7 +124,6 @@ public sealed partial class UIMail : HistoricPopupLayer
         chooseButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
         if (!chooseButton.Active && IsChoosing) SetChoosing(false);
         deleteButton.Active = boxes.Exists(box => box.Mails.Any(mail => !mail.isStar));
-        UIHelper.ShowUsable(deleteButton, Done.Any());
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
         bool hasGifts = boxes.Exists(box => box.Mails.Any(mail => mail.HasGiftsWaiting));
         claimLabel.Text = LocalizationMgr.Get(hasGifts ? "Mail_Receive_All" : "Mail_Read_All_Btn");
@@ -133,18 +132,6 @@ public sealed partial class UIMail : HistoricPopupLayer
     /// <summary>Read, and no longer worth anything.</summary>
     IEnumerable<long> Done => boxes.SelectMany(box => box.Mails)
         .Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false }).Select(mail => mail.mailID);
-
-    void DeleteRead()
-    {
-        long[] ids = [.. Done];
-        if (ids is [])
-        {
-            FloatTips.FloatKey("Mail_nothing_to_delete");
-            return;
-        }
-
-        AskToDelete(ids);
-    }
 
     void ClaimAll()
     {

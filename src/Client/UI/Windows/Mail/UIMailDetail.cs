@@ -23,7 +23,7 @@ public sealed class UIMailDetail : HistoricPopup
     [PopupField(Main + "content/MailTitleParent/MailTitle")] SkelnRichText titleText;
     [PopupField(Main + "content/MailTime")] Text timeText;
     [PopupField(Main + "content/MailType")] Text boxText;
-    [PopupField(Main + "btn_receive")] Image claimButton;
+    [PopupField(Main + "btn_receive")] SceneObject claimButton;
     [PopupField(Main + "btn_receive/Text")] Text claimLabel;
     [PopupField(Main + "btn_resendmail")] SceneObject answerButton;
     [PopupField(Main + "btn_del")] SceneObject deleteButton;
@@ -69,7 +69,7 @@ public sealed class UIMailDetail : HistoricPopup
     protected override void OnLoad()
     {
         views = new(content);
-        claimButton.SceneObject.OnClick(Claim);
+        claimButton.OnClick(Claim, unless: () => mail is { isGetAttachment: true } ? "ERRCODE_uniongifttreasureboxallget" : null);
         answerButton.OnClick(Answer);
         deleteButton.OnClick(Delete);
         keepButton.OnClick(() => LMail.I.ToggleKept(mail));
@@ -118,8 +118,7 @@ public sealed class UIMailDetail : HistoricPopup
     [PopupEvent(TEventType.MailAttachmentChange)]
     void ShowState()
     {
-        claimButton.SceneObject.Active = mail.haveAttachment;
-        claimButton.Grey = mail.isGetAttachment;
+        claimButton.Active = mail.haveAttachment;
         claimLabel.Value = LocalizationMgr.Get(mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Gift_monthcard_btn_01");
         answerButton.Active = mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID;
         deleteButton.Active = mail.canDel && !mail.isStar;
@@ -134,12 +133,6 @@ public sealed class UIMailDetail : HistoricPopup
 
     void Claim()
     {
-        if (mail.isGetAttachment)
-        {
-            FloatTips.FloatKey("ERRCODE_uniongifttreasureboxallget");
-            return;
-        }
-
         LMail.I.GetAttachmentReq(mail.mailID, claimButton.Transform);
         GameAudio.PlayAudio(ClaimSound);
     }

@@ -38,7 +38,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     protected override void OnLoad()
     {
-        confirmButton.OnClick(Confirm);
+        confirmButton.OnClick(Confirm, unless: () => groups is [] ? "MAIL_need_receiver" : null);
         BindTab("Tab1", UsualTitle, ShowRecent);
         BindTab("Tab2", "MAIL_alliance_title", ShowAlliance);
     }
@@ -123,7 +123,6 @@ public sealed class UISendMailFilter : HistoricPopup
             groups.Add(group);
         });
         page.Child("noneTip").Active = filled is [];
-        UIHelper.ShowUsable(confirmButton, filled is not []);
     }
 
     /// <summary>A title with a box that ticks all, and a row for each person.</summary>

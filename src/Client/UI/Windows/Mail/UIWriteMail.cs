@@ -47,7 +47,8 @@ public sealed class UIWriteMail : LetterForm
     public static void WriteTo(Receiver receiver, string title = "") =>
         PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [receiver], Title = title });
 
-    protected override string? Missing => isUnknown ? "Mail_Cant_Find_Player" : receivers is [] ? "MAIL_need_receiver" : base.Missing;
+    protected override string? Missing =>
+        isUnknown ? "Mail_Cant_Find_Player" : receivers is [] && !isLookingUp ? "MAIL_need_receiver" : base.Missing;
 
     protected override string Purpose => InitData is UIWriteMailData letter
         ? $"{string.Join(',', letter.Receivers?.Select(receiver => receiver.id) ?? [])} {letter.Title}"
@@ -99,7 +100,6 @@ public sealed class UIWriteMail : LetterForm
         isUnknown = false;
         isLookingUp = name != "";
         if (isLookingUp) LMail.I.QueryPlayerReq(name);
-        ShowWhetherReady();
     }
 
     /// <summary>What was asked while the connection was away has reached nobody.</summary>
@@ -118,8 +118,7 @@ public sealed class UIWriteMail : LetterForm
         isUnknown = player == null;
         receivers = player == null ? [] : [new() { id = player.ID, name = player.head.name }];
         if (isUnknown) FloatTips.FloatKey("Mail_Cant_Find_Player");
-        ShowWhetherReady();
-        if (sendsWhenFound && !isUnknown) Send();
+        if (sendsWhenFound && Missing == null) Send();
     }
 
     /// <summary>Closing the lists without a choice changes nothing.</summary>
@@ -129,7 +128,6 @@ public sealed class UIWriteMail : LetterForm
         nameField.Value = typedName = "";
         isUnknown = isLookingUp = false;
         ShowReceivers();
-        ShowWhetherReady();
     }
 
     void ShowReceivers()
@@ -148,7 +146,6 @@ public sealed class UIWriteMail : LetterForm
     {
         receivers.Remove(receiver);
         ShowReceivers();
-        ShowWhetherReady();
     }
 
     void AskForNames()

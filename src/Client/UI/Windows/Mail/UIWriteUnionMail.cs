@@ -53,11 +53,7 @@ public sealed class UIWriteUnionMail : LetterForm
         ShowChips();
 
         curSendTimes = 0;
-        MessageMgr.RegisterMsg<SendUnionMailTimesAck>(this, answer =>
-        {
-            curSendTimes = answer.times;
-            ShowWhetherReady();
-        });
+        MessageMgr.RegisterMsg<SendUnionMailTimesAck>(this, answer => curSendTimes = answer.times);
         MessageMgr.Send(new SendUnionMailTimesReq());
         base.OnShown();
     }
@@ -108,7 +104,6 @@ public sealed class UIWriteUnionMail : LetterForm
                 chosenRanks.Add(rank.Class);
         }
         ShowChips();
-        ShowWhetherReady();
     }
 
     void ShowChips()
