@@ -26,8 +26,4 @@ static class Refinement
     }
 
     public static string Colored(string text, bool isGood = true) => UIHelper.Colored(text, isGood ? "gain" : "loss");
-
-    /// <summary>A grey button stays, and its handler says what is missing.</summary>
-    public static void SetReady(SceneObject button, string label, bool isReady) =>
-        button.Get<Image>().Grey = button.Get<Text>(label).Grey = !isReady;
 }

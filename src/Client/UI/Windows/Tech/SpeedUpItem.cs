@@ -26,22 +26,15 @@ public sealed class SpeedUpItem : UIGridItem
     public Text labName = null!;
     public SceneObject objBtn = null!;
 
-    BaseBtnWidget? btnSpeedUp;
-    SpeedUpItemData? data;
-
     public override void InitData(object? data)
     {
         if (data is not Data(var amount, var callback)) return;
 
-        this.data = amount;
-        btnSpeedUp ??= new(objBtn);
         labName.Value = LocalizationMgr.Get(amount.Name);
         icon.Picture = amount.img;
         if (amount.bg != null) bg.Picture = amount.bg;
-        objBtn.OnClick(() => callback(amount));
+        objBtn.OnClick(() => callback(amount), unless: () => UISpeedUp.ReasonAgainst(amount.Time));
     }
-
-    protected override void OnUpdate() => btnSpeedUp?.SetButtonScale(UISpeedUp.OwnedSeconds >= data?.Time);
 
     public sealed record Data(SpeedUpItemData ItemData, Action<SpeedUpItemData> Callback);
 }

@@ -71,7 +71,6 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
         {
             tech = running;
             locked.Active = !IsOpen;
-            UIHelper.ShowUsable(locked.Child("Group/Get_Btn"), number == EraQueue || MenuOepnUtils.CheckFuncOpenState(VipKey));
             idle.Active = IsOpen && tech == null;
             busy.Active = tech != null;
             if (tech == null)
@@ -102,7 +101,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             busy.Child("Group/Buy_button").OnClick(() => tech?.AskToFinish());
             busy.Child("Group/receiveBtn").OnClick(SpeedUp);
             idle.Child("Group/receiveBtn").OnClick(GoToTechnologies);
-            locked.Child("Group/Get_Btn").OnClick(GoToUnlock);
+            locked.Child("Group/Get_Btn").OnClick(GoToUnlock, unless: () => number == EraQueue ? null : MenuOepnUtils.WhyClosed(VipKey));
             lockText.Value = number == EraQueue
                 ? LocalizationMgr.Format(
                     "Receive_Unlock_tips_Common", TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey)))
@@ -126,8 +125,6 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 
         void GoToUnlock()
         {
-            if (number != EraQueue && !MenuOepnUtils.CheckFuncOpenState(VipKey, isShowFalseTips: true)) return;
-
             PopupManager.I.ClearAllDialog();
             PopupManager.I.ClearAllPanel();
             if (number == EraQueue)

@@ -65,10 +65,12 @@ public sealed class UISpeedUp : HistoricPopupLayer
         timeLeft.Value = UIHelper.GetFormatTime(TimeLeft);
         owned.Value = LocalizationMgr.Format("Barrack_Conscription_Text_12", UIHelper.GetFormatTime(OwnedSeconds * 1000));
         oneKeyText.Value = OneKeyText;
-        oneKeyButton.SetButtonScale(OwnedSeconds > 0);
     }
 
-    protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded);
+    protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded, unless: () => ReasonAgainst(1));
+
+    /// <summary>Why so many seconds can't be spent now.</summary>
+    public static string? ReasonAgainst(int seconds) => OwnedSeconds >= seconds ? null : "Barrack_Conscription_desc_5";
 
     protected override void OnShown()
     {
@@ -92,8 +94,6 @@ public sealed class UISpeedUp : HistoricPopupLayer
     {
         if (TimeLeft <= 0)
             Close();
-        else if (seconds <= 0 || seconds > OwnedSeconds)
-            FloatTips.FloatKey("Barrack_Conscription_desc_5");
         else if (seconds * 1000L - TimeLeft > MostWaste)
             AskToWaste(Timer.MsgCallback(seconds));
         else

@@ -28,13 +28,10 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         controls.btnClose.OnClick(Hide);
         controls.BtnOneKeyInvite.OnClick(() =>
         {
-            if (invitation.CanFill)
-                invitation.Fill();
-            else if (!invitation.IsComplete)
-                FloatTips.FloatKey("Refine_no_hero");
+            invitation.Fill();
             Show();
-        });
-        controls.BtnSure.OnClick(Invite);
+        }, unless: () => invitation?.CanFill == true ? null : invitation?.IsComplete == false ? "Refine_no_hero" : "");
+        controls.BtnSure.OnClick(Invite, unless: () => invitation?.IsComplete == true ? null : "Tech_Lapping_23");
     }
 
     protected override void OnShown()
@@ -72,8 +69,6 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
         var rows = invitation.Heroes.Chunk(HeroesInRow).ToList();
         controls.Lock.Active = rows is [];
-        Refinement.SetReady(controls.BtnOneKeyInvite, "UniformText/txt1", invitation.CanFill);
-        Refinement.SetReady(controls.BtnSure, "UniformText/txt1", invitation.IsComplete);
         controls.m_ListView.SetRows(rows.Count, (row, index) =>
         {
             var grid = row.Get<UIGrid>();
@@ -92,12 +87,6 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
     void Invite()
     {
-        if (!invitation.IsComplete)
-        {
-            FloatTips.FloatKey("Tech_Lapping_23");
-            return;
-        }
-
         long id = ((CreateData)InitData!).TaskServerID;
         MessageMgr.Send(
             new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });

@@ -20,17 +20,11 @@ public sealed class UITchLappingTask : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    bool IsReady => TechLappingData.I.GetTaskCompleteNum(curTechTypeID) == TechLappingData.MAX_TASK;
-
     protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.mArgs[0] };
 
-    protected override void OnLoad() => objBtnJingLian.OnClick(() =>
-    {
-        if (IsReady)
-            MessageMgr.Send(new TechLappingActiveReq { TechTp = curTechTypeID });
-        else
-            FloatTips.FloatKey("Refine_tasks_first");
-    });
+    protected override void OnLoad() => objBtnJingLian.OnClick(
+        () => MessageMgr.Send(new TechLappingActiveReq { TechTp = curTechTypeID }),
+        unless: () => TechLappingData.I.GetTaskCompleteNum(curTechTypeID) == TechLappingData.MAX_TASK ? null : "Refine_tasks_first");
 
     protected override void OnShown()
     {
@@ -45,7 +39,6 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     void OnUpdateTech()
     {
         Refinement.Show(curTechTypeID, labName, imgIcon, stars);
-        Refinement.SetReady(objBtnJingLian, "lab", IsReady);
         labEffectDes.Value = Refinement.BonusText(curTechTypeID, withSign: true);
         upEffect.Clear();
         upEffect.AddItems(
