@@ -47,23 +47,16 @@ public sealed class UISeverSwitch : HistoricPopup
         slot.Child("Point_yellow").Active = server.playerNums == PlayerNumsCrowd;
         slot.Child("Point_red").Active = server.playerNums == PlayerNumsFull;
         slot.Child("Point_grey").Active = server.playerNums is < PlayerNumsNormal or > PlayerNumsFull;
-        UIHelper.ShowUsable(slot, server.playerNums != PlayerNumsErr && HasRoom(server));
-        slot.OnClick(() => Choose(server));
+        slot.OnClick(() => Choose(server), unless: () =>
+            server.playerNums == PlayerNumsErr ? "EVENT_server_unavaiable"
+            : LoginMgr.I.FindRoleNumBySeverId(server.serverID) >= LoginMgr.CharactersPerServer ? "ERRCODE_duplicatecreateplayer"
+            : null);
     }
 
-    static bool HasRoom(Server server) => LoginMgr.I.FindRoleNumBySeverId(server.serverID) < LoginMgr.CharactersPerServer;
-
-    static void Choose(Server server)
-    {
-        if (server.playerNums == PlayerNumsErr)
-            FloatTips.FloatKey("EVENT_server_unavaiable");
-        else if (!HasRoom(server))
-            FloatTips.FloatKey("ERRCODE_duplicatecreateplayer");
-        else
-            UIMsgBox.Push(EMsgBoxType.two_nc, LocalizationMgr.Get("Role_Title_Create"), LocalizationMgr.Get("Role_Note_Create"),
-                new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Create(server)),
-                ButtonColorGroup.BlueGlod);
-    }
+    static void Choose(Server server) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, LocalizationMgr.Get("Role_Title_Create"), LocalizationMgr.Get("Role_Note_Create"),
+        new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Create(server)),
+        ButtonColorGroup.BlueGlod);
 
     static void Create(Server server) => UIRoleSwitch.Enter(new CharacterData
     {

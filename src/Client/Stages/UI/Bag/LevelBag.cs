@@ -30,7 +30,7 @@ public sealed class LevelBag : FormationBag
         levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
         levelUpAnimCell = new FormationCellUI(levelUpAnim.SceneObject.Child("LevelIcon"));
         levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
-        mergeButton.OnClick(ClickAutoMerge);
+        mergeButton.OnClick(ClickAutoMerge, ReasonAgainstMerging);
 
         var rules = Node("Buttons/Content/Rules");
         rules.Active = true;
@@ -158,12 +158,10 @@ public sealed class LevelBag : FormationBag
     });
 
     /// <summary>
-    /// The tent on the camp's button beats while a soldier waits there and the board has room. Inside, the button that merges all is grey
-    /// when it would change nothing.
+    /// The tent on the camp's button beats while a soldier waits there and the board has room.
     /// </summary>
     void ShowNextSteps()
     {
-        UIHelper.ShowUsable(mergeButton, CanMergeAll(out _, out _));
         tent.PlayOnEnable = Formation.CanPlaceSoldier();
         if (tent.PlayOnEnable)
         {
@@ -175,20 +173,19 @@ public sealed class LevelBag : FormationBag
         tent.Transform.LocalScale = Vector3.One;
     }
 
-    static bool CanMergeAll(out int era, out int level) =>
-        Formation.CanMergeAuto(out era, out level) || Formation.AreCalledBack || Formation.CanPlaceSoldier() || Formation.IsStrengthInCamp();
+    /// <summary>When it would change nothing.</summary>
+    static Reason? ReasonAgainstMerging() =>
+        Formation.CanMergeAuto(out int era, out int level) || Formation.AreCalledBack || Formation.CanPlaceSoldier()
+            || Formation.IsStrengthInCamp() ? null
+        : era < 1 || level < 1 ? "Army_Warehouse_text6"
+        : LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level);
 
     void ClickAutoMerge()
     {
-        bool changesBoard = CanMergeAll(out int era, out int level);
         if (Formation.ForeseeMerges() is (> 0 and var merges, var now, var then))
             Confirm(LocalizationMgr.Format("Army_Warehouse_text8", merges, now, then), AutoMerge);
-        else if (changesBoard) // The strongest take their places, and nobody is lost.
+        else // The strongest take their places, and nobody is lost.
             AutoMerge();
-        else if (era < 1 || level < 1)
-            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text6"));
-        else
-            BoardFeedback.Refuse(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level));
     }
 
     void AutoMerge()

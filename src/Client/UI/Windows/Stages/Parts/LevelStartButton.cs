@@ -15,8 +15,6 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 {
     const float LockSeconds = 1.8f;
 
-    [PopupField("")] Image image;
-
     float lockedUntil;
 
     bool IsLocked => Clock.Time < lockedUntil;
@@ -33,13 +31,9 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
         return false;
     }
 
-    public override void OnUpdate(float deltaTime) => image.Grey = IsLocked;
-
     protected override void OnLoad() => rootObj.OnClick(() =>
     {
-        if (IsLocked)
-            BoardFeedback.Refuse(rootObj.Transform);
-        else if (!WndMgr.IsUIShow<UISoldierMaxUpgrade>()) // It may have opened while the button was held, and would cover the fight.
-            Window.StartGameWar();
-    });
+        // It may have opened while the button was held, and would cover the fight.
+        if (!WndMgr.IsUIShow<UISoldierMaxUpgrade>()) Window.StartGameWar();
+    }, unless: () => IsLocked ? new Reason("", () => BoardFeedback.Refuse(rootObj.Transform)) : null);
 }
