@@ -155,12 +155,6 @@ public static partial class UIHelper
     public static Picture? GetResourceBannerImage(int idx) =>
         idx is < 1 or > 4 ? null : ResourceMgr.LoadResource<Picture>($"{ResourceDict.UI_TEXTURE}/UI_Resource_banner{"1342"[idx - 1]}.png");
 
-    /// <summary>A button that would only say why not is grey before the click.</summary>
-    public static void ShowUsable(SceneObject button, bool isUsable)
-    {
-        foreach (var image in button.AllBelow<Image>(inactive: true)) image.Grey = !isUsable;
-    }
-
     public static void SetSpriteGrey(Graphic? image) => image.Alive?.Grey = true;
 
     public static void SetSpriteNormal(Graphic? image) => image.Alive?.Grey = false;
