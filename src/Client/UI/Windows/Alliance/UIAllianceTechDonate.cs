@@ -15,9 +15,6 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     const string Content = "Root/Content/", Right = Content + "Right/", Donation = Content + "StateDonate/",
         Research = Content + "StateResearch/";
 
-    /// <summary>In seconds.</summary>
-    const float PauseWhileHeld = .1f;
-
     [PopupField(Content + "SkillItem")] TechItemNewWidget techWidget;
     [PopupField(Right + "Title")] Text title;
     [PopupField(Right + "LevelUp")] SceneObject levelUp;
@@ -51,10 +48,6 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
     [PopupField("Root/TopBar/TopResource")] TopResourceWidget resWidget;
 
-    /// <summary>Held, it goes on donating: each answer brings the next one.</summary>
-    EventTriggerListener coinPress = null!;
-    bool isOnButton;
-
     static bool MayRecommend => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech);
 
     /// <summary>Looked up each time: a new login makes all records anew.</summary>
@@ -81,14 +74,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");
         Explain("Reward/Stone/Icon", "Alliance_Tech_desc_02");
         foreach (var button in (BtnCostWidget[])[coinBtn, diamonBtn]) button.SetClickOffsetTime(0);
-        coinPress = EventTriggerListener.Get(coinBtn.rootObj);
-        coinPress.IsAutoEndLongPress = false;
-        coinPress.AddListener(EventTriggerType.LongPressBegin, (node, data) =>
-        {
-            isOnButton = true;
-            coinPress.onClick?.Invoke(node, data);
-        });
-        coinPress.AddListener(EventTriggerType.LongPressEnd, (_, _) => isOnButton = false);
+        coinBtn.rootObj.OnHold(_ => coinBtn.Press(), until: () => !CanDonate);
 
         void Explain(string icon, string key)
         {
@@ -208,13 +194,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
             LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreTechActionTotalTime));
     }
 
-    bool CanDonate
-    {
-        get
-        {
-            return donationPanel.Active && HasPoints && PlayerAssetsMgr.I.HaveAssets(panelData.techCfg.UpgradeCost01) == "";
-        }
-    }
+    bool CanDonate =>
+        IsShow && donationPanel.Active && HasPoints && PlayerAssetsMgr.I.HaveAssets(panelData.techCfg.UpgradeCost01) == "";
 
     void Donate() => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeCoin);
 
@@ -225,14 +206,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         openComfirmBtn: true);
 
     [PopupEvent(TEventType.UnionTechDonateAck)]
-    void OnDonated(AllianceTechData tech, int multiple)
-    {
-        donateEffectWidget.SetData(tech.techCfg, multiple);
-        NTimer.CountDown(PauseWhileHeld, () =>
-        {
-            if (isOnButton && coinPress.Alive is { IsLongPress: true } press && press.IsPressd() && CanDonate) Donate();
-        });
-    }
+    void OnDonated(AllianceTechData tech, int multiple) => donateEffectWidget.SetData(tech.techCfg, multiple);
 }
 
 /// <summary>

@@ -6,14 +6,11 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>What the button does for a hero. Each is a face of that name.</summary>
     enum Step { Upgrade, Reborn, LevelMax, Symbiont, SymbiontRemove, InAltar }
 
-    const float LVUP_CDTIME = .2f;
-
     readonly HoldingTip holdingTip = new("ToldOfHoldingForLevels", "Hero_hold_to_level");
 
     [PopupField("Selected")] Image tab2BtnImg;
 
-    bool isLongPressLvUp, hasRisenInPress, waitLvUpAckLock;
-    float lvUpCdTime;
+    bool waitLvUpAckLock;
 
     static bool IsRebirthAsked =>
         PopupManager.I.FindPopup<UIHeroRebornSkillLvUp>() != null || PopupManager.I.FindPopup<UIHeroRebornDetails>() != null;
@@ -55,20 +52,22 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     protected override void OnLoad()
     {
         UIHeroSymbiontMainRemove.ShowPrice(tab2BtnImg.SceneObject.Get<Text>("SymbiontRemove/Img/NumText"));
-        rootObj.AddListener(EventTriggerType.LongPressBegin, (_, _) => OnLongPressBeginTab2Btn());
-        rootObj.AddListener(EventTriggerType.LongPressInProgress, (_, _) => OnLongPressInProgress2Btn());
-        rootObj.AddListener(EventTriggerType.LongPressEnd, (_, _) => isLongPressLvUp = false);
-        rootObj.AddListener(EventTriggerType.LongPressInterupt, (_, _) => isLongPressLvUp = false);
-        rootObj.Get<EventTriggerListener>().LongPressEndTime = float.PositiveInfinity;
+        rootObj.OnHold(isAgain =>
+        {
+            if (isAgain)
+                BuyLevel(Window.GetCurHeroData()!);
+            else
+                Window.OnClickSwitchTab(ShowTabIndex.TAB_2);
+        }, until: () => !CanBuyLevel);
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
 
-    protected override void OnHidden()
-    {
-        isLongPressLvUp = false;
-        waitLvUpAckLock = false;
-    }
+    protected override void OnHidden() => waitLvUpAckLock = false;
+
+    /// <summary>For all else that the button does, a slow click is a click.</summary>
+    bool CanBuyLevel =>
+        Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade && CanPay(hero);
 
     static Step StepOf(HeroData hero) => hero switch
     {
@@ -118,47 +117,15 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void BuyLevel(HeroData hero)
     {
         if (CanPay(hero))
-        {
             AskForLevel(hero, preview: false);
-            return;
-        }
-
-        isLongPressLvUp = false;
-        HeroSupply.OnGoHerpExpAccess();
+        else
+            HeroSupply.OnGoHerpExpAccess();
     }
 
     void AskForLevel(HeroData hero, bool preview)
     {
         waitLvUpAckLock = true;
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
-    }
-
-    /// <summary>
-    /// Levels are bought for as long as the button is held and there is experience. For all else that it does, a slow click is a click.
-    /// </summary>
-    void OnLongPressBeginTab2Btn()
-    {
-        hasRisenInPress = false;
-        if (Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade)
-            isLongPressLvUp = !waitLvUpAckLock;
-        else
-            Window.OnClickSwitchTab(ShowTabIndex.TAB_2);
-    }
-
-    void OnLongPressInProgress2Btn()
-    {
-        if (!isLongPressLvUp || waitLvUpAckLock || Clock.Time <= lvUpCdTime) return;
-
-        lvUpCdTime = Clock.Time + LVUP_CDTIME;
-        if (Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade && (CanPay(hero) || !hasRisenInPress))
-        {
-            BuyLevel(hero);
-            hasRisenInPress = true;
-        }
-        else
-        {
-            isLongPressLvUp = false;
-        }
     }
 
     /// <summary>The answer went down with the old connection.</summary>

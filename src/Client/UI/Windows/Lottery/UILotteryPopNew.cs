@@ -27,9 +27,6 @@ public sealed class UILotteryPopNew : UIBase
 
     Action? callbackClose;
 
-    /// <summary>A draw button has been pressed for longer than a click takes, and is still down.</summary>
-    bool isDrawHeld;
-
     public override string assetPath => "Shop/UILotteryNew";
     public override bool IsDiziPanel => true;
 
@@ -64,7 +61,6 @@ public sealed class UILotteryPopNew : UIBase
     protected override void OnShown()
     {
         resourceWidget.SetData();
-        UpdateEnable = true;
         if (InitData is not CreateData data) return;
 
         Array.ForEach(Pages, page => page.Hide());
@@ -79,23 +75,9 @@ public sealed class UILotteryPopNew : UIBase
 
     protected override void OnHidden(bool isClearAll)
     {
-        isDrawHeld = false;
         Array.ForEach(Pages, page => page.Stop());
         resourceWidget.Clear();
         if (!isClearAll) callbackClose?.Invoke();
-    }
-
-    /// <summary>
-    /// While a draw button is held, card follows card, until one is worth a look. The press outlives its button: each card comes on a fresh
-    /// page.
-    /// </summary>
-    protected override void Update(float deltaTime)
-    {
-        if (!Input.PointerHeld) isDrawHeld = false;
-        if (!isDrawHeld || !getCard.IsSeen) return;
-
-        isDrawHeld = getCard.CanGoOn;
-        if (isDrawHeld) getCard.DrawAgain(isHeld: true);
     }
 
     /// <summary>Prices turn red when the player can no longer pay them.</summary>
@@ -107,11 +89,14 @@ public sealed class UILotteryPopNew : UIBase
 
     LotteryPage[] Pages => [cardPool, getCard, luckyChoose];
 
-    void LetHold(string button, Action draw) => sceneObject.Child(button).AddListener(EventTriggerType.LongPressBegin, (_, _) =>
+    /// <summary>Card follows card, until one is worth a look.</summary>
+    void LetHold(string button, Action draw) => sceneObject.Child(button).OnHold(isAgain =>
     {
-        isDrawHeld = true;
-        draw();
-    });
+        if (!isAgain)
+            draw();
+        else if (getCard.IsSeen)
+            getCard.DrawAgain(isHeld: true);
+    }, until: () => !IsShow || getCard.IsSeen && !getCard.CanGoOn);
 
     void PutCardAway()
     {

@@ -70,6 +70,9 @@ public class BaseBtnWidget : UIWidgetBase
         button.Alive?.Clicked = null;
     }
 
+    /// <summary>Does what a click does.</summary>
+    public void Press() => OnClick();
+
     public override void Clear() => clickTime = 0;
 
     public override void ResetObjData() => BindButton();
