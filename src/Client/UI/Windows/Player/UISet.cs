@@ -49,13 +49,14 @@ public sealed class UISet : HistoricPopup
             (Switches + "Chat/Switch", CycleChat),
             (Switches + "Shake/Button", () => PopupManager.I.ShowPanel<UIMessagePushSwitch>()),
             (Switches + "Language/Button", () => PopupManager.I.ShowPanel<UILanguageChoose>()),
-            (Switches + "Service/Button", () => AIhelpService.Instance.ShowFAQs()),
             (Links + "FaceBook/Button", SayNotAvailable),
             (Links + "Discord/Button", SayNotAvailable),
             (Links + "Account/Button", () => PopupManager.I.ShowPanel<UIBinded>()),
             (Links + "Role/Button", () => PopupManager.I.ShowPanel<UIRoleSwitch>()),
         ];
         foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
+        sceneObject.Child(Switches + "Service/Button").OnClick(
+            AIhelpService.Instance.ShowFAQs, unless: () => AIhelpService.Instance.IsOpen ? null : "Common_not_open_yet");
     }
 
     protected override void OnPreShown()
@@ -74,7 +75,6 @@ public sealed class UISet : HistoricPopup
         ShowFullScreen();
         notifications.On = LSetting.I.GetSettingValue(Shake) == 0;
         overview.On = LSetting.I.GetSettingValue(Overview) == 0;
-        sceneObject.Get<Image>(Switches + "Service/Button").Grey = !AIhelpService.Instance.IsOpen;
         ShowChatState();
         ShowSupportBadge();
     }
