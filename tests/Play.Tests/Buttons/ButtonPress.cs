@@ -1,3 +1,5 @@
+using ProtoBuf;
+
 namespace Testing;
 
 /// <summary>Presses a button with real input, and tells what follows within a second.</summary>
@@ -16,6 +18,31 @@ sealed class ButtonPress(PlayDriver game)
     {
         string answer = AnswerTo(() => game.Tap(button.Point));
         return answer != "" || button.Node.Alive == null ? answer : AnswerTo(() => Hold(button.Point));
+    }
+
+    /// <summary>
+    /// Does what a button refuses in spite of its reason, and tells which of its requests the server has granted. It should refuse them, too.
+    /// </summary>
+    public string[] GrantsOf(SceneObject button)
+    {
+        if (button.Alive?.Find<PointerListener>().Alive is not { onClick: { } use }) return [];
+
+        game.Recorder.Clear();
+        try
+        {
+            use(button, new());
+        }
+        catch (Exception)
+        {
+            // What it needs isn't there: the best of reasons.
+        }
+        Settle(game);
+        Stage.TakeErrors();
+
+        var granted = game.Recorder.Entries.Select(entry => entry.Message)
+            .Where(message => message is IResultMessage { Result: ErrCode.ErrCodeSuccess }).Select(message => message.GetType().Name[..^3]);
+        return [.. game.Recorder.Names.Except(background).Where(name => name.EndsWith("Req", StringComparison.Ordinal))
+            .Select(name => name[..^3]).Intersect(granted)];
     }
 
     /// <summary>Until what was pressed has opened. Clouds lie over the way to the map.</summary>

@@ -113,6 +113,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         touched.Add(button.Node);
         if (button.Cover is { } cover) Blame(name, $"lies under {cover}");
 
+        bool isRefused = Refusal.Stops(button.Node);
         string answer = press.AnswerOf(button);
         Answers.Add($"{name} {answer}");
         if (answer != "")
@@ -122,8 +123,19 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
 
         foreach (string error in Stage.TakeErrors()) Blame(name, $"logs {error}");
         foreach (string text in game.Words.Where(IsKey)) Blame(name, $"leads to the text “{text}”");
+        if (isRefused) Insist(button, name);
         if (game.WantsToQuit || game.WantsToRestart || !GameServer.IsConnected) wayBack.ComeBack();
         wayBack.Note(button, LookAround().Select(other => other.Window).Except(windows));
+    }
+
+    /// <summary>Another client may have no reasons.</summary>
+    void Insist(SeenButton button, string name)
+    {
+        if (button.Node.Alive == null || !Refusal.Stops(button.Node)) return;
+
+        string[] windows = [.. SeenButton.All().Select(other => other.Window).Distinct()];
+        foreach (string request in press.GrantsOf(button.Node)) Blame(name, $"is refused, but the server grants its {request}");
+        if (SeenButton.All().Exists(other => !windows.Contains(other.Window))) wayBack.GoToStart();
     }
 
     void NoteAnswer(SeenButton button, string answer)

@@ -158,6 +158,30 @@ public sealed class LineupTests
         game.Within(3, () => LineUps.GetLineUpDataByIndex(4)!.heroes.Exists(member => member.heroID != 0));
     });
 
+    /// <summary>Until the answer comes nothing tells the button that it is of no more use.</summary>
+    [Fact]
+    public void A_second_click_on_a_slow_connection_asks_for_nothing() => Play.AtStage(23, game =>
+    {
+        game.Player.Lineups.Reserve = 2000;
+        game.Player.Lineups.All[0].Soldiers = [];
+        game.Player.Raise(new ReserveChanged());
+        game.Feature<LineupFeature>().Tell(game.Player);
+        OpenLineups(game);
+        game.Script.Delay<LineupsNtf>(1);
+        game.Script.Delay<LineupQuickEditSoldiersAck>(1);
+
+        for (int click = 0; click < 3; click++)
+        {
+            game.Click("Root/BtnFill");
+            game.Seconds(.2f);
+        }
+        game.Seconds(2);
+        game.Click("Root/BtnFill");
+
+        Assert.Single(game.Recorder.All<LineupQuickEditSoldiersReq>());
+        Assert.NotNull(game.Toast);
+    });
+
     static void OpenLineups(PlayDriver game)
     {
         game.Click("Menu/Skill");
