@@ -21,7 +21,8 @@ sealed class ButtonPress(PlayDriver game)
     }
 
     /// <summary>
-    /// Does what a button refuses in spite of its reason, and tells which of its requests the server has granted. It should refuse them, too.
+    /// Does what a button refuses in spite of its reason, and tells which of its requests the server has granted. It should refuse all that
+    /// don't only read.
     /// </summary>
     public string[] GrantsOf(SceneObject button)
     {
@@ -42,7 +43,7 @@ sealed class ButtonPress(PlayDriver game)
         var granted = game.Recorder.Entries.Select(entry => entry.Message)
             .Where(message => message is IResultMessage { Result: ErrCode.ErrCodeSuccess }).Select(message => message.GetType().Name[..^3]);
         return [.. game.Recorder.Names.Except(background).Where(name => name.EndsWith("Req", StringComparison.Ordinal))
-            .Select(name => name[..^3]).Intersect(granted)];
+            .Select(name => name[..^3]).Where(name => !name.EndsWith("List", StringComparison.Ordinal)).Intersect(granted)];
     }
 
     /// <summary>Until what was pressed has opened. Clouds lie over the way to the map.</summary>

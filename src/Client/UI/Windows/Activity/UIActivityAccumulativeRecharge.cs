@@ -40,7 +40,8 @@ public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivit
         var claim = new BtnDescWidget(row.Child("Button"));
         claim.SetRootVisible(!step.isReward);
         claim.SetData(LocalizationMgr.Get("Quest_Collect_Btn"));
-        claim.SetBtnClickCallBack(() => Data.ActvRechargeRewardReq(ActId, step.cfg.cfgID), isReached);
+        claim.SetBtnClickCallBack(
+            () => Data.ActvRechargeRewardReq(ActId, step.cfg.cfgID), unless: () => isReached ? null : "ERRCODE_actvrechargecannotreward");
 
         row.Child("ItemOff").Active = step.isReward;
         row.Child("Arrow").Active = isReached;

@@ -143,7 +143,7 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
         }
 
         giftBtn.SetData(isBought ? LocalizationMgr.Get("Battlepass_bought") : data.BpGift?.GetPrice() ?? "");
-        giftBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []), isEnable: !isBought);
+        giftBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []), unless: () => isBought ? "Battlepass_bought" : null);
         diamondBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []));
         diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
     }

@@ -51,8 +51,8 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         // To be read, not to be saved with the next change.
         translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = text));
 
-        levelRow.Child("Sub").OnClick(() => TakeLevel(Form.LimitLevel - 1));
-        levelRow.Child("Add").OnClick(() => TakeLevel(Form.LimitLevel + 1));
+        levelRow.Child("Sub").OnClick(() => TakeLevel(Form.LimitLevel - 1), unless: () => Form.LimitLevel > 1 ? null : "");
+        levelRow.Child("Add").OnClick(() => TakeLevel(Form.LimitLevel + 1), unless: () => Form.LimitLevel < HighestLevel ? null : "");
         joinRow.Child("Close").OnClick(() => ShowJoinChoice(false));
         foreach (var (item, needApply) in new[] { ("Item1", true), ("Item2", false) })
         {
@@ -215,11 +215,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : Form.LimitLevel),
     });
 
-    void ShowLevel()
-    {
-        levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
-        levelRow.Get<Image>("Sub").Grey = Form.LimitLevel == 1;
-    }
+    void ShowLevel() => levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
 
     void TakeLevel(int level)
     {

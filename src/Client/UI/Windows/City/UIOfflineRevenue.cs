@@ -70,6 +70,8 @@ public sealed class UIOfflineRevenue : HistoricPopup
         if (Income.current > 0) LOfflineRevenue.I.SendAcquireOfflineRevenue(times: false);
     }
 
+    static Reason? ReasonAgainst() => Income.current > 0 ? null : "ERRCODE_buildingresgatherfailed";
+
     static void WatchAdvert()
     {
         int group = AdShopGameData.I.GetGroupId(ShopLogicConfig.Offline_AdID);
@@ -87,9 +89,8 @@ public sealed class UIOfflineRevenue : HistoricPopup
     public override void Refresh()
     {
         Turn(toHelp: false);
-        bool isAny = Income.current > 0;
-        advertBtn.SetBtnClickCallBack(WatchAdvert, isAny);
-        tripleBtn.SetBtnClickCallBack(() => LOfflineRevenue.I.SendAcquireOfflineRevenue(times: true), isAny);
+        advertBtn.SetBtnClickCallBack(WatchAdvert, unless: ReasonAgainst);
+        tripleBtn.SetBtnClickCallBack(() => LOfflineRevenue.I.SendAcquireOfflineRevenue(times: true), unless: ReasonAgainst);
 
         income.Value = ResourceUtils.GetResourceShowStr(Income.current);
         limit.Value = UIHelper.Pair(LocalizationMgr.Get("Offline_limit"), ResourceUtils.GetResourceShowStr(Income.max));

@@ -15,11 +15,18 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     static bool IsRebirthAsked =>
         PopupManager.I.FindPopup<UIHeroRebornSkillLvUp>() != null || PopupManager.I.FindPopup<UIHeroRebornDetails>() != null;
 
+    /// <summary>While its page is open. Before that, the button is a tab.</summary>
+    public Reason? ReasonAgainst => !Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { } hero ? null : StepOf(hero) switch
+    {
+        Step.InAltar => "Altar_Cant_Levelup_Tips",
+        Step.LevelMax => new Reason("", () => ExplainTopLevel(hero)),
+        _ => null,
+    };
+
     public void SetBtns(HeroData hero)
     {
         var (faces, step) = (tab2BtnImg.SceneObject, StepOf(hero));
         foreach (var face in Enum.GetValues<Step>()) faces.Child($"{face}").Active = face == step;
-        Theme.Recolor(tab2BtnImg, step is Step.InAltar or Step.LevelMax ? "grey" : "gold");
         faces.Child("redPoint").Active = hero.CheckShowGreenLvUpArrow();
 
         var price = faces.Get<Text>("Upgrade/Coin");
@@ -39,8 +46,6 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             case Step.SymbiontRemove:
                 PopupManager.I.ShowPanel<UIHeroSymbiontMainRemove>(new UIHeroSymbiontMainRemoveData { heroUniqueId = hero.HeroId });
                 break;
-            case Step.InAltar: FloatTips.FloatKey("Altar_Cant_Levelup_Tips"); break;
-            case Step.LevelMax: ExplainTopLevel(hero); break;
             case Step.Reborn when !waitLvUpAckLock && !IsRebirthAsked: AskForLevel(hero, preview: true); break;
             case Step.Upgrade when !waitLvUpAckLock:
                 if (CanPay(hero)) holdingTip.CountClick();

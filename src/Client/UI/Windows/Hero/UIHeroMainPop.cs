@@ -126,6 +126,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         foreach (var tab in tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab), unless: tab switch
         {
             ShowTabIndex.TAB_1 => () => MenuOepnUtils.WhyClosed(HeroGameData.AltarKey),
+            ShowTabIndex.TAB_2 => () => LevelUp.ReasonAgainst,
             ShowTabIndex.TAB_4 => () => StarUp.ReasonAgainst,
             _ => null,
         });

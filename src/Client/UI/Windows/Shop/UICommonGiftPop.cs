@@ -68,7 +68,7 @@ public sealed class UICommonGiftPop : HistoricPopup
         (shown, isSoldOut) = (gift, gift.IsSoldOut);
         title.Value = gift.GetName();
         buyBtn.SetData(gift.GetPriceStr());
-        buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, OnBought), !isSoldOut);
+        buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, OnBought), unless: () => gift.IsSoldOut ? "ERRCODE_shopbuylimiterr" : null);
         ShowRewards(GiftMgr.ContentsOf(gift));
         ShowTime(gift);
         Every(1, () => ShowTime(gift));

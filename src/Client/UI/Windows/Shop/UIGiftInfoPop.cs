@@ -36,7 +36,7 @@ public sealed class UIGiftInfoPop : HistoricPopup
         descText.Value = panelData.desc == "" ? gift.GetDesc() : panelData.desc;
         descText.SceneObject.Active = descText.Value != "";
         btn.SetData(gift.GetPriceStr());
-        btn.SetBtnClickCallBack(Buy, !gift.IsSoldOut);
+        btn.SetBtnClickCallBack(Buy, unless: () => gift.IsSoldOut ? "ERRCODE_shopbuylimiterr" : null);
 
         var rewards = panelData.rewards ?? gift.GetReward(includeFirst: true);
         bool fits = rewards.Count <= Slots;

@@ -265,7 +265,7 @@ public sealed class VipRewardWidget(SceneObject root) : UIWidgetBase(root)
         button.SetRootVisible(locked == null);
         button.SetData(label ?? "");
         button.SetRedData(needRed);
-        button.SetBtnClickCallBack(onTake, canPress);
+        button.SetBtnClickCallBack(onTake, unless: () => canPress ? null : label);
         rootObj.Child("TipBtn").OnClick(onLook);
     }
 }

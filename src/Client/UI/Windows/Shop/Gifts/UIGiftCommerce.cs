@@ -31,7 +31,9 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
     public override bool SetData()
     {
         bool isWaiting = MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies));
-        claimToday.SetBtnClickCallBack(() => MonthCardMgr.I.GetSupplies(FreeSupplies), isWaiting);
+        claimToday.SetBtnClickCallBack(
+            () => MonthCardMgr.I.GetSupplies(FreeSupplies),
+            unless: () => MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies)) ? null : "Supplies_tomorrow");
         Parts.TextDaily.Value = LocalizationMgr.Get(isWaiting ? "Supplies_today_text" : "Supplies_tomorrow") ?? "";
         base.SetData();
         if (Gifts is []) Show(LaterGifts);
