@@ -8,19 +8,14 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     static readonly AlliancePermissionEnum[] rights =
         [UpdateNickname, UpdateName, UpdateDesc, UpdateJoinCond, UpdateFlag, UpdateLang, UpdateLevel];
 
-    [PopupField("")] ButtonScale button;
-
     /// <summary>What is saved with each answer that is still to come. They come in this order.</summary>
     readonly Queue<Action> sent = [];
     bool isRefused;
 
-    protected override void OnLoad() => rootObj.OnClick(Send);
+    protected override void OnLoad() => rootObj.OnClick(
+        Send, unless: () => rights.Any(right => LAllianceMgr.I.HavePermission(right)) ? null : "UNION_no_jurisdiction");
 
-    protected override void OnShown()
-    {
-        sent.Clear();
-        button.interactable = rights.Any(right => LAllianceMgr.I.HavePermission(right));
-    }
+    protected override void OnShown() => sent.Clear();
 
     void Send()
     {

@@ -34,7 +34,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     [PopupField(Content + "ScrollView")] ScrollViewPro commonList;
     [PopupField(Content + "ScrollViewLong")] ScrollViewPro rareList;
     [PopupField(Content + "Buttom")] SceneObject claimAllBar;
-    [PopupField(Content + "Buttom/Button")] ButtonScale claimAll;
+    [PopupField(Content + "Buttom/Button")] SceneObject claimAll;
     [PopupField(Content + "Buttom/Limit/Title/Text")] Text limitText;
     [PopupField(Content + "BuyAllianceGift/CommonText")] SceneObject commonHint;
     [PopupField(Content + "BuyAllianceGift/AdvancedText")] SceneObject rareHint;
@@ -58,7 +58,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         sceneObject.Child(Top + "Info")
             .OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Gift_Tips" }));
         sceneObject.Child(Top + "Img").OnClick(OpenChest);
-        sceneObject.Child(Content + "Buttom/Button").OnClick(ClaimAll);
+        claimAll.OnClick(ClaimAll, unless: () => ReasonOfLimit
+            ?? (Shown.Exists(AllianceGiftGameData.IsClaimable) ? null : "ERRCODE_uniongifttreasureboxallget"));
         sceneObject.Child(Content + "BuyAllianceGift/Button").OnClick(GetMore);
 
         foreach (var tab in tabs.SceneObject.Children)
@@ -83,7 +84,6 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         if (Gifts.ClaimLimit is { } limit) limitText.Value = $"{Gifts.GetRewardCount}/{limit}";
 
         int common = giftItemDataDic[Common].Count(AllianceGiftGameData.IsClaimable);
-        claimAll.Interactable = common > 0;
         ShowCount(commonCount, common);
         ShowCount(rareCount, giftItemDataDic[Rare].Count(AllianceGiftGameData.IsClaimable));
         ShowRows();
@@ -165,13 +165,11 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             : "";
         row.Get<Text>("Name").Value = string.Format(colorDic.GetValueOrDefault(gift.cfgID, "{0}"), LocalizationMgr.Get(kind.Name));
         row.Get<Text>("Desc").Value = LocalizationMgr.Format(kind.Desc, UIHelper.PlainName(gift.providerName), gift.giftName);
-        row.Child("Button").OnClick(() => Claim(row, gift, kind));
+        row.Child("Button").OnClick(() => Claim(row, gift, kind), unless: () => ReasonOfLimit);
     }
 
     void Claim(SceneObject row, R8UnionGift gift, CUnionGift kind)
     {
-        if (IsLimitReached()) return;
-
         (curClickRewardItem, isOnGetAllReward) = (row, true);
         row.Child("Received").Active = true;
         row.Child("Button").Active = false; // The second half of a double click would be refused.
@@ -180,20 +178,12 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void ClaimAll()
     {
-        if (IsLimitReached()) return;
-
-        (curClickRewardItem, isOnGetAllReward) = (claimAll.SceneObject, true);
+        (curClickRewardItem, isOnGetAllReward) = (claimAll, true);
         Gifts.ReqReceiveAllGift(curTabIndex);
-        claimAll.Interactable = false;
     }
 
-    /// <summary>Says so too. Rare gifts have no limit.</summary>
-    bool IsLimitReached()
-    {
-        bool isReached = curTabIndex == Common && Gifts.NormalRewardLimit();
-        if (isReached) FloatTips.FloatKey("Union_Gift_Limit_Tips");
-        return isReached;
-    }
+    /// <summary>Rare gifts have none.</summary>
+    string? ReasonOfLimit => curTabIndex == Common && Gifts.NormalRewardLimit() ? "Union_Gift_Limit_Tips" : null;
 
     void OpenChest()
     {

@@ -130,16 +130,12 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         if (member.IsOnline) reminded.Remove(member.PlayerId);
 
         button.Active = IsSelfAlliance && !member.IsOnline && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.CheckOnline);
-        var press = button.Get<ButtonScale>("");
-        press.interactable = !reminded.Contains(member.PlayerId);
         button.OnClick(() =>
         {
-            if (!reminded.Add(member.PlayerId)) return;
-
-            press.interactable = false;
+            reminded.Add(member.PlayerId);
             LAllianceMgr.I.ReqUnionMemberMessagePush(member.PlayerId);
             FloatTips.FloatKey("Alliance_reminder_sent");
-        });
+        }, unless: () => reminded.Contains(member.PlayerId) ? "Alliance_reminder_sent" : null);
     }
 
     static string LastSeen(UnionMemberInfo member)

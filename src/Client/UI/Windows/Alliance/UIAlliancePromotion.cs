@@ -22,7 +22,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     [PopupField(Kick + "Switch/On")] SceneObject kickOn;
     [PopupField(Kick + "Switch/Off")] SceneObject kickOff;
     [PopupField(Kick + "Time/Click/Text")] Text hoursText;
-    [PopupField("Root/BG/Btn/Button")] ButtonScale confirmButton;
+    [PopupField("Root/BG/Btn/Button")] SceneObject confirmButton;
 
     bool isPromoting, isKicking;
     long power;
@@ -43,7 +43,8 @@ public sealed class UIAlliancePromotion : HistoricPopup
         sceneObject.Child(Kick + "Switch").OnClick(() => ShowSwitches(isPromoting, !isKicking));
         sceneObject.Child(Kick + "Time/Add").OnClick(() => Step(1));
         sceneObject.Child(Kick + "Time/Sub").OnClick(() => Step(-1));
-        confirmButton.SceneObject.OnClick(Confirm);
+        confirmButton.OnClick(Confirm, unless: () =>
+            kickRules.Active ? null : LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Promotion));
 
         powerField.Check = InputField.OnlyDigits;
         powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) ? typed : power);
@@ -51,7 +52,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
 
     protected override void OnShown()
     {
-        ShowRights();
+        ShowKickRules();
         ShowSwitches(Rule.isOpen, KickRule?.enable == true);
         ShowPower(Rule.power);
         ShowHours(KickRule?.hours ?? MetaConfig.Auto_Kickout_Time_Setting[^1]);
@@ -59,11 +60,8 @@ public sealed class UIAlliancePromotion : HistoricPopup
 
     /// <summary>Members come and go all the time, and what is being set here stays.</summary>
     [PopupEvent(TEventType.AllianceInfoChange)]
-    void ShowRights()
-    {
+    void ShowKickRules() =>
         kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
-        confirmButton.interactable = kickRules.Active || LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Promotion);
-    }
 
     [PopupEvent(TEventType.UnionPromotionOpenAck)]
     [PopupEvent(TEventType.UnionPromotionPowerAck)]

@@ -6,7 +6,6 @@ namespace UI;
 public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 {
     [PopupField("Root/Button")] SceneObject speedUpBtn;
-    [PopupField("Root/Button")] ButtonScale speedUpBtnSC;
     [PopupField("Root/Button/Text")] Text btnTxt;
     [PopupField("Root/Slider")] Slider progress;
     [PopupField("Root/Slider/Num")] Text numPoint;
@@ -19,7 +18,13 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 
     static bool HasAskedEnough => Help.HelpedCount >= MetaConfig.AllianceHelpApplyTimes;
 
-    protected override void OnStart() => speedUpBtn.OnClick(OnSpeedUpClick);
+    protected override void OnStart() => speedUpBtn.OnClick(OnSpeedUpClick, unless: () => Help.CurState switch
+    {
+        UnionHelpState.CanUse => AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame) ? "Alliance_Help_Toast6" : null,
+        UnionHelpState.SpeedUping => "Alliance_Help_Toast6",
+        _ when Help.IsHelping => "Alliance_Help_Toast4",
+        _ => HasAskedEnough ? "Alliance_Help_Time_Out" : null,
+    });
 
     protected override void OnOpenStart()
     {
@@ -47,7 +52,6 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
         btnTxt.Value = LocalizationMgr.Get(isRunning
             ? "Alliance_Help_Working_Btn"
             : isFull || Help.IsHelping ? "Reward_Item_Use" : "Alliance_Help_Ask_Btn");
-        speedUpBtnSC.Interactable = isFull || !isRunning && !Help.IsHelping && !HasAskedEnough;
         applyTimes.Value = HasAskedEnough
             ? LocalizationMgr.Get("Alliance_Help_Time_Out")
             : LocalizationMgr.Format("Alliance_Help_Apply_Times", Help.HelpedCount, MetaConfig.AllianceHelpApplyTimes);
@@ -55,9 +59,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 
     void OnSpeedUpClick()
     {
-        if (Help.CurState == UnionHelpState.CanUse && AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame))
-            FloatTips.FloatKey("Alliance_Help_Toast6");
-        else if (Help.CurState == UnionHelpState.CanUse)
+        if (Help.CurState == UnionHelpState.CanUse)
             Help.ReqCostSpeedUpPoint();
         else if (Help.CurState == UnionHelpState.Restoreing)
             Help.ReqUnionHelpApply();

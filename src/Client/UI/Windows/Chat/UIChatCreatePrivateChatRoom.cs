@@ -8,7 +8,7 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
     List<UIWriteMail.Receiver> createTargets = [];
 
     [PopupField(Board + "Content/NameScroll/scroll_rect")] SkelnLoopListView loopListView;
-    [PopupField(Board + "Content/BtnChat")] ButtonScale chatBtn;
+    [PopupField(Board + "Content/BtnChat")] SceneObject chatBtn;
 
     public override string assetPath => "Chat/q5/Ui2503ChatContacts";
 
@@ -17,7 +17,7 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child(Board + "Content/BtnAdd").OnClick(Choose);
-        chatBtn.SceneObject.OnClick(Begin);
+        chatBtn.OnClick(Begin, unless: () => createTargets is [] ? "Hero_choose" : null);
     }
 
     protected override void OnShown() => Show([]);
@@ -27,7 +27,6 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
     void Show(List<UIWriteMail.Receiver> chosen)
     {
         createTargets = chosen;
-        chatBtn.Interactable = chosen is not [];
         loopListView.SetRows(chosen.Count, (row, index) =>
         {
             var person = chosen[index];
@@ -38,8 +37,6 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
 
     void Begin()
     {
-        if (createTargets is []) return;
-
         UIChatHelper.CreatePrivateChatRoom(createTargets);
         CloseSelf();
     }

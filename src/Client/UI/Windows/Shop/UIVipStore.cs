@@ -99,18 +99,25 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         tip.SceneObject.Active = goods.cfg.Percent > 0;
         Theme.Recolor(tip, goods.cfg.Discount == 1 ? "gold" : "red");
         percent.Value = $"-{goods.cfg.Percent}%";
-        rootObj.OnClick(() => Buy(goods), unless: () =>
-            goods.GetCurLeftCount() < 1 ? "Vip_store_tip_2"
-            : VipGameData.I.curVipLevel < goods.cfg.Level ? LocalizationMgr.Format("Vip_store_tip_1", goods.cfg.Level)
-            : null);
+        rootObj.OnClick(() => Buy(goods), unless: () => goods.GetCurLeftCount() < 1 ? "Vip_store_tip_2" : null);
     }
 
-    static void Buy(VipStoreItems goods) => PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
+    /// <summary>What a higher level opens keeps its colours under a veil.</summary>
+    static void Buy(VipStoreItems goods)
     {
-        Item = CH<CItem>.I(goods.cfg.Good)!,
-        NeedNum = 1,
-        oneCost = goods.GetCost(),
-        maxBuy = goods.GetCurLeftCount(),
-        clickBuyAction = count => SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_VIP, goods.id, count),
-    });
+        if (VipGameData.I.curVipLevel < goods.cfg.Level)
+        {
+            FloatTips.FloatMsg(LocalizationMgr.Format("Vip_store_tip_1", goods.cfg.Level));
+            return;
+        }
+
+        PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
+        {
+            Item = CH<CItem>.I(goods.cfg.Good)!,
+            NeedNum = 1,
+            oneCost = goods.GetCost(),
+            maxBuy = goods.GetCurLeftCount(),
+            clickBuyAction = count => SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_VIP, goods.id, count),
+        });
+    }
 }
