@@ -16,7 +16,7 @@ public sealed class SoldierCardTests
         game.Point(PlaceOf(cell.posId));
         Assert.False(game.IsShown(Card));
         game.Seconds(1);
-        Assert.EndsWith(LocalizationMgr.Get(cell.cfg!.Name), game.Text(Card + "/Who/Kind"));
+        Assert.StartsWith(LocalizationMgr.Get(cell.cfg!.Name), game.Text(Card + "/Who/Kind"));
         var soldier = cell.FindFirstActiveActorInArmyFormation()!.Data;
         string health = Game.Utils.ResourceUtils.GetResourceShowStr(soldier.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
         Assert.StartsWith(health + " ", game.Text(Card + "/Figures/Health/Figure"));
@@ -26,7 +26,7 @@ public sealed class SoldierCardTests
         game.Point(GameInstance.MainCamera!.WorldToScreen(enemy.tran.Position + new Vector3(0, .3f, 0)).XY);
         Assert.False(game.IsShown(Card));
         game.Seconds(1);
-        Assert.EndsWith(LocalizationMgr.Get(enemy.Data.ArmyTable.Name), game.Text(Card + "/Who/Kind"));
+        Assert.StartsWith(LocalizationMgr.Get(enemy.Data.ArmyTable.Name), game.Text(Card + "/Who/Kind"));
         Assert.DoesNotContain(' ', game.Text(Card + "/Figures/Health/Figure"));
         Tour.Add("soldier-card-enemy");
     }, window: true);

@@ -79,14 +79,14 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         var row = soldier.ArmyTable;
         var owner = soldier.SourcePlayerArmyData;
         var hero = soldier.IsHero ? owner.GetHeroById(soldier.HeroID) : null;
-        kind.Value = hero?.Name ?? (row.ArmyCount > 1 ? $"{row.ArmyCount} {LocalizationMgr.Get(row.Name)}" : LocalizationMgr.Get(row.Name));
+        kind.Value = hero?.Name ?? LocalizationMgr.Get(row.Name) + (row.ArmyCount > 1 ? $" x{row.ArmyCount}" : "");
         level.Value = LocalizationMgr.Format("ui_soldier_text_level", hero?.Level ?? row.Quality);
         about.Value = LocalizationMgr.Get(row.Desc);
         reach.Value = LocalizationMgr.Get(row.AtkType == FarFighter ? "Soldier_card_far" : "Soldier_card_near");
         first.Value = LocalizationMgr.Get(FirstTarget(row.BeginTarget));
 
         // What a merge brings concerns only the player's own.
-        var merged = owner.IsFromSelf() && hero == null && CH<CArmy>.I(row.Id + 1) is { } next ? UnitRecipe.Soldier(next.Id, next, owner) : null;
+        var merged = owner.IsFromSelf() && hero == null ? DataOf(row.Id + 1, row.Id + 1, owner) : null;
         health.Value = Figure(SPRITE_MAX_HP);
         blow.Value = Figure(SPRITE_ATK);
 
