@@ -5,7 +5,7 @@ sealed class DealingsFeature(
     World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, LineupStrengthFeature lineups,
     RevengeFeature revenge)
 {
-    const int MostFights = 3;
+    const int MostFights = 2;
 
     public DealingsAck Tell(Player player, DealingsReq request)
     {

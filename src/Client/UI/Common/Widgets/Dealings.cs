@@ -31,7 +31,9 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = true;
         Write(way, answer.place is { } place ? WayTo(place.WorldPosition) : "");
         Write(chance, CH<CPowerCompare>.I(answer.chance) is { } verdict ? Judge(verdict) : "");
-        Write(past, answer.fights is [var last, ..] ? Tell(last) : LocalizationMgr.Get(answer.isAlly ? "Dealings_ally" : "Dealings_none"));
+        Write(past, answer.fights is [_, ..]
+            ? string.Join(" · ", answer.fights.Select(Tell))
+            : LocalizationMgr.Get(answer.isAlly ? "Dealings_ally" : "Dealings_none"));
         Write(revenge, answer.avenger == "" ? "" : LocalizationMgr.Format("Dealings_revenge", answer.avenger));
     }
 
@@ -61,7 +63,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
             (false, true) => "Dealings_defence_won",
             (false, false) => "Dealings_defence_lost",
         };
-        return LocalizationMgr.Format(key, UIHelper.Ago(fight.timestamp));
+        return UIHelper.Pair(UIHelper.Ago(fight.timestamp), LocalizationMgr.Get(key));
     }
 
     static void Write(SceneObject line, string words)
