@@ -110,6 +110,12 @@ if (args is ["rates", .. var rateWords])
     return;
 }
 
+if (args is ["duels"])
+{
+    Benchmarks.KindsOfSoldiers.Run();
+    return;
+}
+
 if (args is ["heroes"])
 {
     Benchmarks.HeroFrames.Run();

@@ -50,6 +50,16 @@ BACK_FARTHEST, MIDDLE, FLANK = 2, 4, 6
 OPENINGS = {106001: MIDDLE, 107001: FLANK, 203001: BACK_FARTHEST, 207001: MIDDLE, 211001: BACK_FARTHEST}
 HASTE_LIMIT = 2  # How many times its usual speed a unit can reach.
 
+# Whom each kind does best against, and worst. Fights have shown it: tests/Benchmarks writes these lines, see docs/balance.md.
+MATCHES = {
+    101001: ([102001], [111001, 106001]),  # shield: archer -17, fire -48, catapult -66, rider -61, surgeon -94
+    102001: ([111001], [106001]),  # archer: shield 17, fire 25, catapult -62, rider 40, surgeon 67
+    105001: ([107001, 101001], [111001]),  # fire: shield 48, archer -25, catapult -11, rider 60, surgeon -72
+    106001: ([101001, 102001], [111001]),  # catapult: shield 66, archer 62, fire 11, rider 51, surgeon -33
+    107001: ([101001], [105001, 106001]),  # rider: shield 61, archer -40, fire -60, catapult -51, surgeon 25
+    111001: ([101001, 105001], [102001]),  # surgeon: shield 94, archer -67, fire 72, catapult 33, rider -25
+}
+
 # Heroes step forward with their own line: who strikes from near comes right behind the shieldbearers, who shoots stays with the bowmen.
 FIRST_HERO, HERO_PACES = 201, {"1": 12, "2": 13}
 
@@ -101,9 +111,15 @@ def soldiers():
         }
 
 
+def matches():
+    for card, (best, worst) in MATCHES.items():
+        yield {"id": card // 1000, "best": best, "worst": worst}
+
+
 def write():
     sheets.put("CArmyBuff", buffs())
     sheets.put("CSummon", summons())
     sheets.put("CArmySkillEffectBox", list(boxes()))
     sheets.put("CArmySkillSpeEffect", rules())
     sheets.put("CArmy", list(soldiers()))
+    sheets.put("CArmyMatch", matches())

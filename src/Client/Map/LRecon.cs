@@ -9,8 +9,12 @@ public sealed class LRecon : SessionIns<LRecon>
     {
         MessageMgr.RegisterMsg<ScoutListAck>(this, ReconGameData.I.OnGetScoutList);
         MessageMgr.RegisterMsg<NewScoutAck>(this, OnNewScoutAck, silentRefusal: true);
+        this.Forward<DealingsAck>(TEventType.DealingsTold);
         MessageMgr.Send(new ScoutListReq());
     }
+
+    /// <summary>How the player stands with somebody, as everybody knows it; it comes with <see cref="TEventType.DealingsTold"/>.</summary>
+    public void AskForDealings(long playerId) => MessageMgr.Send(new DealingsReq { playerID = playerId });
 
     /// <param name="force">Also while the last report is fresh.</param>
     public void LaunchScout(long targetId, bool force)

@@ -1,8 +1,11 @@
 namespace Platform;
 
-/// <summary>A value between two ends that follows the pointer. Not touchable, it is a progress bar.</summary>
-public class Slider : DragControl
+/// <summary>A value between two ends that follows the pointer, and the arrow keys under it. Not touchable, it is a progress bar.</summary>
+public class Slider : DragControl, IScrollHandler
 {
+    /// <summary>Of the whole way, for a key.</summary>
+    const float KeyStep = .05f;
+
     float current, grip;
 
     public float Min { get; set => Change(ref field, value); }
@@ -59,6 +62,20 @@ public class Slider : DragControl
     public override void OnDrag(PointerData data)
     {
         if (TakesInput && ShareAt(data) is { } share) Value = float.Lerp(Min, Max, share - grip);
+    }
+
+    /// <summary>The wheel belongs to the list around it.</summary>
+    bool IScrollHandler.TakesScroll(PointerData data) => false;
+
+    void IScrollHandler.OnScroll(PointerData data) { }
+
+    bool IScrollHandler.Go(Vector2 way, Stride stride)
+    {
+        float along = Vertical ? way.Y : way.X;
+        if (!TakesInput || along == 0 || stride != Stride.Line) return false;
+
+        Value += along * (Whole ? 1 : KeyStep * (Max - Min));
+        return true;
     }
 
     internal override void OnRunningChanged()

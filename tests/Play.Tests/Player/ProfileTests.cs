@@ -123,6 +123,36 @@ public sealed class ProfileTests
     });
 
     [Fact]
+    public void A_volume_is_heard_at_once_and_lasts_and_the_loudspeaker_brings_it_back() => Play.AtStage(6, game =>
+    {
+        Open(game, "Content/SetBtn");
+        game.Seconds(1);
+        float full = Loudness();
+
+        var middle = game.PlaceOf("Music/Slider");
+        game.Press(middle);
+        Assert.Equal(full / 2, Loudness(), .05f);
+        game.Release();
+        game.Keys("Right Left Left");
+        Assert.Equal(.45f, game.Node("Music/Slider").Get<Slider>().Value, .01f);
+        game.Keys("Right");
+        game.Click("Music/Switch");
+        Assert.Equal((0, 0), (Loudness(), game.Node("Music/Slider").Get<Slider>().Value));
+
+        Restart(game);
+        Open(game, "Content/SetBtn");
+        game.Seconds(1);
+        game.Click("Music/Switch");
+        game.Seconds(2);
+        Assert.Equal(.5f, game.Node("Music/Slider").Get<Slider>().Value, .05f);
+        Assert.Equal(full / 2, Loudness(), .05f);
+
+        static float Loudness() => AudioManager.Instance!.SceneObject.AllBelow<AudioSource>()
+            .Concat(Dizi.AudioMgr.Instance.SceneObject.AllBelow<AudioSource>())
+            .Where(source => source is { IsPlaying: true, Loop: true }).Select(source => source.Volume).DefaultIfEmpty().Max();
+    });
+
+    [Fact]
     public void Every_button_of_a_closed_area_says_so() => Play.AtStage(6, game =>
     {
         game.Click(HudHead);

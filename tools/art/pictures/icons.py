@@ -713,10 +713,22 @@ def music():
     ]
 
 
-def sound():
+def speaker():
     return [
         Piece(poly([(10, 34), (26, 34), (50, 13), (50, 81), (26, 60), (10, 60)], 4), "slate", 3, 0),
         flat(rect(10, 34, 16, 26, 4), "cream", 0.25),
+    ]
+
+
+def silence():
+    """The loudspeaker while it is off."""
+    bar = rect(56, 43, 32, 8, 4)
+    return [speaker(), *[moved(Piece(bar, "red", 2.5, 0), turn(angle, 72, 47)) for angle in (-45, 45)]]
+
+
+def sound():
+    return [
+        speaker(),
         Piece(band(46, 47, 24, 15, -45, 45), "gold", 2.5, 0),
         Piece(band(46, 47, 41, 32, -45, 45), "gold", 2.5, 0),
     ]
@@ -843,6 +855,7 @@ THINGS = (
     globe,
     music,
     sound,
+    silence,
     person,
 )
 

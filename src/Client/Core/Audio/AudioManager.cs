@@ -11,6 +11,8 @@ public sealed partial class AudioManager : Component
 
     public const string AUDIO_MUSIC_SETTING = "audio_music_setting", AUDIO_SOUND_SETTING = "audio_sound_setting";
 
+    const string MusicLevel = "audio_music_level", SoundLevel = "audio_sound_level";
+
     static AudioListener? audioListener;
 
     /// <summary>While off, every play is refused.</summary>
@@ -79,7 +81,13 @@ public sealed partial class AudioManager : Component
         foreach (var channel in Others(channelTypeArr)) channel.ModifyOtherAudioChannelVolume(volumeTimes);
     }
 
-    /// <summary>Sets the volume of the sounds or of the music, and remembers whether it is above 0.</summary>
+    /// <summary>
+    /// How loud the player wants music, or sounds, from 0 to 1: all that plays in the game follows it. What is off keeps its level.
+    /// </summary>
+    public static float LevelOf(bool isSound) =>
+        GamePlayerPrefs.GetKey(isSound ? SoundLevel : MusicLevel) is var key && KeyStore.Has(key) ? KeyStore.GetFloat(key) : 1;
+
+    /// <summary>Sets the volume of the sounds or of the music, and remembers it; of 0 only that it is off.</summary>
     public void OnValidate(bool isSound, float scaleFactor)
     {
         if (isSound)
@@ -93,16 +101,17 @@ public sealed partial class AudioManager : Component
     public float GetMusicSetting() => isMusicOpen ? 1 : 0;
     public float GetSoundSetting() => isSoundOpen ? 1 : 0;
 
-    public void SaveMusicSetting(float value) => GamePlayerPrefs.Set(AUDIO_MUSIC_SETTING, isMusicOpen = value > 0);
-    public void SaveSoundSetting(float value) => GamePlayerPrefs.Set(AUDIO_SOUND_SETTING, isSoundOpen = value > 0);
+    public void SaveMusicSetting(float value) => Save(AUDIO_MUSIC_SETTING, isMusicOpen = value > 0, MusicLevel, value);
+    public void SaveSoundSetting(float value) => Save(AUDIO_SOUND_SETTING, isSoundOpen = value > 0, SoundLevel, value);
 
     /// <summary>A switch that was never touched is on.</summary>
     public void LoadAudioSettingInfo()
     {
-        OnValidate(false, Stored(AUDIO_MUSIC_SETTING));
-        OnValidate(true, Stored(AUDIO_SOUND_SETTING));
+        OnValidate(false, Stored(AUDIO_MUSIC_SETTING, isSound: false));
+        OnValidate(true, Stored(AUDIO_SOUND_SETTING, isSound: true));
 
-        static float Stored(string key) => KeyStore.Has(GamePlayerPrefs.GetKey(key)) && !GamePlayerPrefs.GetBool(key) ? 0 : 1;
+        static float Stored(string key, bool isSound) =>
+            KeyStore.Has(GamePlayerPrefs.GetKey(key)) && !GamePlayerPrefs.GetBool(key) ? 0 : LevelOf(isSound);
     }
 
     internal AudioChannel Channel(AudioChannelType type) => audioArr[(int)type];
@@ -120,6 +129,13 @@ public sealed partial class AudioManager : Component
     protected override void OnUpdate()
     {
         foreach (var channel in audioArr) channel.Update(Clock.Delta);
+    }
+
+    /// <summary>A level changes with each step of a slider, so the file waits until the switch changes or the settings close.</summary>
+    static void Save(string key, bool isOn, string levelKey, float level)
+    {
+        if (isOn) KeyStore.Set(GamePlayerPrefs.GetKey(levelKey), level);
+        if (!KeyStore.Has(GamePlayerPrefs.GetKey(key)) || GamePlayerPrefs.GetBool(key) != isOn) GamePlayerPrefs.Set(key, isOn);
     }
 
     IEnumerable<AudioChannel> Others(AudioChannelType[] spared) => audioArr.Where(channel => !spared.Contains(channel.Type));

@@ -282,6 +282,7 @@ public enum TEventType
     [Carries<RankType, long>] RankListAck, // the ranking, whose it is
     TransportRssAck,
     [Carries<OtherReinforceInfoAck>] SupportOtherInfo,
+    [Carries<DealingsAck>] DealingsTold,
     AllianceSupportQueueUpdate,
     [Carries<List<ReinforceRecord>>] AllianceSupportRecordInfo,
     [Carries<UnionMemberCityAck>] TargetPlayerCityAck,

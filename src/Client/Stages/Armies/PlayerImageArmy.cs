@@ -1,5 +1,6 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
+using Dizi.Game.Utils;
 
 namespace Dizi;
 
@@ -40,6 +41,9 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         else
             D.Error($"PlayerImageArmy阵型数据不一致 formation.Count={formation.Count}, gridMax={gridMax}");
         InitArmyFormation();
+
+        // Where the pointer finds them.
+        foreach (var unit in Units()) LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
     }
 
     public void PlayActorWin()

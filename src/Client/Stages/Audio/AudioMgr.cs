@@ -68,10 +68,16 @@ public sealed class AudioMgr : Component
         if (GetPlayingSourceInsCount(sourceId) >= LimitCountPerID || ClipAt(assetPath).Alive is not { } clip) return AudioManager.Refused;
 
         var player = idle.TryPop(out var spare) ? spare : new AudioObject("AudioObject", SceneObject);
-        player.Source.Volume = volume;
+        player.Source.Volume = VolumeOf(sourceId, volume);
         player.Play(clip, new SoundRequest(assetPath, loop ? -1 : time, volume, speed, 0, AudioPlayMode.Normal, is3D, null));
         playingAudioObjects.Add((sourceId, player));
         return player.ID;
+    }
+
+    /// <summary>What plays takes the volume that the player has just chosen.</summary>
+    public void FollowLevels()
+    {
+        foreach (var (sourceId, player) in playingAudioObjects) player.Source.Volume = VolumeOf(sourceId, player.Request.Volume);
     }
 
     public void Stop(int sourceId)
@@ -117,6 +123,8 @@ public sealed class AudioMgr : Component
 
     int Play(int id) =>
         CH<CAudioDizi>.I(id) is { } row ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1) : AudioManager.Refused;
+
+    static float VolumeOf(int sourceId, float volume) => volume * AudioManager.LevelOf(isSound: !GameAudioID.IsBgMusic(sourceId));
 
     Sound? ClipAt(string path) =>
         audioClips.TryGetValue(path, out var clip) ? clip : audioClips[path] = ResourceMgr.LoadResource<Sound>(path);

@@ -51,6 +51,10 @@ public sealed class SynthesisController
     /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
     public bool IsActorDraging => pickedFormation?.formationSceneObject != null;
 
+    /// <summary>Whose soldier or hero is lifted, or else under the pointer. Null for nobody.</summary>
+    public TBaseArmyFormation? Pointed =>
+        pickedFormation ?? (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell ? cell : null);
+
     static FormationGameData Camp => FormationGameData.I;
     static TerrainMgr Terrain => TerrainMgr.I;
     static IInputHandleData? Rules => InputHandleDataLocator.I.Current;

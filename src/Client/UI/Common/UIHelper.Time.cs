@@ -34,6 +34,20 @@ public static partial class UIHelper
         return day < 1 ? $"{hour:00}{LocalizationMgr.Get("MENU_time_hour")}" : $"{day:00}{LocalizationMgr.Get("MENU_unit_time_day")}";
     }
 
+    /// <summary>"2h ago"; less than a minute is "just now".</summary>
+    public static string Ago(long time)
+    {
+        const long minute = 60_000, hour = 60 * minute, day = 24 * hour;
+        long age = GameTime.Time - time;
+        return age switch
+        {
+            < minute => LocalizationMgr.Get("Arena_Battle_Record_Timestamp_Just"),
+            < hour => LocalizationMgr.Format("Arena_Battle_Record_Timestamp_Minute", age / minute),
+            < day => LocalizationMgr.Format("Arena_Battle_Record_Timestamp_Hour", age / hour),
+            _ => LocalizationMgr.Format("Arena_Battle_Record_Timestamp_Day", age / day),
+        };
+    }
+
     public static DateTime GetUtcDateTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     public static int GetDaysOffsetTime(long time) => TimeSpan.FromMilliseconds(time).Days;

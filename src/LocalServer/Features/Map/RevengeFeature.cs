@@ -80,6 +80,12 @@ sealed class RevengeFeature(
         map.Tell();
     }
 
+    /// <summary>Who would come if the player attacked that neighbour now; null for nobody.</summary>
+    public Neighbour? AvengerFor(Player player, long ownerId) =>
+        neighbours.Find(ownerId) is { } victim && player.City.Place != null && player.Sections.Peek<Revenge>().LastDay != player.Day
+            ? AvengerOf(victim, player)
+            : null;
+
     void GoHome(Player player, AvengingArmy army, long time)
     {
         player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = army.Way.Back(time, time + Walk) };

@@ -99,7 +99,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         public void SetData(ArenaBattleRecord record)
         {
             label.Value = UIHelper.PlainName(record.head.name);
-            time.Value = AgeOf(record.Ts);
+            time.Value = UIHelper.Ago(record.Ts * 1000);
             UIHelper.SetNation(flag, record.NationalFlag);
             portrait.InitData(record.head);
             ShowPoints(record.Score);
@@ -144,19 +144,6 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
                 _ => 3,
             };
             for (int number = 1; number <= 4; number++) rootObj.Child($"battle_icon/{number}").Active = number == picture;
-        }
-
-        static string AgeOf(long time)
-        {
-            const long minute = 60, hour = 3600, day = 86400;
-            long age = GameTime.Time / 1000 - time;
-            return age switch
-            {
-                < minute => LocalizationMgr.Get("Arena_Battle_Record_Timestamp_Just"),
-                < hour => LocalizationMgr.Format("Arena_Battle_Record_Timestamp_Minute", age / minute),
-                < day => LocalizationMgr.Format("Arena_Battle_Record_Timestamp_Hour", age / hour),
-                _ => LocalizationMgr.Format("Arena_Battle_Record_Timestamp_Day", age / day),
-            };
         }
     }
 }

@@ -9,6 +9,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     const string Hostile = Buttons + "Cont1/", Allied = Buttons + "Cont0/";
 
     [PopupField(Detail + "Info/HeadIcon/Head_q5")] PlayerIconWidget portrait;
+    [PopupField(Detail + "Dealings")] Dealings dealings;
 
     /// <summary>Null until the owner's record has come.</summary>
     UnifyPlayerInfo? playerInfo;
@@ -78,6 +79,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         portrait.InitData(Entity?.owner?.icon);
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
         AskForHelpers();
+        dealings.Ask(OwnerId);
     }
 
     /// <summary>Also when the owner has joined or left the player's alliance meanwhile.</summary>

@@ -29,6 +29,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupField(Right + "Alliance/AllianceNameTitle")] Text allianceName;
     [PopupField(Right + "Alliance/IconAllianceSymbol_q5")] SceneObject allianceFlag;
     [PopupField(Right + "Alliance/AllianceIconLine")] SceneObject noAlliance;
+    [PopupField("Content/Content/Dealings")] Dealings dealings;
     [PopupField(Buttons + "AddAllianceBtn")] SceneObject inviteButton;
     [PopupField(Buttons + "AddBtn/Text")] Text friendText;
     [PopupField(Buttons + "VisitBtn")] SceneObject visitButton;
@@ -98,7 +99,10 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         playerID = (InitData as UIOtherPlayerIdData)?.PlayerID ?? 0;
         playerData = null;
         content.Active = figureStand.Active = false;
-        if (playerID != 0) LPlayer.I.TargetPlayerBaseReq(playerID, forceUpdate: true);
+        if (playerID == 0) return;
+
+        LPlayer.I.TargetPlayerBaseReq(playerID, forceUpdate: true);
+        dealings.Ask(playerID);
     }
 
     protected override void OnHidden() => Interlocked.Exchange(ref ((UIOtherPlayerIdData)InitData!).closeCallback, null)?.Invoke();

@@ -9,6 +9,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
     [PopupField("Content/HeroSkeletal")] SceneObject figureStand;
     [PopupField(Info + "Name")] Text playerName;
     [PopupField(Info + "LevelText")] Text cityLevel;
+    [PopupField(Info + "RenameBtn/Price")] SceneObject renamePrice;
     [PopupField(Info + "ThroneIcon")] Image office;
     [PopupField(Left + "Stage/Num")] Text stage;
     [PopupField(Left + "Damage/Num")] Text power;
@@ -69,6 +70,10 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
 
         office.Enabled = Player.ThroneWarPositionId > 0;
         if (office.Enabled) LThroneWar.I.UpdatePositionIcon(office, Player.ThroneWarPositionId);
+
+        bool isRenameFree = Player.FreeChangeNameTimes > 0;
+        renamePrice.Child("Diamond").Active = !isRenameFree;
+        renamePrice.Get<Text>("Cost").Value = isRenameFree ? LocalizationMgr.Get("BUILDING_free") : $"{MetaConfig.Player_change_name_cost}";
 
         ShowStamina();
         ShowAlliance();

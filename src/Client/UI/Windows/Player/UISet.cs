@@ -10,7 +10,9 @@ public sealed class UISetData : PopupData
 /// <summary>When the main screen shows its line of chat: for a new message, never, always.</summary>
 public enum MainChatMsgState { Open, Close, Forever }
 
-/// <summary>The settings. Every change is applied and saved at once, so it doesn't matter how the window is left.</summary>
+/// <summary>
+/// The settings. Every change is applied and saved at once, so it doesn't matter how the window is left; a volume is saved as it closes.
+/// </summary>
 [Beside(typeof(UIPlayerMain))]
 [Popup("Player/UISet")]
 public sealed class UISet : HistoricPopup
@@ -24,8 +26,8 @@ public sealed class UISet : HistoricPopup
 
     [PopupField("Root/BG/ServerID")] Text serverId;
     [PopupField("Root/BG/PlayerID")] Text playerId;
-    [PopupField(Switches + "Music/Switch")] Toggle music;
-    [PopupField(Switches + "Sfx/Switch")] Toggle sounds;
+    [PopupField(Switches + "Music")] VolumeRow music;
+    [PopupField(Switches + "Sfx")] VolumeRow sounds;
     [PopupField(Switches + "FullScreen/Switch")] Toggle fullScreen;
     [PopupField(Switches + "Shake/Switch")] Toggle notifications;
     [PopupField(Switches + "Overview/Switch")] Toggle overview;
@@ -38,8 +40,7 @@ public sealed class UISet : HistoricPopup
 
     protected override void OnLoad()
     {
-        music.Changed += on => Store(MusicVolume, on ? 1 : 0);
-        sounds.Changed += on => Store(SFXVolume, on ? 1 : 0);
+        (music.Setting, sounds.Setting) = (MusicVolume, SFXVolume);
         fullScreen.Changed += on => App.IsFullScreen = on;
         notifications.Changed += on => Store(Shake, on ? 0 : 1);
         overview.Changed += SwitchOverview;
@@ -49,14 +50,13 @@ public sealed class UISet : HistoricPopup
             (Switches + "Chat/Switch", CycleChat),
             (Switches + "Shake/Button", () => PopupManager.I.ShowPanel<UIMessagePushSwitch>()),
             (Switches + "Language/Button", () => PopupManager.I.ShowPanel<UILanguageChoose>()),
+            (Switches + "Service/Button", () => AIhelpService.Instance.ShowFAQs()),
             (Links + "FaceBook/Button", SayNotAvailable),
             (Links + "Discord/Button", SayNotAvailable),
             (Links + "Account/Button", () => PopupManager.I.ShowPanel<UIBinded>()),
             (Links + "Role/Button", () => PopupManager.I.ShowPanel<UIRoleSwitch>()),
         ];
         foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
-        sceneObject.Child(Switches + "Service/Button").OnClick(
-            AIhelpService.Instance.ShowFAQs, unless: () => AIhelpService.Instance.IsOpen ? null : "Common_not_open_yet");
     }
 
     protected override void OnPreShown()
@@ -69,12 +69,12 @@ public sealed class UISet : HistoricPopup
         sceneObject.Child(Links + "Account").Active = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_ACCOUNT);
         sceneObject.Child(Links + "Role").Active = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.CHARACTER_MANAGE);
 
-        // The audio keeps its own two switches, for the time before the login.
-        music.On = AudioManager.Instance.Alive?.GetMusicSetting() > 0;
-        sounds.On = AudioManager.Instance.Alive?.GetSoundSetting() > 0;
+        music.Show();
+        sounds.Show();
         ShowFullScreen();
         notifications.On = LSetting.I.GetSettingValue(Shake) == 0;
         overview.On = LSetting.I.GetSettingValue(Overview) == 0;
+        sceneObject.Child(Switches + "Service").Active = AIhelpService.Instance.IsOpen;
         ShowChatState();
         ShowSupportBadge();
     }
@@ -84,7 +84,12 @@ public sealed class UISet : HistoricPopup
 
     void ShowFullScreen() => fullScreen.On = App.IsFullScreen;
 
-    protected override void OnHidden() => (Data as UISetData)?.cloasCallBack?.Invoke();
+    protected override void OnHidden()
+    {
+        LSetting.I.SaveNowSetting();
+        KeyStore.Save();
+        (Data as UISetData)?.cloasCallBack?.Invoke();
+    }
 
     static void Store(LSetting.NotifiSettingType setting, float value)
     {

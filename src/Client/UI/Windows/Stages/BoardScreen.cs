@@ -16,6 +16,7 @@ public abstract class BoardScreen : UIBase
     [PopupField("Root/Pause/Continue")] SceneObject continueBtn;
     [PopupField("Root/Pause/Quit")] SceneObject quitBtn;
     [PopupField("Root/BattleIn/Layout/HeroGroup")] protected BattleHeroBar heroBar;
+    [PopupField("Root/SoldierCard")] SoldierCard soldierCard;
 
     private protected readonly BattleMusic music = new();
 
@@ -67,6 +68,15 @@ public abstract class BoardScreen : UIBase
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
+    /// <summary>From the opening of the board on.</summary>
+    protected override void Update(float deltaTime)
+    {
+        if (!ShowsFight && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true)
+            soldierCard.Follow(deltaTime);
+        else
+            soldierCard.Hide();
+    }
+
     protected abstract void ReturnBtnClick();
     protected abstract void QuitGameWar();
 
@@ -104,8 +114,9 @@ public abstract class BoardScreen : UIBase
     }
 
     /// <summary>Cells can be lifted at once where the camera tilts; otherwise only while the bag is open.</summary>
-    protected static void OpenBoard()
+    protected void OpenBoard()
     {
+        UpdateEnable = true;
         if (FightingCamController.I.isOpenPerspectiveRotation)
             Board?.OnOpenSynthesisTouch();
         else

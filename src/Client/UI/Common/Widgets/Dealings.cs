@@ -1,0 +1,74 @@
+namespace UI;
+
+/// <summary>
+/// How the player stands with somebody: how far away he lives, who is stronger, what they fought out of late, and who would take revenge.
+/// </summary>
+public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
+{
+    /// <summary>Of <see cref="CPowerCompare"/>: up to the first a fight looks bad, from the second on good.</summary>
+    const int Risky = 2, Good = 4;
+
+    [PopupField("Way")] SceneObject way;
+    [PopupField("Chance")] SceneObject chance;
+    [PopupField("Past")] SceneObject past;
+    [PopupField("Revenge")] SceneObject revenge;
+
+    long personId;
+
+    /// <summary>The lines come with the server's answer. Others than ours may know nothing of it.</summary>
+    public void Ask(long person)
+    {
+        personId = person;
+        rootObj.Active = false;
+        LRecon.I.AskForDealings(person);
+    }
+
+    [PopupEvent(TEventType.DealingsTold)]
+    void Show(DealingsAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.playerID != personId) return;
+
+        rootObj.Active = true;
+        Write(way, answer.place is { } place ? WayTo(place.WorldPosition) : "");
+        Write(chance, CH<CPowerCompare>.I(answer.chance) is { } verdict ? Judge(verdict) : "");
+        Write(past, answer.fights is [_, ..]
+            ? string.Join(" · ", answer.fights.Select(Tell))
+            : LocalizationMgr.Get(answer.isAlly ? "Dealings_ally" : "Dealings_none"));
+        Write(revenge, answer.avenger == "" ? "" : LocalizationMgr.Format("Dealings_revenge", answer.avenger));
+    }
+
+    /// <summary>As far as the map's signpost says, and what a march takes.</summary>
+    static string WayTo(Vector3 place)
+    {
+        var home = LPlayer.I.GetMainCityPosition();
+        int seconds = MarchUtils.GetMarchTime(isRally: false, MarchUtils.GetWayLength(home, place));
+        return LocalizationMgr.Format(
+            "Dealings_way", $"{MathF.Ceiling(Vector3.Distance(home, place))} {LocalizationMgr.Get("Map_Distance_Unit")}",
+            SCommon.Seconds2Text(seconds));
+    }
+
+    static string Judge(CPowerCompare verdict)
+    {
+        string words = LocalizationMgr.Get(verdict.LcTip?.Txt ?? "");
+        string shown = verdict.Id <= Risky ? UIHelper.Colored(words, "bad") : verdict.Id >= Good ? UIHelper.Colored(words, "good") : words;
+        return UIHelper.Pair(LocalizationMgr.Get("Dealings_lineup"), shown);
+    }
+
+    static string Tell(Dealing fight)
+    {
+        string key = (fight.isAtk, fight.isWin) switch
+        {
+            (true, true) => "Dealings_attack_won",
+            (true, false) => "Dealings_attack_lost",
+            (false, true) => "Dealings_defence_won",
+            (false, false) => "Dealings_defence_lost",
+        };
+        return UIHelper.Pair(UIHelper.Ago(fight.timestamp), LocalizationMgr.Get(key));
+    }
+
+    static void Write(SceneObject line, string words)
+    {
+        line.Active = words != "";
+        line.Get<Text>("Text").Value = words;
+    }
+}

@@ -1,0 +1,52 @@
+using static Logic.LSetting;
+
+namespace UI;
+
+/// <summary>How loud music is, or the sounds. The loudspeaker silences them, and brings the old volume back.</summary>
+public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
+{
+    /// <summary>What was pulled down to nothing comes back like this.</summary>
+    const float Quiet = .25f;
+
+    /// <summary>So far the volume of sounds moves until one is heard.</summary>
+    const float Step = .1f;
+
+    const int Sample = 15220034;
+
+    [PopupField("Slider")] Slider slider;
+    [PopupField("Switch")] Toggle speaker;
+
+    float heard;
+
+    public required NotifiSettingType Setting { private get; set; }
+
+    bool IsSound => Setting == NotifiSettingType.SFXVolume;
+
+    /// <summary>The audio keeps its own record, for the time before the login.</summary>
+    public void Show()
+    {
+        bool isOn = (IsSound ? AudioManager.Instance.Alive?.GetSoundSetting() : AudioManager.Instance.Alive?.GetMusicSetting()) > 0;
+        heard = isOn ? AudioManager.LevelOf(IsSound) : 0;
+        slider.Value = heard;
+        speaker.On = isOn;
+    }
+
+    protected override void OnInit()
+    {
+        slider.Changed += Set;
+        speaker.Changed += on =>
+        {
+            if (on != slider.Value > 0) slider.Value = on ? Math.Max(Quiet, AudioManager.LevelOf(IsSound)) : 0;
+        };
+    }
+
+    void Set(float volume)
+    {
+        LSetting.I.SetSetting(Setting, volume);
+        speaker.On = volume > 0;
+        if (!IsSound || Math.Abs(volume - heard) < Step) return;
+
+        heard = volume;
+        GameAudio.PlayAudio(Sample);
+    }
+}

@@ -1,0 +1,139 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Utils;
+using Dizi.UIComponent;
+using static Dizi.Game.Sprite.SpriteConfig;
+using static Dizi.Game.State.SoliderPrewarBehaviorEnum;
+
+namespace Dizi.UI;
+
+/// <summary>
+/// Tells about the soldier on whom the mouse rests or a finger is held: on the board, in the camp, among the enemies. It takes no touches
+/// and goes at the next move, so nobody who merges has it in his way.
+/// </summary>
+public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
+{
+    const float RestSeconds = .6f, Tremor = 4;
+
+    /// <summary>From the pointer, which is on a figure of this height.</summary>
+    const float Above = 90, Below = 70, Rim = 16;
+
+    const int FarFighter = 2;
+
+    [PopupField("Who/Kind")] Text kind;
+    [PopupField("Who/Level")] Text level;
+    [PopupField("About")] Text about;
+    [PopupField("Figures/Health/Figure")] Text health;
+    [PopupField("Figures/Blow/Figure")] Text blow;
+    [PopupField("Reach/Words")] Text reach;
+    [PopupField("First/Words")] Text first;
+    [PopupField("Best")] SceneObject best;
+    [PopupField("Worst")] SceneObject worst;
+
+    readonly List<SceneObject> hits = [];
+    Vector2 pointer;
+    float rested;
+    bool isPressed, mayShow;
+
+    /// <summary>Every frame in which the player looks at the soldiers before a fight.</summary>
+    public void Follow(float seconds)
+    {
+        bool wasPressed = isPressed;
+        isPressed = !Input.Touches.IsEmpty;
+        if (isPressed != wasPressed || Vector2.Distance(pointer, Input.Pointer) > Tremor)
+        {
+            // It waits for a new press or for a mouse that has moved on by itself: neither a drag nor what it has dropped brings it.
+            mayShow = isPressed != wasPressed ? isPressed : !isPressed;
+            (pointer, rested) = (Input.Pointer, 0);
+            Hide();
+        }
+        else if (mayShow && (rested += seconds) >= RestSeconds)
+        {
+            mayShow = false;
+            if (Pointed() is { } soldier) Show(soldier);
+        }
+    }
+
+    public void Hide() => rootObj.Active = false;
+
+    /// <summary>As he would fight now. Null without anybody there.</summary>
+    SpriteData? Pointed()
+    {
+        UIInput.Hits(pointer, hits);
+        if (hits is [var top, ..])
+            return top.FindAbove<UIDrag>() is { ArmyId: > 0 } card ? DataOf(card.Id, card.ArmyId, PlayerArmyData.SelfPlayer) : null;
+
+        if (InputMgr.I.SynthesisCtrl.Pointed is { } cell) return DataOf(cell.id, cell.armyId, cell.Owner);
+
+        var enemy = LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, pointer, LayerUtils.CLICK_SPRITE_RAY_LAYER);
+        return enemy == null
+            ? null
+            : SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.FirstOrDefault(unit => unit.sceneObject.Holds(enemy))?.Data;
+    }
+
+    static SpriteData? DataOf(long id, int armyId, IPlayerArmyData owner) =>
+        CH<CArmy>.I(armyId) is { } row ? UnitRecipe.Soldier(id, row, owner) : null;
+
+    void Show(SpriteData soldier)
+    {
+        var row = soldier.ArmyTable;
+        var owner = soldier.SourcePlayerArmyData;
+        var hero = soldier.IsHero ? owner.GetHeroById(soldier.HeroID) : null;
+        kind.Value = hero?.Name ?? LocalizationMgr.Get(row.Name) + (row.ArmyCount > 1 ? $" x{row.ArmyCount}" : "");
+        level.Value = LocalizationMgr.Format("ui_soldier_text_level", hero?.Level ?? row.Quality);
+        about.Value = LocalizationMgr.Get(row.Desc);
+        reach.Value = LocalizationMgr.Get(row.AtkType == FarFighter ? "Soldier_card_far" : "Soldier_card_near");
+        first.Value = LocalizationMgr.Get(FirstTarget(row.BeginTarget));
+
+        // What a merge brings concerns only the player's own.
+        var merged = owner.IsFromSelf() && hero == null ? DataOf(row.Id + 1, row.Id + 1, owner) : null;
+        health.Value = Figure(SPRITE_MAX_HP);
+        blow.Value = Figure(SPRITE_ATK);
+
+        var match = CH<CArmyMatch>.I(row.ArmyType);
+        ShowKinds(best, match?.Best);
+        ShowKinds(worst, match?.Worst);
+        Place();
+
+        string Figure(int attribute)
+        {
+            string now = ResourceUtils.GetResourceShowStr(soldier.GetAttribute(attribute));
+            return merged == null
+                ? now
+                : $"{now} {UIHelper.Colored($"→ {ResourceUtils.GetResourceShowStr(merged.GetAttribute(attribute))}", "good")}";
+        }
+    }
+
+    static string FirstTarget(int opening) => (Game.State.SoliderPrewarBehaviorEnum)opening switch
+    {
+        BEHAVIOR_FRONT_NEAREST or BEHAVIOR_FRONT_FRONT or BEHAVIOR_FRONT_FRONT_POINT => "Soldier_card_first_front",
+        BEHAVIOR_FRONT_MIDDLE => "Soldier_card_first_middle",
+        BEHAVIOR_FRONT_MIDDLE_OUTSIDE => "Soldier_card_first_flank",
+        BEHAVIOR_BACK_FARTHEST or BEHAVIOR_FRONT_BACK or BEHAVIOR_FRONT_BACK_VERTEX => "Soldier_card_first_back",
+        _ => "Soldier_card_first_nearest",
+    };
+
+    static void ShowKinds(SceneObject line, List<int>? cards)
+    {
+        line.Active = cards is [_, ..];
+        if (!line.Active) return;
+
+        line.Get<Text>("Words").Value = string.Join(
+            LocalizationMgr.Get("Soldier_card_and"), cards!.Select(card => LocalizationMgr.Get(CH<CArmy>.I(card)?.Name ?? "")));
+    }
+
+    /// <summary>Over the soldier, or under one who stands high.</summary>
+    void Place()
+    {
+        var rect = rootObj.RectTransform;
+        var screen = rootObj.Parent!.RectTransform;
+        var room = screen.Rect;
+        screen.ScreenToLocal(pointer, rootObj.FindAbove<Canvas>()!.EventCamera, out var place);
+        place -= room.Center;
+        bool isHigh = place.Y > 0;
+        float side = room.Width / 2 - rect.Rect.Width / 2 - Rim;
+        rect.Pivot = new(.5f, isHigh ? 1 : 0);
+        rect.AnchoredPosition = new(Math.Clamp(place.X, -side, side), place.Y + (isHigh ? -Below : Above));
+        rootObj.Active = true;
+    }
+}

@@ -1,0 +1,49 @@
+namespace LocalServer;
+
+/// <summary>Tells a player how he stands with somebody: what they fought out of late, who is stronger, and who would take revenge.</summary>
+sealed class DealingsFeature(
+    World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, LineupStrengthFeature lineups,
+    RevengeFeature revenge)
+{
+    const int MostFights = 2;
+
+    public DealingsAck Tell(Player player, DealingsReq request)
+    {
+        long other = request.playerID;
+        if (other == player.Id || !people.IsThere(other)) return new() { errCode = ErrCodePlayerNotFound, playerID = other };
+
+        var place = cities.PlaceOf(other);
+        bool isAlly = cities.AreAllied(player, other), isTarget = place != null && !isAlly && RaidFeature.AreAttacksOpen(player);
+        var fights = world.Alliances.Peek<WarRecords>().Finished.Select(record => Between(player, other, record)).OfType<Dealing>();
+        return new()
+        {
+            playerID = other,
+            place = place,
+            isAlly = isAlly,
+            fights = [.. fights.Take(MostFights)],
+            chance = isTarget ? ChanceAgainst(player, other) : 0,
+            avenger = isTarget ? revenge.AvengerFor(player, other)?.Name ?? "" : "",
+        };
+    }
+
+    static Dealing? Between(Player player, long other, WarRecord record)
+    {
+        bool isAttack = record.Attacker.PersonId == player.Id && record.Defender.PersonId == other;
+        bool isDefence = record.Attacker.PersonId == other && record.Defender.PersonId == player.Id;
+        return isAttack || isDefence
+            ? new() { timestamp = record.Time, isAtk = isAttack, isWin = record.AttackerWins == isAttack }
+            : null;
+    }
+
+    /// <summary>Only roughly: what exactly stands behind his walls a scout finds out.</summary>
+    int ChanceAgainst(Player player, long other)
+    {
+        long now = player.NowMilliseconds;
+        long own = player.Lineups.All.Select(troop => lineups.PowerOf(player, troop, now)).DefaultIfEmpty().Max();
+        if (own == 0) return 0;
+
+        double ratio = own / (double)Math.Max(1, garrisons.StrengthOf(other, now));
+        var verdicts = tables.All<CPowerCompare>().OrderBy(row => row.PowerGe);
+        return (verdicts.FirstOrDefault(row => ratio <= row.PowerGe) ?? verdicts.Last()).Id;
+    }
+}

@@ -1,0 +1,36 @@
+using Cfg.G;
+using Cfg.H;
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>
+/// Whom each kind of soldier does best against, and whom worst, as its card on the board tells:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- duels</c> prints the lines of <c>MATCHES</c> in <c>tools/tables/traits.py</c>.
+/// </summary>
+static class KindsOfSoldiers
+{
+    /// <summary>So much of the health is a clear victory. The best and the worst are named in any case.</summary>
+    const float Clear = .4f;
+
+    const int Most = 2;
+
+    public static void Run() => Stage.Run(() =>
+    {
+        using var field = new Battlefield();
+        int[] kinds = Duels.Kinds;
+        foreach (int kind in kinds)
+        {
+            var leads = kinds.Where(other => other != kind).Select(other => (other, Lead: Duels.Lead(field, kind, other))).ToList();
+            string best = Named(leads.OrderByDescending(match => match.Lead), match => match > Clear);
+            string worst = Named(leads.OrderBy(match => match.Lead), match => match < -Clear);
+            string figures = string.Join(", ", leads.Select(match => $"{NameOf(match.other)} {match.Lead * 100:0}"));
+            Console.WriteLine($"    {kind}: ([{best}], [{worst}]),  # {NameOf(kind)}: {figures}");
+        }
+    });
+
+    static string Named(IEnumerable<(int Other, float Lead)> matches, Predicate<float> isClear) => string.Join(
+        ", ", matches.Take(Most).Where((match, place) => place == 0 || isClear(match.Lead)).Select(match => match.Other));
+
+    static string NameOf(int kind) => TableSet.Current.Get<CArmy>(kind).Name.Split('_')[1];
+}

@@ -1,0 +1,19 @@
+using Testing;
+
+namespace Dizi.Tests;
+
+public sealed class KindsOfSoldiersTests
+{
+    /// <summary>When it fails, measure anew: docs/balance.md tells how.</summary>
+    [Fact]
+    public void Each_kind_does_better_against_those_whom_its_card_calls_its_best() => Battlefield.Run(field =>
+    {
+        Assert.All(Duels.Kinds, kind =>
+        {
+            var match = TableSet.Current.Get<CArmyMatch>(kind / 1000);
+            float worstOfBest = match.Best.Min(other => Duels.Lead(field, kind, other));
+            float bestOfWorst = match.Worst.Max(other => Duels.Lead(field, kind, other));
+            Assert.InRange(worstOfBest, bestOfWorst + .1f, 1);
+        });
+    });
+}

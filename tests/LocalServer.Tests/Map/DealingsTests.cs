@@ -1,0 +1,35 @@
+namespace LocalServer.Tests;
+
+public class DealingsTests
+{
+    [Fact]
+    public void A_neighbour_tells_what_was_fought_out_with_him_and_who_would_take_revenge()
+    {
+        var tables = TestTables.Shipped();
+        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
+        var player = TestPlayer.New(tables);
+        player.Player.Progress.Stage = 30;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        player.Pass(9 * 3600);
+        var neighbours = player.Feature<NeighbourFeature>();
+        var (weak, strong) = (neighbours.All[0], neighbours.All[^1]);
+
+        var before = Ask(weak.Id);
+        Assert.Empty(before.fights);
+        Assert.NotNull(player.Feature<PeopleFeature>().FindPerson(before.avenger));
+        Assert.True(before.chance > Ask(strong.Id).chance);
+
+        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
+        player.Pass(3600);
+
+        var fight = Assert.Single(Ask(weak.Id).fights);
+        Assert.True(fight.isAtk);
+        Assert.InRange(player.Player.NowMilliseconds - fight.timestamp, 1, 3_600_000);
+        Assert.Equal("", Ask(strong.Id).avenger);
+        Assert.Empty(Ask(strong.Id).fights);
+        Assert.Equal(ErrCodePlayerNotFound, Ask(player.Player.Id).errCode);
+
+        DealingsAck Ask(long id) => player.Ask<DealingsAck>(new DealingsReq { playerID = id });
+    }
+}

@@ -1,0 +1,59 @@
+using Dizi;
+using Dizi.Game.Sprite;
+using static Testing.Field;
+
+namespace Testing;
+
+public sealed class SoldierCardTests
+{
+    const string Card = "Root/SoldierCard";
+
+    [Fact]
+    public void Whoever_the_mouse_rests_on_tells_what_he_is_worth_and_what_a_merge_brings() => Play.AtStage(9, game =>
+    {
+        var cell = OpenBoard(game);
+
+        game.Point(PlaceOf(cell.posId));
+        Assert.False(game.IsShown(Card));
+        game.Seconds(1);
+        Assert.StartsWith(LocalizationMgr.Get(cell.cfg!.Name), game.Text(Card + "/Who/Kind"));
+        var soldier = cell.FindFirstActiveActorInArmyFormation()!.Data;
+        string health = Game.Utils.ResourceUtils.GetResourceShowStr(soldier.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
+        Assert.StartsWith(health + " ", game.Text(Card + "/Figures/Health/Figure"));
+        Tour.Add("soldier-card");
+
+        var enemy = GameLevelMgr.I.gameLevel.actorList[0];
+        game.Point(GameInstance.MainCamera!.WorldToScreen(enemy.tran.Position + new Vector3(0, .3f, 0)).XY);
+        Assert.False(game.IsShown(Card));
+        game.Seconds(1);
+        Assert.StartsWith(LocalizationMgr.Get(enemy.Data.ArmyTable.Name), game.Text(Card + "/Who/Kind"));
+        Assert.DoesNotContain(' ', game.Text(Card + "/Figures/Health/Figure"));
+        Tour.Add("soldier-card-enemy");
+    }, window: true);
+
+    [Fact]
+    public void The_card_comes_with_a_held_press_and_never_while_somebody_is_dragged_or_has_just_been_dropped() => Play.AtStage(9, game =>
+    {
+        var cell = OpenBoard(game);
+        int free = Dizi.Game.Data.FormationGameData.I.GetFormation().First(other => other is { isUnLock: true, armyId: 0 }).posId;
+
+        game.Press(PlaceOf(cell.posId));
+        game.Seconds(1);
+        Assert.True(game.IsShown(Card));
+        game.MoveTo(PlaceOf(free));
+        Assert.False(game.IsShown(Card));
+        game.Seconds(1);
+        Assert.False(game.IsShown(Card));
+        game.Release();
+        game.Seconds(1.5f);
+        Assert.False(game.IsShown(Card));
+    });
+
+    static TBaseArmyFormation OpenBoard(PlayDriver game)
+    {
+        game.Click("Menu/Train");
+        game.Seconds(3);
+        game.SkipGuides();
+        return Dizi.Game.Data.FormationGameData.I.GetFormation().First(cell => cell is { armyId: not 0, IsHero: false });
+    }
+}
