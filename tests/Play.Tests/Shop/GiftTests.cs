@@ -14,9 +14,9 @@ public sealed class GiftTests
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
         game.Seconds(1);
         Tour.Add("store-sheet");
-        game.Click("Buttons/CancelBtn");
+        game.Back();
         game.Seconds(2);
-        Assert.Equal((before, "☀5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before, 5), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
 
         game.Click(FirstBuy);
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
@@ -25,7 +25,7 @@ public sealed class GiftTests
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         game.Seconds(1);
         Tour.Add("gift-bought");
-        Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before + 40, 4), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
         Assert.Empty(game.Player.StorePurchases.Unconsumed);
         Assert.True(GiftMgr.I.CheckPay());
     }, window: true);
@@ -54,7 +54,7 @@ public sealed class GiftTests
         AssertState();
 
         void AssertState() =>
-            Assert.Equal(isPaid ? (before + 40, "☀4.01") : (before, "☀5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+            Assert.Equal(isPaid ? (before + 40, 4) : (before, 5), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
     });
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class GiftTests
         game.Click("Buttons/TakeBtn");
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
-        Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before + 40, 4), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
     });
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class GiftTests
         game.Click("Buttons/TakeBtn");
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
-        Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before + 40, 4), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
         Assert.Empty(game.Player.StorePurchases.Unconsumed);
         Assert.Contains(Stage.TakeErrors(), error => error.Contains("SaveCompletePayment"));
     });
