@@ -216,7 +216,6 @@ public sealed class SecondLookTests
     [Fact]
     public void After_a_purchase_the_open_page_looks_like_one_opened_anew() => Play.AtStage(36, game =>
     {
-        game.Player.Suns.TryTake(-1_000_000);
         List<string> found = [];
         int bought = 0;
         foreach (var page in Enum.GetValues<ShopTabEnum>().Where(GiftTabs.Has).ToArray())
@@ -244,6 +243,8 @@ public sealed class SecondLookTests
         foreach (var button in game.Controls().Where(node => node.Path.StartsWith(PageOf(page).Path) && node.Name.Contains("Buy"))
             .ToArray())
         {
+            const int purseful = 20;
+            game.Player.Suns.TryTake(-purseful);
             game.Click(button);
             game.Seconds(1);
             bool isAsked = PopupManager.I.FindPopup<StoreSheet>() != null;
