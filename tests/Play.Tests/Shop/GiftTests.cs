@@ -30,6 +30,26 @@ public sealed class GiftTests
         Assert.True(GiftMgr.I.CheckPay());
     }, window: true);
 
+    [Fact]
+    public void Who_has_too_few_suns_reads_when_there_are_enough_and_takes_the_pack_then() => WithShop(game =>
+    {
+        const string wait = "StoreSheet(Clone)/Root/Wait", take = "Buttons/TakeBtn";
+        game.Click("Content/Diamond/List/Content/3/Buy");
+        game.Within(5, () => game.IsShown(wait));
+        game.Seconds(1);
+        Tour.Add("store-sheet-too-few");
+        Assert.Matches(@"\d\d:\d\d:\d\d", game.Text(wait));
+        Assert.False(game.IsShown(take));
+
+        game.Player.Suns.TryTake(-5);
+        game.Player.Raise(new DailyGiftsRenewed());
+        game.Within(3, () => game.IsShown(take));
+        game.Click(take);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        Assert.Equal(0, game.Player.Suns.Left);
+        game.Within(3, () => game.Text("Suns/Count") == "0");
+    }, window: true);
+
     [Theory]
     [InlineData("clientorder/create", false)]
     [InlineData("store/offer", false)]
