@@ -72,7 +72,11 @@ public sealed class GiftItemData(GiftInfo offer)
 
     public int GetPriority() => Row?.Priority ?? 0;
     public string GetName() => LocalizationMgr.Get(offer.name);
-    public string GetDesc() => LocalizationMgr.Get(offer.desc);
+
+    /// <summary>That of a supply card names what each day brings.</summary>
+    public string GetDesc() =>
+        DailySupply is { } daily ? LocalizationMgr.Format(offer.desc, daily.val) : LocalizationMgr.Get(offer.desc);
+
     public string GetAssets() => offer.asset;
 
     /// <summary>A word on its picture; empty for most.</summary>
@@ -82,6 +86,11 @@ public sealed class GiftItemData(GiftInfo offer)
     public int GetProductId() => offer.price;
 
     public int GetDiamondCount() => offer.diamond;
+
+    /// <summary>Null for all but supply cards.</summary>
+    public TypIDVal? DailySupply => Type == GiftTypeEnum.Commerce && CH<CR8Supply>.I(offer.param1) is { } supply
+        ? CH<CReward>.I(supply.DailyReward)?.Rewards().FirstOrDefault()
+        : null;
 
     /// <summary>For cards, which bring diamonds when they are bought, beside what they pay later.</summary>
     public string AddDiamonds(string words) =>
@@ -105,8 +114,9 @@ public sealed class GiftItemData(GiftInfo offer)
     public string GetPercentPrice()
     {
         string price = GetPrice(), digits = string.Concat(price.Where(letter => char.IsAsciiDigit(letter) || letter == '.'));
+        int decimals = digits.Contains('.') ? 2 : 0;
         return offer.percent > 0 && decimal.TryParse(digits, out decimal now)
-            ? price.Replace(digits, $"{Math.Round(now * offer.percent / 100, 2):0.00}")
+            ? price.Replace(digits, Math.Round(now * offer.percent / 100, decimals).ToString($"F{decimals}"))
             : "";
     }
 
@@ -146,7 +156,7 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>As the store writes it; from the table while the store hasn't answered.</summary>
     public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var known)
         ? known.formattedPrice
-        : PlayMoney.Write(CH<CR8GiftPrice>.I(int.Parse(product))?.Dollar ?? 0);
+        : PaperSuns.Write(CH<CR8GiftPrice>.I(int.Parse(product))?.Suns ?? 0);
 
     public bool IsLimitGift(int boughtEver) => offer.buyType switch
     {

@@ -1,6 +1,18 @@
 namespace Logic;
 
-/// <summary>The store of the server on this machine. It sells for play credit: no money moves.</summary>
+/// <summary>The paper suns that are left.</summary>
+/// <param name="Rising">So many more come next.</param>
+/// <param name="RisesAt">When that is, in milliseconds; 0 while no more fit.</param>
+public sealed record SunCredit(int Suns, int Rising, long RisesAt);
+
+/// <summary>What the store says before anything is bought.</summary>
+/// <param name="Pack">Its id.</param>
+/// <param name="Name">A text key.</param>
+/// <param name="Suns">Those that the player has.</param>
+/// <param name="EnoughAt">When the player will have as many as it costs, in milliseconds.</param>
+public sealed record StoreOffer(int Pack, string Name, string Picture, int Price, int Suns, long EnoughAt);
+
+/// <summary>The store of the server on this machine. It sells for paper suns: no money moves.</summary>
 sealed class LocalStore : IBillingClient
 {
     public async Task<BillingAnswer<StorePurchase>> StartConnection() => await QueryPurchases() with { Items = [] };
@@ -18,26 +30,34 @@ sealed class LocalStore : IBillingClient
     public async Task<BillingAnswer<StorePurchase>> LaunchBillingFlow(SkuDetails details, string profileId)
     {
         (string, object?)[] order = [("product_id", details.Sku), ("order_id", profileId)];
-        var offer = await Ask("offer", order);
-        if (CodeOf(offer) is not BillingResponseCode.OK and var refusal) return new(refusal, "The order can't be paid.");
+        var answer = await AskOffer();
+        if (answer.Items is not [var offer]) return new(answer.Code, "The order can't be paid.");
 
-        var sheet = new StoreSheetData
-        {
-            Name = offer.Members!.Text("name"),
-            Picture = offer.Members.Text("picture"),
-            Price = offer.Members.Text("price"),
-            Credit = offer.Members.Text("credit"),
-            IsCovered = offer.Members.Get("is_covered", true),
-            Take = async () => Purchases(await Ask("buy", order)),
-        };
+        var sheet = new StoreSheetData { Offer = offer, AskAgain = AskOffer, Take = async () => Purchases(await Ask("buy", order)) };
         PopupManager.I.ShowDialog<StoreSheet>(sheet);
         return await sheet.Answer;
+
+        async Task<BillingAnswer<StoreOffer>> AskOffer()
+        {
+            var answer = await Ask("offer", order);
+            return new(CodeOf(answer), answer.Message, CodeOf(answer) == BillingResponseCode.OK ? [OfferIn(answer.Members!)] : []);
+        }
     }
 
     public Task Consume(string purchaseToken) => Ask("consume", ("token", purchaseToken));
 
-    /// <summary>The play credit that is left; null when the store doesn't answer.</summary>
-    public static async Task<string?> QueryCredit() => (await Ask("credit")).Members?.Text("credit");
+    /// <summary>Null when the store doesn't answer.</summary>
+    public static async Task<SunCredit?> QueryCredit()
+    {
+        var answer = await Ask("credit");
+        return CodeOf(answer) == BillingResponseCode.OK && answer.Members is { } credit
+            ? new(credit.Get("suns", 0), credit.Get("rising", 0), credit.Get("rises_at", 0L))
+            : null;
+    }
+
+    static StoreOffer OfferIn(JsonMembers offer) => new(
+        offer.Get("pack", 0), offer.Text("name"), offer.Text("picture"), offer.Get("price", 0), offer.Get("suns", 0),
+        offer.Get("enough_at", 0L));
 
     static Task<HttpAnswer> Ask(string call, params (string Name, object? Value)[] fields) => SDKCore.SendAsCharacter(
         Names.ServerName.Pay, $"/store/{call}", SDKCore.Method.Post, fields.ToDictionary(field => field.Name, field => field.Value));

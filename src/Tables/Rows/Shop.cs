@@ -7,6 +7,12 @@ public partial class CR8BattlePassReward
     public CR8BattlePassReward(int level, int reward) => (Level, Purchase) = (level, reward);
 }
 
+public partial class CR8GiftPrice
+{
+    /// <summary>The price in paper suns, which are whole: one for each dollar, and one for what is left of the last.</summary>
+    public int Suns => (int)MathF.Ceiling(Dollar);
+}
+
 public partial class CUnionStoreItem
 {
     const int AllianceCoins = 11151003, PriceOfSlip = 100;

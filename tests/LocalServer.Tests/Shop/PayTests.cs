@@ -8,6 +8,9 @@ public class PayTests
     const string Pay = "/plorn/Pay", Store = Pay + "/store";
     const int Cheapest = 101001, Daily = 102001;
 
+    /// <summary>With a credit of 2.02, and a harvest wagon that is paid and not yet delivered.</summary>
+    static string EarlierGame => Path.Combine(Repo.Root, "tests", "LocalServer.Tests", "Saves", "2026-12-store");
+
     [Fact]
     public void A_purchase_brings_its_goods_once_however_often_the_receipt_comes_and_across_a_restart()
     {
@@ -42,7 +45,7 @@ public class PayTests
     }
 
     [Fact]
-    public void The_store_refuses_who_has_too_little_credit_and_the_next_day_brings_more()
+    public void The_store_refuses_who_has_too_few_suns_and_the_next_day_brings_more()
     {
         var player = TestPlayer.New();
         for (int i = 0; i < 5; i++) Assert.NotNull(Buy(player, Cheapest));
@@ -53,12 +56,52 @@ public class PayTests
     }
 
     [Fact]
-    public void Play_credit_gathers_from_the_first_day_on()
+    public void Suns_rise_from_the_first_day_on()
     {
         var player = TestPlayer.New();
         player.Pass(2 * TimeSpan.SecondsPerDay);
 
-        Assert.Equal("☀15.00", $"{player.Player.PlayCredit}");
+        Assert.Equal(15, player.Player.Suns.Left);
+    }
+
+    [Theory]
+    [InlineData(Cheapest, 0)]
+    [InlineData(Cheapest + 3, 1)]
+    [InlineData(Cheapest + 5, 3)]
+    public void The_store_tells_when_there_will_be_suns_enough(int pack, int midnights)
+    {
+        var player = TestPlayer.New();
+        var offer = player.Web("POST", $"{Store}/offer", $"product_id={PriceOf(player, pack)}&order_id={Order(player, pack)}");
+        var enough = DateTimeOffset.FromUnixTimeMilliseconds((long)offer["enough_at"]!);
+        Assert.Equal(midnights, (enough.Date - player.Player.Now.Date).Days);
+
+        if (midnights > 0)
+        {
+            player.Pass((enough - player.Player.Now).TotalSeconds - 1);
+            Assert.Null(Buy(player, pack));
+            player.Pass(1);
+        }
+        Assert.NotNull(Buy(player, pack));
+    }
+
+    [Fact]
+    public void What_was_left_of_the_credit_of_an_earlier_game_is_whole_suns()
+    {
+        var player = TestPlayer.Of(EarlierGame);
+        Assert.Equal(3, player.Player.Suns.Left);
+
+        player.Restart(secondsDown: TimeSpan.SecondsPerDay);
+        Assert.Equal(8, player.Player.Suns.Left);
+    }
+
+    [Fact]
+    public void What_was_paid_in_an_earlier_game_still_comes()
+    {
+        var player = TestPlayer.Of(EarlierGame);
+        long before = player.Player.Assets.Diamonds;
+
+        Assert.True(Confirm(player, player.Web("POST", $"{Store}/purchases", "")["purchases"]![0]!));
+        Assert.Equal((before + 20, 3), (player.Player.Assets.Diamonds, player.Player.Suns.Left));
     }
 
     [Fact]

@@ -14,9 +14,9 @@ public sealed class GiftTests
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
         game.Seconds(1);
         Tour.Add("store-sheet");
-        game.Click("Buttons/CancelBtn");
+        game.Back();
         game.Seconds(2);
-        Assert.Equal((before, "☀5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before, 5), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
 
         game.Click(FirstBuy);
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
@@ -25,9 +25,29 @@ public sealed class GiftTests
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         game.Seconds(1);
         Tour.Add("gift-bought");
-        Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before + 40, 4), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
         Assert.Empty(game.Player.StorePurchases.Unconsumed);
         Assert.True(GiftMgr.I.CheckPay());
+    }, window: true);
+
+    [Fact]
+    public void Who_has_too_few_suns_reads_when_there_are_enough_and_takes_the_pack_then() => WithShop(game =>
+    {
+        const string wait = "StoreSheet(Clone)/Root/Wait", take = "Buttons/TakeBtn";
+        game.Click("Content/Diamond/List/Content/3/Buy");
+        game.Within(5, () => game.IsShown(wait));
+        game.Seconds(1);
+        Tour.Add("store-sheet-too-few");
+        Assert.Matches(@"\d\d:\d\d:\d\d", game.Text(wait));
+        Assert.False(game.IsShown(take));
+
+        game.Player.Suns.TryTake(-5);
+        game.Player.Raise(new DailyGiftsRenewed());
+        game.Within(3, () => game.IsShown(take));
+        game.Click(take);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        Assert.Equal(0, game.Player.Suns.Left);
+        game.Within(3, () => game.Text("Suns/Count") == "0");
     }, window: true);
 
     [Theory]
@@ -54,7 +74,7 @@ public sealed class GiftTests
         AssertState();
 
         void AssertState() =>
-            Assert.Equal(isPaid ? (before + 40, "☀4.01") : (before, "☀5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+            Assert.Equal(isPaid ? (before + 40, 4) : (before, 5), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
     });
 
     [Fact]
@@ -67,7 +87,7 @@ public sealed class GiftTests
         game.Click("Buttons/TakeBtn");
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
-        Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before + 40, 4), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
     });
 
     [Fact]
@@ -80,7 +100,7 @@ public sealed class GiftTests
         game.Click("Buttons/TakeBtn");
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
-        Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before + 40, 4), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
         Assert.Empty(game.Player.StorePurchases.Unconsumed);
         Assert.Contains(Stage.TakeErrors(), error => error.Contains("SaveCompletePayment"));
     });

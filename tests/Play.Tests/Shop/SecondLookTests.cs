@@ -46,8 +46,7 @@ public sealed class SecondLookTests
     public void What_is_bought_by_hand_is_there_at_once_and_has_no_price_any_more(ShopTabEnum page, string button) =>
         Play.AtStage(36, game =>
     {
-        const int cents = 1500;
-        game.Player.PlayCredit.TryTake(-cents);
+        game.Player.Suns.TryTake(-15);
         Open(game, page);
         Tour.Add($"gift-{page}-before");
         game.Click(button);
@@ -217,8 +216,6 @@ public sealed class SecondLookTests
     [Fact]
     public void After_a_purchase_the_open_page_looks_like_one_opened_anew() => Play.AtStage(36, game =>
     {
-        const int cents = 1_000_000;
-        game.Player.PlayCredit.TryTake(-cents);
         List<string> found = [];
         int bought = 0;
         foreach (var page in Enum.GetValues<ShopTabEnum>().Where(GiftTabs.Has).ToArray())
@@ -246,6 +243,8 @@ public sealed class SecondLookTests
         foreach (var button in game.Controls().Where(node => node.Path.StartsWith(PageOf(page).Path) && node.Name.Contains("Buy"))
             .ToArray())
         {
+            const int purseful = 20;
+            game.Player.Suns.TryTake(-purseful);
             game.Click(button);
             game.Seconds(1);
             bool isAsked = PopupManager.I.FindPopup<StoreSheet>() != null;

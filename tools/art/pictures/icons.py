@@ -268,6 +268,17 @@ def sun():
     ]
 
 
+def paper_sun():
+    """The play credit: the sun of a paper stage, as its sign in the texts has it, with a face."""
+    return [
+        [Piece(poly([(42, 25), (54, 25), (48, 8)], 2.5), "flame", 2.5, 0, turn(angle)) for angle in range(0, 360, 45)],
+        Piece(circle(48, 48, 23), "gold", 3, 0),
+        flat(circle(40, 44, 3) + circle(56, 44, 3), "ink"),
+        line("M39 53A10.5 10.5 0 0 0 57 53", "ink", 3),
+        flat(circle(34.5, 51, 3.2) + circle(61.5, 51, 3.2), "flame", 0.7),
+    ]
+
+
 def heart():
     return [
         Piece(
@@ -838,6 +849,7 @@ THINGS = (
     lock,
     unlock,
     sun,
+    paper_sun,
     heart,
     wing,
     power,

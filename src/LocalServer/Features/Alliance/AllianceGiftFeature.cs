@@ -9,7 +9,7 @@ sealed class AllianceGiftFeature(
     PropertyFeature properties)
 {
     const int Note = 2001, HuntersShare = 2002, Basket = 2003, Crate = 2004, GenerousBox = 2005, RoyalBox = 2006;
-    const int Common = 1, LargePack = 10;
+    const int Common = 1, LargePack = 15;
 
     /// <summary>In milliseconds: a neighbour leaves a common gift in each span, and once a day a rare one.</summary>
     const long Span = 5 * (long)TimeSpan.MillisecondsPerHour, Day = TimeSpan.MillisecondsPerDay;
@@ -119,7 +119,7 @@ sealed class AllianceGiftFeature(
     {
         if (book.OpenOf(player.Id) is not { } alliance) return;
 
-        bool isLarge = tables.Get<CR8GiftPrice>(bought.Pack.Price).Dollar >= LargePack;
+        bool isLarge = tables.Get<CR8GiftPrice>(bought.Pack.Price).Suns >= LargePack;
         Add(alliance, isLarge ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Cfg;
 
@@ -11,7 +10,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
 
     [Route($"{Root}/buylist")]
     public object Products(WebCall call) =>
-        AsCharacter(call, _ => new { buy_list = tables.All<CR8GiftPrice>().Where(row => row.Dollar > 0).Select(Describe) });
+        AsCharacter(call, _ => new { buy_list = tables.All<CR8GiftPrice>().Where(row => row.Suns > 0).Select(Describe) });
 
     /// <summary>Whose order it is says the token, and what is ordered the pack: the form can't make either cheaper.</summary>
     [Route($"{Root}/clientorder/create")]
@@ -81,8 +80,8 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
         ["product_id"] = $"{row.Id}",
         ["cp_product"] = $"{row.Id}",
         ["name"] = $"{row.Id}",
-        ["price"] = row.Dollar.ToString(CultureInfo.InvariantCulture),
-        ["currency"] = "USD",
+        ["price"] = $"{row.Suns}",
+        ["currency"] = PaperSuns.Currency,
         ["quantity"] = "1",
         ["category"] = "",
         ["times_limit"] = "0",

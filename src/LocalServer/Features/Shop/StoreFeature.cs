@@ -6,7 +6,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The store on this machine. It sells for play credit, which each day brings and no money buys, and signs for what it has sold.
+/// The store on this machine. It sells for paper suns, of which some rise each day and no money buys any, and signs for what it has sold.
 /// A purchase stays here until the game has consumed it, so none is lost with the client.
 /// </summary>
 sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
@@ -16,19 +16,26 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     // The answers of a store's billing library.
     const int Ok = 0, ItemUnavailable = 4, Declined = 6, NotOwned = 8;
 
-    /// <summary>The days of the play credit count from the player's first.</summary>
-    public void OnCreated(Player player, CharacterCreated _) => player.Section<PlayCredit>();
+    /// <summary>The days on which suns rise count from the player's first.</summary>
+    public void OnCreated(Player player, CharacterCreated _) => player.Section<SunPurse>();
 
     [Route($"{Root}/products")]
     public object Products(WebCall call) => AsCharacter(call, _ => new
     {
         code = Ok,
-        products = tables.All<CR8GiftPrice>().Where(row => row.Dollar > 0)
-            .Select(row => new { product_id = $"{row.Id}", price = PriceOf(row), currency = "USD" }),
+        products = tables.All<CR8GiftPrice>().Where(row => row.Suns > 0)
+            .Select(row => new { product_id = $"{row.Id}", price = PaperSuns.Write(row.Suns), currency = PaperSuns.Currency }),
     });
 
+    /// <summary>How many suns there are, how many more come, and when; 0 while no more fit.</summary>
     [Route($"{Root}/credit")]
-    public object Credit(WebCall call) => AsCharacter(call, player => new { code = Ok, credit = player.PlayCredit.ToString() });
+    public object Credit(WebCall call) => AsCharacter(call, player => new
+    {
+        code = Ok,
+        suns = player.Suns.Left,
+        rising = player.Suns.Rising,
+        rises_at = player.Suns.Rising == 0 ? 0 : player.EndOfDay.ToUnixTimeMilliseconds(),
+    });
 
     /// <summary>What the sheet says before anything is bought.</summary>
     [Route($"{Root}/offer")]
@@ -40,11 +47,12 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         return new
         {
             code = Ok,
+            pack = pack.Id,
             name = pack.Name,
             picture = pack.Asset,
-            price = PriceOf(price),
-            credit = player.PlayCredit.ToString(),
-            is_covered = player.PlayCredit.Covers(CentsOf(price)),
+            price = price.Suns,
+            suns = player.Suns.Left,
+            enough_at = player.Suns.TimeOf(price.Suns, player).ToUnixTimeMilliseconds(),
         };
     });
 
@@ -52,7 +60,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     public object Buy(WebCall call) => AsCharacter(call, player =>
     {
         if (OpenOrder(player, call) is not var (order, price)) return new { code = ItemUnavailable };
-        if (!player.PlayCredit.TryTake(CentsOf(price))) return new { code = Declined };
+        if (!player.Suns.TryTake(price.Suns)) return new { code = Declined };
 
         order.IsPaid = true;
         var purchase = player.StorePurchases.Add(player.Id, call["order_id"], $"{price.Id}");
@@ -74,10 +82,6 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Sign(text)), Encoding.UTF8.GetBytes(signature))
             ? JsonSerializer.Deserialize<Receipt>(text)
             : null;
-
-    static int CentsOf(CR8GiftPrice row) => (int)MathF.Round(row.Dollar * 100);
-
-    static string PriceOf(CR8GiftPrice row) => PlayMoney.Write(row.Dollar);
 
     (PayOrder Order, CR8GiftPrice Price)? OpenOrder(Player player, WebCall call) =>
         player.PayOrders.Find(call["order_id"]) is { IsPaid: false } order && call["product_id"] == $"{order.Price}"
@@ -116,34 +120,43 @@ sealed class StoreKey
     public byte[] Bytes { get; } = RandomNumberGenerator.GetBytes(32);
 }
 
-/// <summary>In cents: five a day, kept up to twenty.</summary>
-sealed class PlayCredit : IStartsWithPlayer
+/// <summary>The player's paper suns: five rise a day, and twenty are kept.</summary>
+[Formerly("PlayCredit")]
+sealed class SunPurse : IStartsWithPlayer
 {
-    const int PerDay = 500, Most = 2000;
+    const int PerDay = 5, Most = 20;
 
-    int cents = PerDay;
     long day;
+
+    /// <summary>Stands in earlier games, which counted in hundredths. Whatever was left of a sun is a whole one.</summary>
+    int? cents;
+
+    public int Left { get; private set; } = PerDay;
+
+    /// <summary>What the next day brings.</summary>
+    public int Rising => Math.Min(PerDay, Most - Left);
 
     public void Start(Player player) => day = player.Day;
 
-    public PlayCredit At(Player player)
+    public SunPurse At(Player player)
     {
-        cents = (int)Math.Min(Most, cents + (player.Day - day) * PerDay);
+        if (cents is { } credit) (Left, cents) = ((int)Math.Ceiling(credit / 100m), null);
+        Left = (int)Math.Min(Most, Left + (player.Day - day) * PerDay);
         day = player.Day;
         return this;
     }
 
-    public bool Covers(int price) => price <= cents;
-
     public bool TryTake(int price)
     {
-        if (!Covers(price)) return false;
+        if (price > Left) return false;
 
-        cents -= price;
+        Left -= price;
         return true;
     }
 
-    public override string ToString() => PlayMoney.Write(cents / 100m);
+    /// <summary>When there are so many, if none is spent until then.</summary>
+    public DateTimeOffset TimeOf(int price, Player player) =>
+        price <= Left ? player.Now : player.EndOfDay.AddDays((price - Left - 1) / PerDay);
 }
 
 sealed class StorePurchases
@@ -164,7 +177,7 @@ static class StoreSections
 {
     extension(Player player)
     {
-        public PlayCredit PlayCredit => player.Section<PlayCredit>().At(player);
+        public SunPurse Suns => player.Section<SunPurse>().At(player);
         public StorePurchases StorePurchases => player.Section<StorePurchases>();
     }
 }

@@ -50,7 +50,7 @@ public class OfferTests
         cell.ShowTip();
         stage.Settle();
 
-        Assert.Equal("☀1.99", window.Get<Text>("Root/Asset/Item/Button/Btn3/Text").Value);
+        Assert.Equal("☀2", window.Get<Text>("Root/Asset/Item/Button/Btn3/Text").Value);
         Assert.Equal("1.2K", window.Get<Text>("Root/Pass/Num").Value);
     });
 

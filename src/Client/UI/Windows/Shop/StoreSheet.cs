@@ -4,15 +4,10 @@ public sealed class StoreSheetData : PopupData
 {
     readonly TaskCompletionSource<BillingAnswer<StorePurchase>> answer = new();
 
-    /// <summary>A text key.</summary>
-    public required string Name { get; init; }
+    public required StoreOffer Offer { get; init; }
 
-    public required string Picture { get; init; }
-    public required string Price { get; init; }
-    public required string Credit { get; init; }
-
-    /// <summary>The credit is enough for the price.</summary>
-    public required bool IsCovered { get; init; }
+    /// <summary>Gives the same offer as it is now.</summary>
+    public required Func<Task<BillingAnswer<StoreOffer>>> AskAgain { get; init; }
 
     /// <summary>Pays.</summary>
     public required Func<Task<BillingAnswer<StorePurchase>>> Take { get; init; }
@@ -22,43 +17,35 @@ public sealed class StoreSheetData : PopupData
     public void End(BillingAnswer<StorePurchase> how) => answer.TrySetResult(how);
 }
 
-/// <summary>The store's sheet. It belongs to the store, not to the game: it can pay, but not grant anything.</summary>
+/// <summary>The store's question before a purchase: what one gets, what it costs and what is left. It can pay, but not grant anything.</summary>
 [Popup("Shop/StoreSheet")]
 public sealed class StoreSheet : BasePopup
 {
+    [PopupField("Root/Title/TitleText")] Text packName;
     [PopupField("Root/Picture")] Image picture;
-    [PopupField("Root/Name")] Text itemName;
-    [PopupField("Root/Price")] Text price;
-    [PopupField("Root/Credit")] Text credit;
-    [PopupField("Root/Note")] Text note;
+    [PopupField("Root/Words")] Text words;
+    [PopupField("Root/Goods")] SceneObject goods;
+    [PopupField("Root/Suns/Held/Count")] Text held;
+    [PopupField("Root/Suns/Price/Count")] Text price;
+    [PopupField("Root/Suns/Left")] SceneObject left;
+    [PopupField("Root/Suns/Missing")] SceneObject missing;
+    [PopupField("Root/Wait")] Text wait;
     [PopupField("Root/Buttons/TakeBtn")] SceneObject takeButton;
+    [PopupField("Root/Buttons/LaterBtn")] SceneObject laterButton;
 
     bool isPaying;
 
     /// <summary>While the store takes the payment, nobody can say no any more.</summary>
     public override bool PopBackEnabled => !isPaying;
 
-    StoreSheetData Offer => (StoreSheetData)Data!;
+    StoreSheetData Question => (StoreSheetData)Data!;
 
-    protected override void OnStart()
-    {
-        takeButton.OnClick(Pay);
-        sceneObject.Child("Root/Buttons/CancelBtn").OnClick(() =>
-        {
-            if (!isPaying) Close();
-        });
-    }
+    protected override void OnStart() => takeButton.OnClick(Pay);
 
     protected override void OnDataReady()
     {
         isPaying = false;
-        takeButton.Active = true;
-        UIHelper.SetImage(picture, Offer.Picture);
-        itemName.Value = LocalizationMgr.Get(Offer.Name);
-        price.Value = Offer.Price;
-        LackColor.Show(price, !Offer.IsCovered);
-        credit.Value = Offer.Credit;
-        note.Value = LocalizationMgr.Get("Store_note");
+        Show(Question.Offer);
 
         // The game has asked the player to wait, and now the store waits for an answer.
         FloatTips.I.Destroy();
@@ -67,7 +54,39 @@ public sealed class StoreSheet : BasePopup
     /// <summary>What is being paid for ends when it is paid.</summary>
     protected override void OnCloseStart()
     {
-        if (!isPaying) Offer.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
+        if (!isPaying) Question.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
+    }
+
+    void Show(StoreOffer offer)
+    {
+        var pack = GiftGameData.I.GetPeriodGiftData(offer.Pack);
+        packName.Value = LocalizationMgr.Get(offer.Name);
+        UIHelper.SetImage(picture, offer.Picture);
+        words.Value = pack?.GetDesc() ?? "";
+        words.SceneObject.Active = words.Value != "";
+        var contents = pack == null ? [] : GiftMgr.ContentsOf(pack);
+        goods.Active = contents.Count > 0;
+        UIHelper.FillList(goods, contents.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, contents[index]));
+
+        int rest = offer.Suns - offer.Price;
+        held.Value = $"{offer.Suns}";
+        price.Value = $"{offer.Price}";
+        foreach (var count in (SceneObject[])[left, missing]) count.Get<Text>("Count").Value = $"{Math.Abs(rest)}";
+        left.Active = takeButton.Active = rest >= 0;
+        missing.Active = laterButton.Active = wait.SceneObject.Active = rest < 0;
+        ShowWait(offer);
+        Every(1, () => ShowWait(offer));
+    }
+
+    void ShowWait(StoreOffer offer) =>
+        wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.GetFormatTime(offer.EnoughAt - GameTime.Time));
+
+    /// <summary>A new day has brought suns, or there are fewer than the sheet has said.</summary>
+    [PopupEvent(TEventType.CommonGiftRefresh)]
+    async void ShowAnew()
+    {
+        var question = Question;
+        if (await question.AskAgain() is { Items: [var offer] } && Data == question) Show(offer);
     }
 
     async void Pay()
@@ -75,25 +94,24 @@ public sealed class StoreSheet : BasePopup
         if (isPaying) return;
 
         isPaying = true;
-        var offer = Offer;
-        var answer = await offer.Take();
+        var question = Question;
+        var answer = await question.Take();
 
         // The sheet was closed meanwhile.
-        if (Data != offer)
+        if (Data != question)
         {
-            offer.End(answer);
+            question.End(answer);
             return;
         }
 
         isPaying = false;
         if (answer.Code == BillingResponseCode.ERROR)
         {
-            note.Value = LocalizationMgr.Get("Store_no_credit");
-            takeButton.Active = false;
+            ShowAnew();
             return;
         }
 
-        Offer.End(answer);
+        question.End(answer);
         Close();
     }
 }

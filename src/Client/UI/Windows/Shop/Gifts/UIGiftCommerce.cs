@@ -60,16 +60,14 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
     {
         base.FillItem(item, gift);
         var card = (UIGiftCommerceItem)item;
-        if (CH<CR8Supply>.I(gift.GetGiftParam1()) is not { } supply || CH<CReward>.I(supply.DailyReward)?.Rewards() is not [var daily, ..])
-            return;
+        if (CH<CR8Supply>.I(gift.GetGiftParam1()) is not { } supply || gift.DailySupply is not { } daily) return;
 
         UIItemNewUtils.SetData(card.GoItem, daily);
         card.TextTotal.Value = $"x{daily.val * supply.Time}";
 
         var kind = MonthCardMgr.KindOfSupplies(supply.Id);
         bool isHeld = MonthCardMgr.I.GetHavaCard(kind), isWaiting = MonthCardMgr.I.CanClaim(kind);
-        string words = LocalizationMgr.Format(gift.Row!.Desc, daily.val);
-        card.TextDesc.Alive?.Value = (isHeld ? words : gift.AddDiamonds(words)) + Bonus();
+        card.TextDesc.Alive?.Value = (isHeld ? gift.GetDesc() : gift.AddDiamonds(gift.GetDesc())) + Bonus();
         bool isOffered = GiftGameData.I.GetPeriodGiftData(gift.CfgId) != null;
         var later = card.SceneObject.Get<Text>("Later");
         later.SceneObject.Active = !isOffered;

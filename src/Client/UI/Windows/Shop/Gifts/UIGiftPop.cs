@@ -50,14 +50,12 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     [PopupField("")] UIGift parts;
     [PopupField("Root/Shop/TopResource")] TopResourceWidget resWidget;
-    [PopupField("Root/Shop/Credit")] Text credit;
 
     int tabIndex;
 
     /// <summary>The second half of a double click on a tab isn't meant for the one that has moved there.</summary>
     Arrival stripMoved;
 
-    bool isAskingCredit;
     ShopTabEnum onlyTab;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -72,7 +70,6 @@ public sealed class UIGiftPop : HistoricPopupLayer
     public void SetData(UIGiftData data)
     {
         resWidget.SetData();
-        ShowCredit();
         onlyTab = data.isSingle && GiftTabs.Has(data.tabModule) ? data.tabModule : ShopTabEnum.None;
         parts.GoTop.Active = onlyTab == ShopTabEnum.None;
         parts.GoContent.Parent!.RectTransform.AnchoredPosition = new(0, parts.GoTop.Active ? 0 : Lift);
@@ -174,7 +171,6 @@ public sealed class UIGiftPop : HistoricPopupLayer
             Page.SetData();
 
         ShowDots(ShopTabEnum.None);
-        ShowCredit();
     }
 
     /// <summary>A broad page shows more at once than a column.</summary>
@@ -183,16 +179,5 @@ public sealed class UIGiftPop : HistoricPopupLayer
     {
         ScrollToTab();
         Page.SetData();
-    }
-
-    /// <summary>All prices are paid with it, so it stands beside them.</summary>
-    async void ShowCredit()
-    {
-        if (isAskingCredit) return;
-
-        isAskingCredit = true;
-        string? left = await LocalStore.QueryCredit();
-        isAskingCredit = false;
-        if (left != null) credit.Alive?.Value = LocalizationMgr.Format("Shop_play_credit", left);
     }
 }
