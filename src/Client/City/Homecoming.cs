@@ -32,6 +32,14 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>He has left the game open, and will be told as soon as nothing lies over the main screen.</summary>
     bool isBack;
 
+    /// <summary>He has followed one of the news. The others come back with the screen on which he has left them.</summary>
+    Unfinished? unfinished;
+
+    /// <param name="Since">In server milliseconds, as they were asked for.</param>
+    /// <param name="Tab">One of <see cref="MainMenuConst"/>.</param>
+    /// <param name="From">In seconds of the game: by then what he has chosen is open.</param>
+    sealed record Unfinished(long Since, Action? Then, string Tab, float From);
+
     /// <param name="Research">The technologies that were being researched.</param>
     sealed record Farewell(long Time, int[] Research)
     {
@@ -75,13 +83,29 @@ public sealed class Homecoming : SessionIns<Homecoming>
     {
         if (LeftAt == 0 || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
 
-        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData
-        {
-            since = LeftAt,
-            closeCallBack = _ => NTimer.CountDown(Pause, () => then?.Invoke()),
-        });
+        ShowNews(LeftAt, then);
         LeftAt = 0;
         return true;
+    }
+
+    /// <summary>The player has read it, though no letter remembers that.</summary>
+    public void Forget(PastNews read) => Past = [.. Past.Where(news => news != read)];
+
+    /// <inheritdoc cref="Forget(PastNews)"/>
+    public void Forget(BuildingTechInfo read) => last = last with { Research = [.. last.Research.Where(type => type != read.Type)] };
+
+    void ShowNews(long since, Action? then)
+    {
+        unfinished = null;
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData
+        {
+            since = since,
+            following = () => unfinished = new(since, then, MainTabs.Current, Clock.Time + Pause),
+            closeCallBack = _ =>
+            {
+                if (unfinished == null) NTimer.CountDown(Pause, () => then?.Invoke());
+            },
+        });
     }
 
     /// <returns>False after a shorter absence.</returns>
@@ -103,10 +127,14 @@ public sealed class Homecoming : SessionIns<Homecoming>
             isBack |= noted.Time != 0 && ReturnFrom(noted);
         }
         if (GameTime.Time - movedAt < BetweenNotes) Note();
-        if (!isBack || FieldVisit.I.IsOn || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (!isBack && !(unfinished is { } news && MainTabs.Current == news.Tab && Clock.Time > news.From)) return;
+        if (FieldVisit.I.IsOn || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
 
+        if (isBack)
+            Welcome();
+        else
+            ShowNews(unfinished!.Since, unfinished.Then);
         isBack = false;
-        Welcome();
     }
 
     void OnPastNews(PastNewsAck answer)

@@ -14,9 +14,11 @@ sealed class FeatureSet(World world)
         .SelectMany(type => type.GetMethods())];
 
     /// <summary>Two methods for one request class stop the server's start.</summary>
-    static readonly Dictionary<Type, (MethodInfo Method, bool NeedsPlayer)> Requests = Methods
+    static readonly Dictionary<Type, (MethodInfo Method, bool NeedsPlayer, string? Key)> Requests = Methods
         .Where(method => IsRequest(Subject(method)))
-        .ToDictionary(method => Subject(method)!, method => (method, method.GetParameters()[0].ParameterType == typeof(Player)));
+        .ToDictionary(
+            method => Subject(method)!,
+            method => (method, method.GetParameters()[0].ParameterType == typeof(Player), OpensWithAttribute.KeyOf(method)));
 
     static readonly ILookup<Type, MethodInfo> Listeners = Methods
         .Where(method => Subject(method)?.IsSubclassOf(typeof(PlayerEvent)) == true)
@@ -62,6 +64,12 @@ sealed class FeatureSet(World world)
     public void Handle(Session session, IMessage request)
     {
         if (!Requests.TryGetValue(request.GetType(), out var handler) || handler.NeedsPlayer && session.Player == null) return;
+
+        if (handler.Key is { } key && !session.Player!.IsOpen(key))
+        {
+            session.Send(OpensWithAttribute.RefusalOf(request));
+            return;
+        }
 
         if (Call(handler.Method, handler.NeedsPlayer ? session.Player : session, request) is IMessage answer) session.Send(answer);
     }

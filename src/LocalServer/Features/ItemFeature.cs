@@ -39,6 +39,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         return err == ErrCodeSuccess ? new() { rewards = [Amount.Item(made, request.times)] } : new() { err = err };
     }
 
+    [OpensWith("City_Smithy")]
     public HeroEquipComposeAck ComposeEquipment(Player player, HeroEquipComposeReq request)
     {
         if (tables.Find<CR8HeroEquipUpgrade>(request.ID) is not { } recipe) return ErrCodeItemMergeCfg;

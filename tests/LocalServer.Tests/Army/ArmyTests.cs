@@ -8,6 +8,9 @@ public class ArmyTests
     const int Bowmen = 102001;
     const int Shields = 101001;
 
+    /// <summary>The first with the idle chest.</summary>
+    const int ChestStage = 7;
+
     readonly TestPlayer player = TestPlayer.New();
 
     Camp Camp => player.Player.Camp;
@@ -293,13 +296,14 @@ public class ArmyTests
     [Fact]
     public void The_idle_chest_stops_filling_and_pays_once()
     {
-        player.Send(new AutoCollectInfoReq());
+        player.Reach(ChestStage).Send(new AutoCollectInfoReq());
         player.Pass(TimeSpan.SecondsPerDay);
 
         var awards = player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
 
         const int fullAfter = 7200;
-        Assert.Equal(player.Player.Tables.Stage(1).Drop1 * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
+        long rate = player.Player.Tables.Stage(ChestStage).Drop1;
+        Assert.Equal(rate * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
         Assert.Empty(player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards);
     }
 
@@ -309,13 +313,14 @@ public class ArmyTests
         const int storageBonus = 51003;
         var other = TestPlayer.New(TestTables.Shipped(new CVipProperty { Id = 101, BuffPropertyId = storageBonus, Value = 5000 }));
         other.Feature<GiftFeature>().Deliver(other.Player, giftId: 101001);
-        other.Send(new AutoCollectInfoReq());
+        other.Reach(ChestStage).Send(new AutoCollectInfoReq());
         other.Pass(TimeSpan.SecondsPerDay);
 
         var awards = other.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
 
         const int fullAfter = 7200 * 3 / 2;
-        Assert.Equal(other.Player.Tables.Stage(1).Drop1 * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
+        long rate = other.Player.Tables.Stage(ChestStage).Drop1;
+        Assert.Equal(rate * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
     }
 
     [Fact]

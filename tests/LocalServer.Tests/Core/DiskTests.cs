@@ -67,7 +67,7 @@ public class DiskTests
     public void What_was_said_in_vain_is_said_again()
     {
         var player = TestPlayer.New();
-        var other = player.Another().LogIn();
+        var other = player.Another().LogIn().Reach(9);
         other.Feature<AssetFeature>().Grant(other.Player, Amount.Hero(1005001));
         other.Send(new NewMapCityReq());
         player.World.Save();

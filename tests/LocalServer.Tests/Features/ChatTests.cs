@@ -9,9 +9,16 @@ public sealed class ChatTests
 {
     const string World = "reserved|world|1@muc.chat.localhost";
 
-    readonly TestPlayer player = TestPlayer.New();
+    readonly TestPlayer player = MayTalk(TestPlayer.New());
 
     ChatFeature Chat => player.Feature<ChatFeature>();
+
+    /// <summary>Has come so far, and was welcomed already.</summary>
+    static TestPlayer MayTalk(TestPlayer newcomer)
+    {
+        newcomer.Reach(16).Player.Speech.IsWelcomed = true;
+        return newcomer;
+    }
 
     [Fact]
     public void Only_a_characters_own_token_opens_the_chat()
@@ -103,7 +110,7 @@ public sealed class ChatTests
     public void Noise_does_not_fill_the_server()
     {
         var ear = new Listener(player, World);
-        var friend = player.Another().LogIn();
+        var friend = MayTalk(player.Another().LogIn());
         string noise = new('a', 15_000);
 
         for (int i = 0; i < 200; i++) ear.Say(noise);
@@ -117,7 +124,7 @@ public sealed class ChatTests
     [Fact]
     public void Five_players_who_report_somebody_silence_him_for_an_hour_and_one_cannot()
     {
-        var loud = player.Another("loud").LogIn();
+        var loud = MayTalk(player.Another("loud").LogIn());
         var ear = new Listener(loud, World);
         for (int i = 0; i < 5; i++) player.Send(new PlayerMuteReq { targetId = loud.Id });
         Assert.DoesNotContain(nameof(ChatMuteNtf), loud.Names);
@@ -135,7 +142,7 @@ public sealed class ChatTests
     [Fact]
     public void What_a_blocked_player_writes_in_private_is_kept_from_the_blocker()
     {
-        var other = player.Another().LogIn();
+        var other = MayTalk(player.Another().LogIn());
         var ear = new Listener(player);
         string address = ChatAddress.OfPlayer(other.Id);
         void Order(XElement content) => Chat.Handle(ear.Guest, Stanza.Iq("set", "1", new XElement(Ns.Privacy + "query", content)));

@@ -4,7 +4,7 @@ namespace LocalServer.Tests;
 
 public sealed class FriendTests
 {
-    readonly TestPlayer player = TestPlayer.New();
+    readonly TestPlayer player = TestPlayer.AtAllianceStage();
 
     static List<long> FriendsOf(TestPlayer someone) =>
         [.. someone.Ask<FriendsListAck>(new FriendsListReq()).friendList.Select(friend => friend.summary.playerId)];
@@ -12,7 +12,7 @@ public sealed class FriendTests
     [Fact]
     public void Two_players_become_friends_when_one_asks_and_the_other_agrees()
     {
-        var other = player.Another().LogIn();
+        var other = player.Another().LogIn().ReachAllianceStage();
         Assert.Equal(ErrCodeSuccess, player.Ask<FriendApplyAck>(new FriendApplyReq { targetId = other.Id }).err);
         Assert.Equal(ErrCodeFriendApplyDuplicate, player.Ask<FriendApplyAck>(new FriendApplyReq { targetId = other.Id }).err);
         Assert.Equal(player.Id, other.Got<FriendNewApplyNtf>().apply.summary.playerId);
@@ -32,7 +32,7 @@ public sealed class FriendTests
     [Fact]
     public void Who_is_refused_hears_of_it_and_may_ask_again()
     {
-        var other = player.Another().LogIn();
+        var other = player.Another().LogIn().ReachAllianceStage();
         player.Send(new FriendApplyReq { targetId = other.Id });
 
         other.Send(new FriendApplyOptReq { targetId = player.Id, opt = RelationOpt.ApplyRefuse });
@@ -44,7 +44,7 @@ public sealed class FriendTests
     [Fact]
     public void Nobody_becomes_a_friend_without_having_asked()
     {
-        var other = player.Another().LogIn();
+        var other = player.Another().LogIn().ReachAllianceStage();
 
         Assert.Equal(ErrCodeFriendApplyNotFound, player.Ask<FriendApplyOptAck>(new FriendApplyOptReq { targetId = other.Id }).err);
         Assert.Empty(FriendsOf(player));
@@ -53,7 +53,7 @@ public sealed class FriendTests
     [Fact]
     public void A_blocked_friend_is_hidden_and_comes_back_and_cannot_ask_meanwhile()
     {
-        var other = player.Another().LogIn();
+        var other = player.Another().LogIn().ReachAllianceStage();
         player.Send(new FriendApplyReq { targetId = other.Id });
         other.Send(new FriendApplyReq { targetId = player.Id });
         Assert.Equal([other.Id], FriendsOf(player));
@@ -70,7 +70,7 @@ public sealed class FriendTests
     [Fact]
     public void Who_is_blocked_asks_no_longer_to_be_a_friend()
     {
-        var other = player.Another().LogIn();
+        var other = player.Another().LogIn().ReachAllianceStage();
         other.Send(new FriendApplyReq { targetId = player.Id });
         Assert.Single(player.Ask<FriendApplyListAck>(new FriendApplyListReq()).apply);
 
@@ -82,7 +82,7 @@ public sealed class FriendTests
     [Fact]
     public void Nobody_gets_more_friends_than_fit_into_the_list()
     {
-        var other = player.Another().LogIn();
+        var other = player.Another().LogIn().ReachAllianceStage();
         player.Send(new FriendApplyReq { targetId = other.Id });
         for (int i = 0; i < 30; i++) player.Send(new FriendApplyReq { targetId = NeighbourFeature.FirstId + i });
 

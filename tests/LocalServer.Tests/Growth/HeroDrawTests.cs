@@ -44,8 +44,8 @@ public class HeroDrawTests
 
         var answer = player.Ask<HeroLotteryAck>(Ten(NormalPool));
 
-        Assert.Equal(["AssetNtf", "HeroInfoNtf", "HeroLotteryAck"],
-            player.Names.Where(name => name is not ("PowerNtf" or "QuestChangeNtf" or "HeroAltarInfoNtf" or "WallBondageHeroAddNtf")));
+        string[] others = ["PowerNtf", "QuestChangeNtf", "R8QuestsNtf", "HeroAltarInfoNtf", "WallBondageHeroAddNtf"];
+        Assert.Equal(["AssetNtf", "HeroInfoNtf", "HeroLotteryAck"], player.Names.Except(others));
         Assert.Equal(answer.rewards.Select(reward => reward.ID), player.Player.Heroes.All.TakeLast(10).Select(hero => hero.cfgId));
         Assert.All(player.Player.Heroes.All.TakeLast(10), hero => Assert.Equal(1, hero.level));
         Assert.Equal((1, 100), (player.Player.Assets["item", CfgConst.NormalTicketId], answer.LeftScore));
@@ -124,7 +124,7 @@ public class HeroDrawTests
 
     static TestPlayer WithTickets(int count)
     {
-        var player = TestPlayer.New();
+        var player = TestPlayer.New().Reach(12);
         player.Feature<AssetFeature>()
             .Grant(player.Player, Amount.Item(CfgConst.NormalTicketId, count), Amount.Item(CfgConst.AdvancedTicketId, count));
         return player;

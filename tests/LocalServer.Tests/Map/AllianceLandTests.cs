@@ -73,6 +73,23 @@ public class AllianceLandTests
     }
 
     [Fact]
+    public void Who_is_sent_out_of_the_alliance_stays_in_none_of_its_buildings()
+    {
+        var player = Leader();
+        long id = player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = BesideFort(player) }).id;
+        player.Pass(30);
+        var strongholds = player.Feature<StrongholdFeature>();
+        long[] builders = [.. strongholds.Inside(id).Select(troop => troop.PersonId)];
+
+        player.Send(new RemoveUnionMemberReq { targetPlayerID = builders[0] });
+
+        Assert.Equal(builders.Skip(1), strongholds.Inside(id).Select(troop => troop.PersonId));
+        var growing = player.Received.OfType<UnionFlagNtf>().Last().flag;
+        Assert.Equal(builders.Length - 1, growing.troops.Count);
+        Assert.InRange(growing.endTs - player.Player.NowMilliseconds, 880_000, 900_000);
+    }
+
+    [Fact]
     public void Neighbours_who_fight_for_the_throne_build_afterwards()
     {
         var player = Leader();

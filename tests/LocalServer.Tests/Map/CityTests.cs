@@ -33,7 +33,7 @@ public class CityTests
     {
         const int golem = 13330005;
         var player = Settled();
-        var newcomer = player.Another("other").LogIn();
+        var newcomer = player.Another("other").LogIn().Reach(9);
         var wanted = player.Feature<CityFeature>().FindPlace(newcomer.Player)!;
         player.Feature<WildFeature>().Place(wanted, golem, level: 1, TimeSpan.FromHours(1));
 

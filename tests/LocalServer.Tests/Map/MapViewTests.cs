@@ -5,7 +5,7 @@ public class MapViewTests
     /// <summary>The city stands, nothing was looked at yet.</summary>
     static TestPlayer Settled(TestPlayer player)
     {
-        player.Send(new NewMapCityReq());
+        player.Reach(9).Send(new NewMapCityReq());
         Assert.Equal(ErrCodeSuccess, player.Got<NewMapCityAck>().errCode);
         return player;
     }

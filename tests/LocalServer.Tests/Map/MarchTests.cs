@@ -7,7 +7,7 @@ public class MarchTests
     /// <summary>A new player with two heroes, soldiers and a city. Two monsters of level 1 wait nearby.</summary>
     static TestPlayer Settled()
     {
-        var player = TestPlayer.New();
+        var player = TestPlayer.New().Reach(9);
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
         player.Send(new NewMapCityReq());
         return player;

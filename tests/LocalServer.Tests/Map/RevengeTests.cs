@@ -2,6 +2,63 @@ namespace LocalServer.Tests;
 
 public class RevengeTests
 {
+    /// <summary>Has a city without a shield.</summary>
+    static TestPlayer Settled()
+    {
+        var player = TestPlayer.New().Reach(30);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        player.Pass(9 * 3600);
+        return player;
+    }
+
+    [Fact]
+    public void Nobody_whose_city_burns_comes_and_who_has_no_allies_left_waits_until_it_is_whole()
+    {
+        var player = Settled();
+        var cities = player.Feature<CityFeature>();
+        var victim = player.Feature<NeighbourFeature>().Of(1001).MinBy(lord => cities.HomeOf(lord).DistanceTo(player.Player.City.Place!))!;
+        cities.Change(victim.Id, state => state.Damaged(player.Player.NowMilliseconds));
+        player.Player.Raise(new AvengerLeaves(victim.Id));
+        long avenger = player.Player.Revenge.Army!.NeighbourId;
+        Assert.NotEqual(victim.Id, avenger);
+        Assert.Equal(1001, player.Feature<AllianceBookFeature>().IdOf(avenger));
+
+        var free = player.Feature<NeighbourFeature>().All.First(lord => lord.Alliance == null);
+        player.Player.Revenge.Army = null;
+        cities.Change(free.Id, state => state.Damaged(player.Player.NowMilliseconds));
+        player.Player.Raise(new AvengerLeaves(free.Id));
+        Assert.Null(player.Player.Revenge.Army);
+        player.Pass(3600);
+        Assert.Equal(free.Id, player.Player.Revenge.Army!.NeighbourId);
+    }
+
+    [Fact]
+    public void Whoever_joins_those_whom_he_has_attacked_has_peace()
+    {
+        var player = Settled();
+        var book = player.Feature<AllianceBookFeature>();
+        long alliance = book.Ids.First(id => !book.Find(id)!.IsOnRequest);
+        var victim = player.Feature<NeighbourFeature>().Of(alliance).First();
+        player.Player.Raise(new AvengerLeaves(victim.Id));
+        player.Player.Schedule(new AvengerLeaves(victim.Id), player.Player.Now.AddHours(2));
+        player.Pass(60);
+        Assert.Single(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+
+        player.Send(new JoinUnionReq { unionID = alliance });
+
+        Assert.Empty(player.Got<WatchTowerNtf>().watchTowers);
+        Assert.True(player.Player.Revenge.Army!.IsHomeward);
+        player.Pass(61);
+        Assert.Null(player.Player.Revenge.Army);
+        player.Send(new QuitUnionReq());
+        for (int minute = 0; minute < 180; minute++)
+        {
+            player.Pass(60);
+            Assert.Null(player.Player.Revenge.Army);
+        }
+    }
+
     [Fact]
     public void An_attacked_neighbour_has_his_allies_come_within_a_day_and_the_alarm_rings_before()
     {

@@ -7,7 +7,7 @@ public class ChronicleTests
     [Fact]
     public void The_neighbours_leave_the_last_stretch_to_the_players()
     {
-        var player = TestPlayer.New();
+        var player = TestPlayer.New().Reach(33);
         Assert.Equal((0, 1), Look(player));
         player.Pass(FourDays);
         Assert.Equal((Goal - LeftToPlayers, 1), Look(player));

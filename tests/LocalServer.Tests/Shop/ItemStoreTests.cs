@@ -107,7 +107,7 @@ public class ItemStoreTests
 
     static TestPlayer WithDiamonds(int count)
     {
-        var player = TestPlayer.New();
+        var player = TestPlayer.New().Reach(7);
         player.Feature<AssetFeature>().Pay(player.Player, Amount.Diamonds(player.Player.Assets.Diamonds));
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(count));
         return player;

@@ -9,7 +9,7 @@ public class VipTests
     [Fact]
     public void Each_day_brings_one_gift_that_grows_with_the_level()
     {
-        var player = TestPlayer.New();
+        var player = TestPlayer.New().Reach(29);
         Assert.Equal((0, false), StateOf(player));
         long first = Take(player);
         player.IsRefused(new VipFreeRewardReq(), ErrCodeConditionFailed);

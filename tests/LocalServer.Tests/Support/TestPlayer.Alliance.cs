@@ -26,11 +26,7 @@ sealed partial class TestPlayer
         return player;
     }
 
-    public TestPlayer ReachAllianceStage()
-    {
-        Player.Progress.Stage = AllianceStage;
-        return this;
-    }
+    public TestPlayer ReachAllianceStage() => Reach(AllianceStage);
 
     public Alliance Alliance => World.Features.Get<AllianceBookFeature>().FindOf(Id)!;
 }

@@ -54,6 +54,13 @@ sealed partial class TestPlayer
         return player;
     }
 
+    /// <summary>For what opens only then, with nothing of what the stages before would have brought.</summary>
+    public TestPlayer Reach(int stage)
+    {
+        Player.Progress.Stage = stage;
+        return this;
+    }
+
     /// <summary>The same moment at a server of its own. What happens there changes nothing here.</summary>
     public TestPlayer Copy()
     {

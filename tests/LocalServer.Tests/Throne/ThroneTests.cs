@@ -80,11 +80,12 @@ public class ThroneTests
     }
 
     [Fact]
-    public void With_an_alliance_goes_its_throne()
+    public void With_an_alliance_go_its_throne_and_its_king()
     {
-        var player = Winner();
+        var player = Crowned();
         player.Send(new DisbandUnionReq());
         Assert.Equal((ThroneStatus.ThroneStatusNone, 0), (Throne(player).status, Throne(player).owner.ID));
+        Assert.Equal((0, 0), (Throne(player).king.ID, player.Player.Describe().unifyInfo.kingWarOfficial));
         Assert.Equal(0, player.Got<UnionLandNtf>().land.unionId);
     }
 

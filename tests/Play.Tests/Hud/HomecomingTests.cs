@@ -26,8 +26,22 @@ public sealed class HomecomingTests
         Tour.Add("homecoming");
         Assert.Contains(LinesOf(game), line => line.StartsWith("Finished: ", StringComparison.Ordinal));
 
-        game.Click(game.Node(News).Children[0]);
-        game.WaitFor<UIMail>();
+        // Each of the news can be followed, and the others wait with the chest.
+        string[] untold = LinesOf(game);
+        while (untold is [var first, ..])
+        {
+            game.Click(game.Node(News).Children[0]);
+            game.Seconds(2);
+            Assert.False(WndMgr.IsUIShow<UIFakeWarReward>());
+
+            while (PopupManager.I.AnyPopup) game.Back();
+            game.Within(5, () => WndMgr.IsUIShow<UIFakeWarReward>());
+            string[] left = game.IsShown(News) ? LinesOf(game) : [];
+            Assert.Equal(untold.Skip(1), left);
+            untold = left;
+        }
+        game.Click("Root/Button");
+        game.Seconds(5);
         Assert.False(WndMgr.IsUIShow<UIFakeWarReward>());
 
         game.Restart(secondsAway: 600, isWelcomed: true);

@@ -98,6 +98,24 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void Enter_begins_no_fight_with_unspent_gold_until_the_player_has_touched_the_board() => Run(9, (level, game) =>
+    {
+        level.With(Sturdy).WithGold(500_000).OpenPastAdvice();
+
+        for (int times = 0; times < 3; times++)
+        {
+            game.Keys("Enter");
+            game.Seconds(1);
+        }
+        Assert.False(Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle);
+        Assert.Equal("You have gold to spare. More soldiers will help here.", game.Text("DrawCard/Tip/Text"));
+
+        game.Tap(OnTheField);
+        game.Keys("Enter");
+        game.Within(5, () => Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle);
+    });
+
+    [Fact]
     public void Enter_calls_the_reinforcement_to_where_the_hand_points() => Run(3, (level, game) =>
     {
         level.With(Sturdy).Open().Fight();

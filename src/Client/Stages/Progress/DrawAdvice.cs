@@ -16,8 +16,11 @@ public static class DrawAdvice
 
     const string SpareGoldKey = "DiziSpareGold";
 
+    /// <summary>For several more soldiers, who would find room.</summary>
+    public static bool HasGoldToSpare => CanDraw(SpareDraws);
+
     /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
-    public static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && CanDraw(SpareDraws);
+    public static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && HasGoldToSpare;
 
     /// <summary>Soldiers who wait in the camp cost nothing, nor does a hero, who comes before gold that has only just been won.</summary>
     public static bool IsBest => !FormationGameData.I.IsMostInCamp
@@ -31,5 +34,5 @@ public static class DrawAdvice
         CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1) && FormationGameData.I.HasRoom;
 
     /// <summary>A fight begins.</summary>
-    public static void NoteGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, CanDraw(SpareDraws));
+    public static void NoteGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, HasGoldToSpare);
 }

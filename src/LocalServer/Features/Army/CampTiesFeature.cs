@@ -15,6 +15,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     public CampTiesInfoAck DescribeMilestones(Player player, CampTiesInfoReq request) =>
         new() { Claimed = player.CampBonds.IsHeroClaimed, counter = Milestones(player) };
 
+    [OpensWith("Unlock_Mercenary_Fetters")]
     public CampTiesUnlockAck Unlock(Player player, CampTiesUnlockReq request)
     {
         var bonds = player.CampBonds;
@@ -26,6 +27,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
         return new() { ties = Ties(player) };
     }
 
+    [OpensWith("Unlock_Mercenary_award")]
     public CampTiesClaimAck Claim(Player player, CampTiesClaimReq request)
     {
         if (player.CampBonds.IsHeroClaimed) return ErrCodeCampTiesRewardClaimed;

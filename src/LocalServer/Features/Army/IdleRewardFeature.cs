@@ -11,6 +11,7 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFea
 
     public AutoCollectOpenAck Look(Player player, AutoCollectOpenReq request) => new() { awards = [.. Gathered(player)] };
 
+    [OpensWith("Unlock_Chest_Show")]
     public AutoCollectGetAck Collect(Player player, AutoCollectGetReq request)
     {
         var awards = assets.Grant(player, Gathered(player));

@@ -225,7 +225,8 @@ sealed class ChatFeature(
         if (!isHeard) return stanza.ToError("item-not-found");
         if (stanza.ToString(SaveOptions.DisableFormatting).Length > LongestLine) return stanza.ToError("policy-violation");
         if (!IsTrue(guest.PlayerId, ChatLine.Read(stanza))) return stanza.ToError("forbidden");
-        if (!rooms.MayWrite(guest.PlayerId, to)) return stanza.ToError("forbidden");
+        if (!world.FindPlayer(guest.PlayerId)!.IsOpen("UnlockChatBtn") || !rooms.MayWrite(guest.PlayerId, to))
+            return stanza.ToError("forbidden");
         if (mutes.IsMuted(guest.PlayerId)) return stanza.ToError("not-allowed", "The player is muted.", Muted);
 
         bool isPaid = !ChatAddress.IsSame(to, ChatAddress.CrossServer) || CrossChatFeature.TrySend(world.FindPlayer(guest.PlayerId)!);

@@ -54,6 +54,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     }
 
     /// <summary>The first name is free.</summary>
+    [OpensWith("Drangon_open_chapter")]
     public DragonRenameAck Rename(Player player, DragonRenameReq request)
     {
         string name = request.name.Trim();

@@ -7,6 +7,7 @@ namespace LocalServer;
 /// The tavern: heroes drawn from two pools, for tickets or now and then for free. The advanced pool never withholds its best heroes for
 /// long, and every draw adds to the luck that buys a hero of one's choice.
 /// </summary>
+[OpensWith("City_Tavern")]
 sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
     public const int NormalPool = 2, AdvancedPool = 3;

@@ -102,6 +102,8 @@ sealed class AllianceLandCourseFeature(
 
     public void OnReturning(Player player, GarrisonReturns returns) => GoOn(Open(returns.Id), returns.Time);
 
+    public void OnReturning(Player player, LordReturns returns) => GoOn(Open(returns.Id), returns.Time);
+
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         long own = book.IdOf(player.Id);

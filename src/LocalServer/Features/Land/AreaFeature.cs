@@ -61,7 +61,7 @@ sealed class AreaFeature(
     {
         var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick, whileTaken: ErrCodeUnionWarOwnerErr);
         if (err != ErrCodeSuccess) return err;
-        if (!strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds)) return ErrCodeMarchNotFound;
+        if (!strongholds.TrySendHome(player, IdOf(request.aID), request.troopID)) return ErrCodeMarchNotFound;
 
         player.Raise(new MemberSentAway(request.aID, player.NowMilliseconds));
         Tell(request.aID);

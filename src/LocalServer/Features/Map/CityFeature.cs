@@ -159,6 +159,7 @@ sealed class CityFeature(
     {
         place = null;
         if (player.City.Place != null) return ErrCodeCityIsExist;
+        if (player.Progress.Stage < tables.UnlockRule("UnlockWorldBtn")?.Level) return ErrCodeConditionFailed;
 
         place = FindPlace(player);
         return place == null ? ErrCodeCannotAllocMainCity : ErrCodeSuccess;

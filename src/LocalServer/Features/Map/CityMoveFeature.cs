@@ -9,6 +9,7 @@ sealed class CityMoveFeature(
 {
     const int FirstShield = 21113004, LastShield = 21113006;
 
+    [OpensWith("UnlockWorldBtn")]
     public void Move(Player player, TeleportCityReq request)
     {
         var place = request.pos?.position;
@@ -44,6 +45,7 @@ sealed class CityMoveFeature(
         new() { coord = request.coord, isUnionArea = request.coord != null && IsAlliesLand(player, request.coord) };
 
     /// <summary>Somebody who has no such shield buys it with the same click.</summary>
+    [OpensWith("UnlockWorldBtn")]
     public UseShieldItemAck PutUpShield(Player player, UseShieldItemReq request)
     {
         int item = request.item?.CfgID ?? 0;
@@ -57,6 +59,7 @@ sealed class CityMoveFeature(
     }
 
     /// <summary>A shield for energy. The client names its price, by which the shield is known.</summary>
+    [OpensWith("UnlockWorldBtn")]
     public ActiveShieldAck PutUpShield(Player player, ActiveShieldReq request)
     {
         var (time, energy) = tables.EnergyShields.FirstOrDefault(shield => shield.Energy == request.energyUsage);

@@ -11,6 +11,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
     public CoordsFavoritesAck List(Player player, CoordsFavoritesReq request) => new() { coords = [.. player.MapMarks.Favourites] };
 
     /// <summary>Their places are whole units, unlike all others.</summary>
+    [OpensWith("UnlockWorldBtn")]
     public CoordsFavoritesMarkAck Mark(Player player, CoordsFavoritesMarkReq request)
     {
         var marks = player.MapMarks;
@@ -36,6 +37,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
     public GetAllSignAck List(Player player, GetAllSignReq request) =>
         new() { signs = [.. player.MapMarks.Signs, .. AllianceSigns(player)] };
 
+    [OpensWith("UnlockWorldBtn")]
     public AddSignAck Add(Player player, AddSignReq request)
     {
         var signs = SignsOf(player, request.category);

@@ -13,6 +13,7 @@ sealed class MarchFeature(
 
     const long IdsOfPlayer = 10_000;
 
+    [OpensWith("UnlockWorldBtn")]
     public NewTroopAck SetOut(Player player, NewTroopReq request) =>
         new() { errCode = TrySetOut(player, request), action = request.action };
 

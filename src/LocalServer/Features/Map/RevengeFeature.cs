@@ -2,14 +2,17 @@ namespace LocalServer;
 
 /// <summary>
 /// Whoever attacks a neighbour has one of his allies before the own walls within a day, about as strong as he is himself. The alarm rings
-/// ten minutes before. Who keeps the peace is left in peace.
+/// ten minutes before. Who keeps the peace is left in peace, and so is who has joined them.
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, LineupStrengthFeature lineups,
     RevengeFightFeature fights, WatchTowerFeature watch, MapViewFeature map)
 {
-    /// <summary>In milliseconds, there and back again.</summary>
+    /// <summary>In milliseconds, as long as the way back.</summary>
     const long Walk = 10 * 60_000;
+
+    /// <summary>In milliseconds, until somebody looks again whether there is anybody to send.</summary>
+    const long Pause = 60 * 60_000;
 
     const double Weakest = .7, Strongest = 1.1;
     const int ShortestHours = 1, LongestHours = 12;
@@ -25,15 +28,22 @@ sealed class RevengeFeature(
 
         revenge.LastDay = player.Day;
         var leaves = player.Time.AddHours(player.Random.Next(ShortestHours, LongestHours));
-        player.Schedule(new AvengerLeaves(AvengerOf(victim, player).Id), leaves);
+        player.Schedule(new AvengerLeaves(victim.Id), leaves);
     }
 
     /// <summary>It isn't worth the way to a city under a shield.</summary>
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
         long now = world.Moment;
-        if (neighbours.Find(leaving.NeighbourId) is not { } avenger || player.City.Place is not { } target) return;
-        if (player.City.State.HasShield(now)) return;
+        if (neighbours.Find(leaving.NeighbourId) is not { } victim || player.City.Place is not { } target) return;
+        if (player.City.State.HasShield(now) || cities.AreAllied(player, victim.Id)) return;
+
+        // One comes after the other.
+        if (player.Revenge.Army != null || AvengerOf(victim, player, now) is not { } avenger)
+        {
+            player.Schedule(leaving, now + Pause);
+            return;
+        }
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
         long strongest = player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now));
@@ -51,7 +61,7 @@ sealed class RevengeFeature(
 
         long time = army.Way.End;
         bool isThere = player.City.Place?.DistanceTo(army.Way.To) is 0;
-        if (isThere && !player.City.State.HasShield(time))
+        if (isThere && !player.City.State.HasShield(time) && !cities.AreAllied(player, army.NeighbourId))
         {
             var battle = fights.Begin(player, army, time);
             if (battle.Outcome.AttackerWins) cities.Change(player.Id, state => state with { FallsAt = battle.End });
@@ -83,25 +93,40 @@ sealed class RevengeFeature(
     /// <summary>Who would come if the player attacked that neighbour now; null for nobody.</summary>
     public Neighbour? AvengerFor(Player player, long ownerId) =>
         neighbours.Find(ownerId) is { } victim && player.City.Place != null && player.Sections.Peek<Revenge>().LastDay != player.Day
-            ? AvengerOf(victim, player)
+            ? AvengerOf(victim, player, world.Moment)
             : null;
+
+    /// <summary>Nobody marches against his own people: who is on his way turns round, and who has planned to come stays at home.</summary>
+    public void OnJoined(Player player, JoinedAlliance joined)
+    {
+        foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId))) player.Cancel(new AvengerLeaves(ally.Id));
+        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !cities.AreAllied(player, army.NeighbourId)) return;
+
+        player.Cancel(new AvengerArrives());
+        GoHome(player, army, player.NowMilliseconds);
+        map.Tell();
+    }
 
     void GoHome(Player player, AvengingArmy army, long time)
     {
-        player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = army.Way.Back(time, time + Walk) };
-        player.Schedule(new AvengerIsHome(), time + Walk);
+        var way = army.Way.Home(time);
+        player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = way };
+        player.Schedule(new AvengerIsHome(), way.End);
         watch.Ring(player.Id);
     }
 
-    /// <summary>The nearest of the victim's allies, or he himself.</summary>
-    Neighbour AvengerOf(Neighbour victim, Player player)
+    /// <summary>
+    /// The nearest of the victim's allies, or he himself. Whose city burns has nobody to send; null while that is true of all.
+    /// </summary>
+    Neighbour? AvengerOf(Neighbour victim, Player player, long time)
     {
-        long alliance = alliances.IdOf(victim.Id);
-        var allies = neighbours.All.Where(other => alliance != 0 && alliances.IdOf(other.Id) == alliance);
-        return allies.MinBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!)) ?? victim;
+        var allies = alliances.NeighboursIn(alliances.FindOf(victim.Id)).Where(ally => ally != victim);
+        var nearest = allies.OrderBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!));
+        return nearest.Append(victim).FirstOrDefault(avenger => cities.StateOf(avenger.Id).WholeAt <= time);
     }
 }
 
+/// <param name="NeighbourId">Whom the player has attacked.</param>
 sealed record AvengerLeaves(long NeighbourId) : PlayerEvent;
 
 sealed record AvengerArrives : PlayerEvent;

@@ -14,16 +14,13 @@ sealed record Way(Coord From, Coord To, long Start, long End)
 
     public bool IsOver(long time) => time >= End;
 
-    public Coord At(long time)
-    {
-        if (IsOver(time)) return To;
-
-        double share = Math.Max(0, time - Start) / (double)(End - Start);
-        return Points.Upto(share * Points.Length)[^1];
-    }
+    public Coord At(long time) => IsOver(time) ? To : Walked(time)[^1];
 
     /// <summary>The same back, at other times.</summary>
     public Way Back(long start, long end) => Along([.. Points.Reverse()], start, end);
+
+    /// <summary>From where one is at that time back to its beginning, as quickly as one has come.</summary>
+    public Way Home(long time) => Along([.. Walked(time).Reverse()], time, time + Math.Min(time, End) - Start);
 
     /// <summary>Units a second. Never 0, or the client waits for ever.</summary>
     public float Speed => Math.Max(.001f, (float)(Points.Length * 1000 / Math.Max(1, End - Start)));
@@ -44,6 +41,9 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     public IEnumerable<Coord> Turns => Bends.Append(To);
 
     IReadOnlyList<Coord> Points => [From, .. Bends, To];
+
+    IReadOnlyList<Coord> Walked(long time) =>
+        IsOver(time) ? Points : Points.Upto(Math.Max(0, time - Start) / (double)(End - Start) * Points.Length);
 }
 
 /// <summary>Places one after the other, to each of which one goes straight.</summary>

@@ -49,6 +49,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         return new() { infos = Ranking(tables.All<CChronicle>()[place], place) };
     }
 
+    [OpensWith("City_Era")]
     public GetServerHistoryRewardAck Claim(Player player, GetServerHistoryRewardReq request)
     {
         int place = PlaceOf(request.ServerHistotyCfgId);

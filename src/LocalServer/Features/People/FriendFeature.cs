@@ -22,6 +22,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         return new() { apply = [.. requests.Select(ToApply).OfType<FriendApply>()] };
     }
 
+    [OpensWith("OpenConnects")]
     public FriendApplyAck Apply(Player player, FriendApplyReq request)
     {
         long id = request.targetId;

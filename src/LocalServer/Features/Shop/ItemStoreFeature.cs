@@ -23,6 +23,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         ],
     };
 
+    [OpensWith("Unlock_Shop_1")]
     public ItemStoreBuyAck Buy(Player player, ItemStoreBuyReq request)
     {
         var err = TryBuy(player, request.cfgID, request.count);
@@ -31,6 +32,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     }
 
     /// <summary>Nothing is sold that can't be used at once.</summary>
+    [OpensWith("Unlock_Shop_1")]
     public ItemStoreBuyUseAck BuyAndUse(Player player, ItemStoreBuyUseReq request)
     {
         var err = CheckBuyAndUse(player, request);

@@ -18,6 +18,7 @@ sealed class RefillFeature(TableSet tables, AssetFeature assets)
 
     public RallyHornBuyTimesAck CountHorns(Player player, RallyHornBuyTimesReq request) => new() { times = player.Refills.Horns };
 
+    [OpensWith("UnlockUnionRally")]
     public RallyHornAddAck BuyHorns(Player player, RallyHornAddReq request)
     {
         var prices = tables.All<CR8Power2Buy>().OrderBy(row => row.Num).Select(row => row.Price);

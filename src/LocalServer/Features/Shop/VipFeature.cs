@@ -10,6 +10,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
     public VipInfoAck Tell(Player player, VipInfoReq request) => new() { info = Describe(player) };
 
     /// <summary>The day's free gift, as the level of now has it.</summary>
+    [OpensWith("Unlock_vip")]
     public VipFreeRewardAck TakeFreeGift(Player player, VipFreeRewardReq request)
     {
         if (player.Vip.HasTakenGift(player)) return ErrCodeConditionFailed;

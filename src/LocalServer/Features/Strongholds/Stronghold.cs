@@ -100,6 +100,9 @@ sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEve
 /// <summary>The last of its troops has left by itself.</summary>
 sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 
+/// <summary>A neighbour has left such a building without a fight.</summary>
+sealed record LordReturns(long Id, long Time) : PlayerEvent;
+
 /// <summary>The player's line-up has left such a building, called or beaten: the moment to give it what it has earned there.</summary>
 sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent
 {

@@ -152,10 +152,28 @@ sealed class StrongholdFeature(
         }
     }
 
+    public void OnMoved(Player witness, MemberMoved _) => SendStrangersHome(witness);
+
+    /// <summary>Earlier programs have let them stay.</summary>
+    public void OnLoggedIn(Player witness, LoggedIn _) => SendStrangersHome(witness);
+
+    /// <summary>
+    /// A neighbour who is no longer a member leaves what the alliance has: there he would be an enemy whom nobody can drive out.
+    /// </summary>
+    void SendStrangersHome(Player witness)
+    {
+        (long Id, long LordId)[] strangers = [.. world.Alliances.Peek<Strongholds>().All.SelectMany(building => building.Value.Lords
+            .Where(lord => building.Value.AllianceId != 0 && book.IdOf(lord.Id) != building.Value.AllianceId)
+            .Select(lord => (building.Key, lord.Id)))];
+        foreach (var (id, lordId) in strangers) Leave(witness, id, lordId);
+        if (strangers is not []) map.Tell();
+    }
+
     /// <summary>One of those who stand in it goes home.</summary>
     /// <param name="troopId">A player's line-up or a neighbour's.</param>
-    public bool TrySendHome(long id, long troopId, long time)
+    public bool TrySendHome(Player officer, long id, long troopId)
     {
+        long time = officer.NowMilliseconds;
         if (Inside(id).FirstOrDefault(troop => troop.TroopId == troopId) is not { } found) return false;
 
         if (found is { Player: { } player, March: { } march })
@@ -166,7 +184,7 @@ sealed class StrongholdFeature(
         }
         else
         {
-            Withdraw(id, lord => lord.Id == found.PersonId);
+            Leave(officer, id, found.PersonId);
         }
         map.Tell();
         return true;
@@ -176,7 +194,7 @@ sealed class StrongholdFeature(
     public void Dismiss(long id, Player officer)
     {
         foreach (var troop in Inside(id).Where(troop => troop.Player != null && troop.Player != officer))
-            TrySendHome(id, troop.TroopId, officer.NowMilliseconds);
+            TrySendHome(officer, id, troop.TroopId);
     }
 
     /// <summary>All who stand in it go home. Nobody hears of it.</summary>
@@ -201,12 +219,24 @@ sealed class StrongholdFeature(
         long id = march.Order.TargetId;
         march.Stage = MarchStage.Standing;
         player.Raise(new GarrisonReturns(id, march, time));
+        CloseEmpty(player, id, time);
+    }
+
+    void Leave(Player witness, long id, long lordId)
+    {
+        Withdraw(id, lord => lord.Id == lordId);
+        witness.Raise(new LordReturns(id, witness.NowMilliseconds));
+        CloseEmpty(witness, id, witness.NowMilliseconds);
+    }
+
+    void CloseEmpty(Player witness, long id, long time)
+    {
         if (Inside(id).Count > 0) return;
 
         var stronghold = Open(id);
         long former = stronghold.AllianceId;
         stronghold.AllianceId = 0;
-        player.Raise(new StrongholdLeft(id, former, time));
+        witness.Raise(new StrongholdLeft(id, former, time));
     }
 
     IEnumerable<(Player Player, March March)> MarchesIn(long id)

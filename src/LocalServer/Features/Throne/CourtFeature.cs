@@ -144,6 +144,13 @@ sealed class CourtFeature(
         if (people.FindPerson(book.KingId)?.Neighbour != null) ShareGifts(fighters, won.Time);
     }
 
+    /// <summary>With an alliance goes its throne, and nobody sits on nobody's.</summary>
+    public void OnLeftAlliance(Player player, LeftAlliance left)
+    {
+        if (Book.Owner == left.AllianceId && alliances.CardOf(left.AllianceId) == null)
+            Dismiss(world.Alliances.Get<ThroneBook>(), player.NowMilliseconds);
+    }
+
     /// <summary>Who has won the throne and is still a member, the hardest fighters first.</summary>
     long[] FightersOf(Alliance winners) => [.. Book.Fighters.Where(id => winners.Find(id) != null)];
 

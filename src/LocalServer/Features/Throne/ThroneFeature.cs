@@ -122,6 +122,9 @@ sealed class ThroneFeature(
         var stage = clock.At(world.NowMilliseconds);
         long holder = strongholds.HolderOf(Id);
         bool isContested = holder != 0 && holder != throne.Owner;
+
+        // Until the battle is over the king of those who have lost it reigns, but he is no sign of who has it now.
+        bool isLost = stage.Status == ThroneActStatusBattle && throne.Owner != throne.Defender;
         return new()
         {
             cfgID = TheRow,
@@ -131,7 +134,7 @@ sealed class ThroneFeature(
                 ? ThroneStatus.ThroneStatusContesting
                 : throne.Owner != 0 ? ThroneStatus.ThroneStatusOccupied : ThroneStatus.ThroneStatusNone,
             currOccupy = SummaryOf(isContested ? holder : throne.Owner),
-            king = DescribeKing(throne.KingId),
+            king = DescribeKing(isLost ? 0 : throne.KingId),
             power = strongholds.PowerOf(Id, throne.Revision),
             occupyTime = TimeToOwn,
             occupyEndTs = isContested ? throne.HeldSince + TimeToOwn : 0,

@@ -1,3 +1,5 @@
+using Dizi.Game.Data;
+
 namespace UI;
 
 /// <summary>One line of what has happened while the player was away, and where it leads.</summary>
@@ -36,11 +38,17 @@ sealed record News(string Icon, string Text, Action Open)
         return [.. past.Concat(letters.Take(room)).Concat(news).Take(Most)];
     }
 
-    static News OfPast(PastNews news) => new(
-        "icon/flag", MailFormatter.FormatMailText(news.words, news.text), () => PosText.FlyTo(news.place.X / 1000, news.place.Z / 1000));
+    static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
+    {
+        Homecoming.I.Forget(news);
+        PosText.FlyTo(news.place.X / 1000, news.place.Z / 1000);
+    });
 
-    static News OfResearch(Dizi.Game.Data.BuildingTechInfo tech) => new(
-        "icon/book", LocalizationMgr.Format("Reminder_research", tech.Name), () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech));
+    static News OfResearch(BuildingTechInfo tech) => new("icon/book", LocalizationMgr.Format("Reminder_research", tech.Name), () =>
+    {
+        Homecoming.I.Forget(tech);
+        TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
+    });
 
     static News OfLetters(IEnumerable<MailData> alike)
     {

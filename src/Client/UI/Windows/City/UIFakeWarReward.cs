@@ -9,6 +9,9 @@ public sealed class UIFakeWarRewardPopData : UIData
 
     /// <summary>In server milliseconds: since when the player was away. The window tells what has happened; 0 for nothing.</summary>
     public long since;
+
+    /// <summary>Told before the window closes because the player wants to see more of one of the news.</summary>
+    public Action? following;
 }
 
 /// <summary>
@@ -89,6 +92,7 @@ public sealed class UIFakeWarReward : UIBase
             row.Get<Text>("Text").Value = EmojiPacks.Draw(text);
             row.OnClick(() =>
             {
+                (InitData as UIFakeWarRewardPopData)?.following?.Invoke();
                 CloseSelf();
                 open();
             });

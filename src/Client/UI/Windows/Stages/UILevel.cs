@@ -19,6 +19,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     LevelBag bag = null!;
     bool isActive;
 
+    /// <summary>Since the board was opened, with the mouse or a finger.</summary>
+    bool isTouched;
+
     public override string assetPath => "Level/UILevel";
 
     /// <summary>The stage is one of a special level's.</summary>
@@ -85,6 +88,18 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     {
         Reinforcements.StartSpawnCoolDown();
         if (isActive) ShowBattleBar();
+    }
+
+    /// <summary>
+    /// Enter leads from window to window, and would begin one fight after another with all the gold unspent. Who has touched the board knows
+    /// what he does.
+    /// </summary>
+    protected internal override void OnEnter()
+    {
+        if (ShowsFight || isTouched || !MenuOepnUtils.IsPassFirstGameLevel || !DrawAdvice.HasGoldToSpare)
+            base.OnEnter();
+        else
+            DrawCard.Advise("Guide_level_draw_again");
     }
 
     protected override void OnLoad()
@@ -171,6 +186,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void Prepare()
     {
+        isTouched = false;
         MapManager.I.PlayLevelBgm();
         bag.ShowFormationBag();
         SetData();
@@ -271,6 +287,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     {
         if (!isActive) return;
 
+        isTouched |= Input.PointerDown;
         foreach (var part in parts) part.OnUpdate(deltaTime);
         if (!Battle.IsFighting || _pause.Active) return;
 

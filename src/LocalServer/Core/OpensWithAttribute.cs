@@ -1,0 +1,26 @@
+using System.Reflection;
+
+namespace LocalServer;
+
+/// <summary>
+/// Marks a feature, or one of its requests, that comes later in the game. Before its unlock key is open it is refused: other programs than
+/// ours ask for what nobody has been shown yet.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
+sealed class OpensWithAttribute(string key) : Attribute
+{
+    /// <summary>Null for a request that is open from the first stage on.</summary>
+    public static string? KeyOf(MethodInfo method) =>
+        (method.GetCustomAttribute<OpensWithAttribute>() ?? method.ReflectedType!.GetCustomAttribute<OpensWithAttribute>())?.Key;
+
+    public static IMessage RefusalOf(IMessage request)
+    {
+        var type = request.GetType();
+        var answer = type.Assembly.GetType(type.FullName![..^"Req".Length] + "Ack", throwOnError: true)!;
+        var refusal = (IResultMessage)Activator.CreateInstance(answer)!;
+        refusal.Result = ErrCodeConditionFailed;
+        return (IMessage)refusal;
+    }
+
+    string Key => key;
+}

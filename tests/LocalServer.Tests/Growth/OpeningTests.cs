@@ -1,0 +1,41 @@
+using Cfg;
+
+namespace LocalServer.Tests;
+
+/// <summary>Another program than ours may ask for what nobody has been shown yet.</summary>
+public sealed class OpeningTests
+{
+    const int NormalPool = 2, Ticket = 2, ShopChest = 1, Gold = 22;
+
+    /// <summary>Each with the stage whose victory opens it.</summary>
+    public static TheoryData<Func<IMessage>, int> Requests => new()
+    {
+        { () => new AutoCollectGetReq(), 6 },
+        { () => new ItemStoreBuyReq { cfgID = Gold, count = 1 }, 6 },
+        { () => new ShopBuyReq { cfgId = ShopChest, count = 1, costType = 1 }, 6 },
+        { () => new NewMapCityReq(), 7 },
+        { () => new NewTroopReq { action = MarchAct.MarchActMove, endCoord = new() }, 8 },
+        { () => new HeroLotteryReq { lotteryId = NormalPool, Times = 1, costType = Ticket }, 11 },
+        { () => new HeroEquipComposeReq { ID = 1, count = 1 }, 12 },
+        { () => new FriendApplyReq(), 15 },
+        { () => new QuickJoinUnionReq(), 17 },
+        { () => new CampTiesClaimReq(), 24 },
+        { () => new DragonRenameReq { name = "Cinder" }, 27 },
+        { () => new VipFreeRewardReq(), 28 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Requests), DisableDiscoveryEnumeration = true)]
+    public void What_comes_later_is_refused_until_then(Func<IMessage> request, int opens)
+    {
+        var player = TestPlayer.New().Reach(opens);
+        player.Feature<AssetFeature>().Grant(
+            player.Player, Amount.Diamonds(10_000), Amount.Gold(1_000_000), Amount.Item(CfgConst.NormalTicketId, 10));
+        player.Pass(3600);
+        player.IsRefused(request(), ErrCodeConditionFailed);
+
+        player.Reach(opens + 1).Send(request());
+
+        Assert.DoesNotContain(player.Received.OfType<IResultMessage>(), answer => answer.Result == ErrCodeConditionFailed);
+    }
+}
