@@ -78,7 +78,7 @@ sealed class AmbushFeature(
         if (FindPrey(battle.OpponentId) is not { } prey) return;
 
         bool won = battle.Outcome.AttackerWins;
-        var spoils = won ? TakeLoad(player, march, prey) : [];
+        var spoils = battle.Spoils = won ? TakeLoad(player, march, prey) : [];
         MapBattleFeature.ShowSpoils(player, march.Id, spoils);
         LetGo(prey, battle, player.Head.name, spoils, time);
         reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, prey.Name, battle.Record, spoils);
