@@ -60,6 +60,12 @@ if (args is ["field", .. var visits])
     return;
 }
 
+if (args is ["evening", .. var eveningWords])
+{
+    Benchmarks.Evenings.Run(eveningWords);
+    return;
+}
+
 if (args is ["throne", .. var throneNumbers])
 {
     int[] numbers = [.. throneNumbers.Select(int.Parse)];

@@ -58,18 +58,24 @@ sealed partial class ScriptedPlayer
         foreach (var chest in Tables.All<CNewQuestChest>()) Send(new ChestRewardReq { cfgID = chest.Id });
     }
 
-    /// <summary>To one rally a day, else hunting and gathering by turns.</summary>
+    /// <summary>The first line-up to one rally a day, else hunting. The second one gathers.</summary>
     void SendOut()
     {
-        const int nearby = 60, shortStay = 60_000;
         if (!Me.IsOpen("UnlockWorldBtn")) return;
 
         if (Me.City.Place == null) Send(new NewMapCityReq());
+        if (Me.Lineups.All[1].HeroIds is [] && StrongestFree() is { } leader)
+            Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [leader.heroId] }] });
         Send(new LineupQuickEditSoldiersReq());
-        foreach (var march in Me.Marches.All.Where(march => march.Gathering?.Start < Me.NowMilliseconds - shortStay).ToList())
-            Send(new RecallMarchReq { entityID = march.Id });
-        if (!Me.Lineups.All[0].IsAtHome) return;
+        if (Me.Lineups.All[0].IsAtHome) Hunt();
+        if (Me.Lineups.All[1].IsAtHome) Gather(lineup: 1);
+    }
 
+    HeroData? StrongestFree() =>
+        Me.Heroes.All.Where(hero => Me.Lineups.Of(hero.heroId) == null && !Tables.IsSymbiont(hero)).MaxBy(hero => hero.power);
+
+    void Hunt()
+    {
         if (!Me.AllianceTasks.Tallies.ContainsKey(Deed.Rallies) && Me.IsOpen("UnlockUnionRally")
             && game.Feature<RallyFeature>().OpenFor(Me).FirstOrDefault() is { } rally)
         {
@@ -77,11 +83,14 @@ sealed partial class ScriptedPlayer
             return;
         }
 
-        bool gathers = Fights.Count % 2 == 0;
-        if (gathers && game.Feature<WildFeature>().Near(Me.City.Place!, nearby, IsUseful).FirstOrDefault() is { } point)
-            Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
-        else
-            Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = FindMonster() });
+        Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = FindMonster() });
+    }
+
+    void Gather(int lineup)
+    {
+        const int nearby = 300;
+        if (game.Feature<WildFeature>().Near(Me.City.Place!, nearby, IsUseful).MaxBy(point => point.Level) is { } point)
+            Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id, lineupIndex = lineup });
     }
 
     /// <summary>The next level of the first kind.</summary>

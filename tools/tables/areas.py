@@ -21,9 +21,8 @@ LEVELS = "11211 13431 24.42 13431 11211".replace(" ", "")
 # Where water lies in the middle of a cell the building stands beside it.
 MOVED = {"salt_steps": (3568, 2635), "swan_reach": (3573, 4570)}
 
-# By level: guards, gold an hour for each line-up (the first ones are up to twice as fast), what the alliance gathers faster, room for line-ups, castle level.
+# By level: guards, what the alliance gathers faster, room for line-ups, castle level.
 GUARDS = [6_000, 30_000, 130_000, 600_000]
-GOLD_AN_HOUR = [60, 150, 330, 600]
 FASTER = [.02, .03, .04, .06]
 ROOM = [10, 10, 15, 15]
 CASTLE = [3, 5, 8, 11]
@@ -64,12 +63,12 @@ def areas():
         }
 
 
-def buildings():
+def buildings(pay):
     for number, name, level, *_ in cells():
         step = level - 1
         yield {
             "id": FIRST_BUILDING + number, "type": 1, "level": level, "occupy_time": HOLD_HOURS[step] * HOUR, "radius_block": 9000, "radius_occupy": 9000,
-            "property": [level], "yield": [{"typ": "vm", "id": GOLD, "val": GOLD_AN_HOUR[step] / HOUR}], "name": f"Area_{name}", "desc": "Union_War_Building_Rules",
+            "property": [level], "yield": [{"typ": "vm", "id": GOLD, "val": pay.area(level) / HOUR}], "name": f"Area_{name}", "desc": "Union_War_Building_Rules",
             "tips": "Area_bonus", "drop": SILVER_CHEST, "drop_times": CARD_MINUTES[step] * 60_000, "max_gather_times": 4 * HOUR, "number_limit": ROOM[step],
             "level_request": CASTLE[step], "peace_time": 20 * HOUR, "initial_peace_time": 0, "model": MODELS[step], "display_key": FIRST_PICTURE + step,
             "property_icon": GATHER_PICTURE, "n_p_c_troop": [GUARD, level], "n_p_c_war_reward": SPOILS + level,
@@ -98,9 +97,9 @@ def places():
         yield {"id": 101 + place, "type": 2, "building_id": FIRST_ALTAR + place % len(ALTARS), "position_tuple": {"x": x * 1000, "z": z * 1000}}
 
 
-def write():
+def write(pay):
     sheets.put("CUnionWarArea", areas())
-    sheets.put("CUnionWarBuilding", buildings())
+    sheets.put("CUnionWarBuilding", buildings(pay))
     sheets.put("CUnionWarBuildingProperty", bonuses())
     sheets.put("CRandomMapUnit", places())
     sheets.put("CR8NpcTroopClass", [{

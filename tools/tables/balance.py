@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import areas, events, field, heroes, lands, rallies, sheets, throne, traits, world
+from . import areas, events, field, heroes, lands, pay, rallies, sheets, throne, traits, world
 from .curves import amount, between, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -226,6 +226,9 @@ class Stage:
     def gold(self, first):
         return round(int(self.settings["gold"]) * LOOT_FACTOR) * self.shares(self.points(first))
 
+    def experience(self, first):
+        return int(self.settings["exp"]) * self.shares(self.points(first))
+
     def row(self, first):
         points = self.points(first)
         loot = {GOLD: round(int(self.settings["gold"]) * LOOT_FACTOR), HERO_EXPERIENCE: int(self.settings["exp"])}
@@ -306,10 +309,12 @@ def write():
     sheets.put("CR8Hero", join_levels(stages))
     heroes.write()
     sheets.put("CR8Tech", technologies())
-    world.write()
-    rallies.write()
+    pay.write()
+    of_stages = pay.Pay(*({stage.number: each(stage, first) for stage in stages} for each in (Stage.gold, Stage.experience)))
+    world.write(of_stages)
+    rallies.write(of_stages)
     lands.write()
-    areas.write()
+    areas.write(of_stages)
     field.write(lambda stage: stages[min(max(stage, 1), len(stages)) - 1].gold(first), training_at)
     events.write()
     throne.write()

@@ -6,7 +6,7 @@ LEVELS = range(100)
 LEVELS_PER_VISIT = 5
 
 # What a level has to do with the stage of the same number, in shares of the gold that a won stage pays.
-SOLDIER_PRICE, MONSTER_GOLD, BOSS_GOLD = 0.01, 0.005, 0.05
+SOLDIER_PRICE, MONSTER_GOLD, BOSS_GOLD = 0.01, 0.005, 0.15
 
 # So strong are the monsters. The scripted player wins the first four levels nearly always, and the boss at the first try in half the
 # visits, with heroes in three quarters: `dotnet run -c Release --project tests/Benchmarks -- field`.

@@ -20,15 +20,15 @@ SUMMONED_SHARE, GUARD_SHARE = 0.8, 0.75  # A guard is worn down by about five li
 # Wooden and golden ones at each level. The popup names about five times as many, for all who march.
 CHESTS = [(2, 1), (2, 1), (2, 2), (2, 2), (3, 3)]
 WOODEN_CHEST, SILVER_CHEST, TREASURE, GOLDEN_CHEST = 21113101, 21113102, 21113103, 21113104
-SPEED_UP, FOOD, WOOD, CRYSTAL = 11151005, 11151006, 11151007, 11151008
+GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151005, 11151006, 11151007, 11151008
 HORN = 11171006
 
-# Fifty rallies hold about a full depot of each kind. Most of it lies in the golden chests, which come with the first five of a day.
+# Most of it lies in the golden chests, which come with the first five rallies of a day.
 CHEST_ITEMS = {
-    WOODEN_CHEST: ("rally_wooden_chest", "chest_wood", 1, 5, {FOOD: 10}),
-    SILVER_CHEST: ("rally_silver_chest", "chest_silver", 2, 20, {WOOD: 20, CRYSTAL: 10}),
-    TREASURE: ("guard_treasure", "chest_moss", 3, 40, {WOOD: 40, CRYSTAL: 20}),
-    GOLDEN_CHEST: ("rally_golden_chest", "chest_gold", 4, 100, {FOOD: 150, WOOD: 150, CRYSTAL: 150}),
+    WOODEN_CHEST: ("rally_wooden_chest", "chest_wood", 1, 5, {FOOD: 50}),
+    SILVER_CHEST: ("rally_silver_chest", "chest_silver", 2, 20, {WOOD: 100, CRYSTAL: 100}),
+    TREASURE: ("guard_treasure", "chest_moss", 3, 40, {WOOD: 300, CRYSTAL: 350}),
+    GOLDEN_CHEST: ("rally_golden_chest", "chest_gold", 4, 100, {FOOD: 500, WOOD: 500, CRYSTAL: 500}),
 }
 
 KILL_REWARD = 760000
@@ -48,20 +48,22 @@ def bands():
         }
 
 
-def powers():
+def powers(pay):
     for band in bands():
         share = {ELITE: 1, GUARD: GUARD_SHARE, SUMMONED: SUMMONED_SHARE}[band["class"]]
         for level, power in enumerate(POWER, 1):
             yield {
                 "id": band["id"] * 100 + level, "type": band["id"], "level": level, "begin_num": round(share * power),
-                "drop_display": [{"typ": typ, "num": count, "id": thing} for typ, thing, count in drops(level)],
+                "drop_display": [{"typ": typ, "num": count, "id": thing} for typ, thing, count in drops(pay, level)],
             }
 
 
-def drops(level):
+def drops(pay, level):
     """The first comes with each victory, the others with the first ones of a day."""
-    wooden, golden = CHESTS[level - 1]
-    return [("item", WOODEN_CHEST, wooden), ("item", GOLDEN_CHEST, golden), ("vm", SPEED_UP, 1)]
+    (wooden, golden), (gold, experience) = CHESTS[level - 1], pay.rally(level)
+    return [
+        ("item", WOODEN_CHEST, wooden), ("item", GOLDEN_CHEST, golden), ("vm", GOLD, gold), ("vm", HERO_EXPERIENCE, experience), ("vm", SPEED_UP, level),
+    ]
 
 
 def monsters():
@@ -87,7 +89,7 @@ def rewards():
             yield bundle(KILL_REWARD + 10 * level + band, [("item", TREASURE, len(BANDS) - band + level // 2), ("vm", SPEED_UP, 2 * (len(BANDS) - band))])
     for place in range(len(SUMMONS)):
         for era in range(4):
-            yield bundle(KILL_REWARD + 100 + 10 * place + era, [("item", GOLDEN_CHEST, 2 + era // 2), ("item", WOODEN_CHEST, 2 + era), ("vm", SPEED_UP, 3)])
+            yield bundle(KILL_REWARD + 100 + 10 * place + era, [("item", GOLDEN_CHEST, 2 + 2 * era), ("item", WOODEN_CHEST, 2 + era), ("vm", SPEED_UP, 3)])
 
 
 def guard_places():
@@ -115,9 +117,9 @@ def chests():
         }
 
 
-def write():
+def write(pay):
     sheets.put("CR8NpcTroopClass", bands())
-    sheets.put("CNpcTroopPower", powers())
+    sheets.put("CNpcTroopPower", powers(pay))
     sheets.put("CNpcTroop", monsters())
     sheets.put("CReward", rewards())
     sheets.put("CNestGuardRewardGrad", guard_places())

@@ -1,6 +1,6 @@
 """The curves of the world map: monsters and resource points. `tools/table balance` writes them into the tables."""
 
-from . import curves, sheets
+from . import sheets
 
 GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151005, 11151006, 11151007, 11151008
 
@@ -8,13 +8,10 @@ GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151
 FIRST_BAND = 13330001
 BANDS = {"poachers": (1005002, "head/archer1"), "burners": (1005005, "head/fire1"), "quacks": (1005001, "head/surgeon1"), "tollmen": (1005003, "head/shield1")}
 FIRST_PORTRAIT = 15113301
-MONSTER_LEVELS = 30
+MONSTER_LEVELS = 45  # The last ones are for who plays the last stages.
 MONSTER_POWER, MONSTER_GROWTH = 350, 1.3
-# What a victory pays at some levels; between these it grows evenly.
-MONSTER_GOLD = {1: 15, 5: 30, 10: 80, 20: 220, 30: 420}
-MONSTER_EXPERIENCE = {1: 5, 5: 25, 10: 65, 20: 220, 30: 350}
-# Stones for the rebirth of heroes, in whole stones.
-REBIRTH_STONE, MONSTER_STONES = 20010001, {1: 0, 9: 0, 10: 1, 30: 3}
+# Beside gold and experience, a victory brings a minute of waiting and stones for the rebirth of heroes, one more of each after so many levels.
+LEVELS_PER_MINUTE, REBIRTH_STONE, LEVELS_PER_STONE = 15, 20010001, 10
 
 # Marches and who walks in them, in the order of the kinds.
 FIRST_MARCH = 13211001
@@ -41,24 +38,18 @@ ITEMS = {
     11114418: ("city_move_to_allies", "ticket_move_alliance", 2, 100, 0),
 }
 
-# Resource points: what they hold at levels 1 to 5, and what a minute of gathering brings.
+# Resource points, and for how many minutes a line-up without a bonus can gather there.
 FIRST_POINT, FIRST_POINT_CLASS = 13340100, 13340011
 POINTS = {"gold": GOLD, "farm": FOOD, "wood": WOOD, "crystal": CRYSTAL}
 OPENED_BY = {"gold": "Unlock_Goldmine", "farm": "Unlock_Farmland", "wood": "Unlock_LoggingCamps", "crystal": "Unlock_CrystalOre"}
-GOLD_HELD = [100, 250, 550, 1000, 1700]
-MINUTES_FOR_GOLD = 60
-FIRST_HELD = 500
-GATHERED_PER_MINUTE = [30, 75, 135, 210, 300]
+POINT_LEVELS, MINUTES, MINUTES_FOR_GOLD = 5, 20, 40
+LOAD, LOAD_OF_SOLDIER = 543, 5  # Enough for ten minutes.
 POINT_RADIUS, MONSTER_RADIUS = 3000, 2000
 FIRST_POINT_MODEL = 15110311
 
 
 def text(key):
     return {"typ": "lc", "txt": key}
-
-
-def between(points, level):
-    return round(curves.between(points, level))
 
 
 def bands():
@@ -70,12 +61,13 @@ def bands():
         }
 
 
-def monster_levels():
+def monster_levels(pay):
     for band in range(FIRST_BAND, FIRST_BAND + len(BANDS)):
         for level in range(1, MONSTER_LEVELS + 1):
-            drops = {GOLD: between(MONSTER_GOLD, level), HERO_EXPERIENCE: between(MONSTER_EXPERIENCE, level), SPEED_UP: 1}
+            gold, experience = pay.monster(level)
+            drops = {GOLD: gold, HERO_EXPERIENCE: experience, SPEED_UP: 1 + level // LEVELS_PER_MINUTE}
             shown = [{"typ": "vm", "num": count, "id": asset} for asset, count in drops.items()]
-            if stones := between(MONSTER_STONES, level):
+            if stones := level // LEVELS_PER_STONE:
                 shown.append({"typ": "item", "num": stones, "id": REBIRTH_STONE})
             yield {
                 "id": band * 100 + level, "type": band, "level": level, "begin_num": round(MONSTER_POWER * MONSTER_GROWTH ** (level - 1)),
@@ -90,18 +82,18 @@ def monsters():
             yield {"id": band * 100 + level, "class_id": band, "lc_name": text(f"Monster_{name}_name"), "lvl": level}
 
 
-def points():
+def points(pay):
     """The number of a row says its kind and level."""
     for group, (name, asset) in enumerate(POINTS.items(), 1):
-        for level in range(1, 6):
-            held = GOLD_HELD[level - 1] if asset == GOLD else FIRST_HELD * 2 ** (level - 1)
-            a_minute = held / MINUTES_FOR_GOLD if asset == GOLD else GATHERED_PER_MINUTE[level - 1]
-            yield FIRST_POINT + 100 * (group - 1) + level, group, level, name, asset, held, a_minute
+        for level in range(1, POINT_LEVELS + 1):
+            minutes = MINUTES_FOR_GOLD if asset == GOLD else MINUTES
+            held = pay.gathered(name, level, minutes)
+            yield FIRST_POINT + 100 * (group - 1) + level, group, level, name, asset, held, held / minutes
 
 
-def resource_points():
+def resource_points(pay):
     opened_by = {row["constant"]: row["id"] for row in sheets.table("CUnlockConfig").read()}
-    for row, group, level, name, asset, held, a_minute in points():
+    for row, group, level, name, asset, held, a_minute in points(pay):
         yield {
             "id": row, "group": group, "level": level, "name": f"Point_{name}_name", "desc": f"Point_{name}_desc", "lod_icon": name,
             "model": FIRST_POINT_MODEL + group - 1, "display_key": f"map/place_{name}",
@@ -115,8 +107,8 @@ def point_models():
         yield {"id": FIRST_POINT_MODEL + place, "comment": f"Resource point: {name}", "str": f"Assets/q5/Res/Map/Place/{name}.template"}
 
 
-def gathering_rows():
-    for row, group, level, name, asset, held, _ in points():
+def gathering_rows(pay):
+    for row, group, level, name, asset, held, _ in points(pay):
         yield {
             "id": row, "class_id": FIRST_POINT_CLASS + group - 1, "lc_name": text(f"Point_{name}_name"), "lc_desc": text(f"Point_{name}_desc"),
             "lvl": level, "gathering_amount": [{"typ": "vm", "id": asset, "val": held}],
@@ -133,11 +125,11 @@ def searches():
         }
 
 
-def exact_searches():
+def exact_searches(pay):
     """By kind and level, for the command line: all bands together, and the points by what they hold."""
     kinds = {131910: [[band * 100 + level for band in range(FIRST_BAND, FIRST_BAND + len(BANDS))] for level in range(1, MONSTER_LEVELS + 1)]}
     for kind, wanted in {131920: FOOD, 131922: WOOD, 131924: CRYSTAL}.items():
-        kinds[kind] = [[row] for row, _, _, _, asset, _, _ in points() if asset == wanted]
+        kinds[kind] = [[row] for row, _, _, _, asset, _, _ in points(pay) if asset == wanted]
     for kind, levels in kinds.items():
         for level, things in enumerate(levels, 1):
             yield {"id": kind * 100 + level, "search_id": kind, "lvl": level, "npc_id": things}
@@ -213,8 +205,9 @@ def wall_flags():
         yield {"id": flag, "display_order": flag}
 
 
-def write():
+def write(pay):
     sheets.put("CConstConfig", constants())
+    sheets.put("CR8Config", [{"id": LOAD, "val": LOAD_OF_SOLDIER}])
     sheets.put("CRecover", energy())
     sheets.put("CDisplayKey", [{"id": ENERGY, "icon": "icon/sun"}])
     sheets.put("CEnergyGauge", energy_shields())
@@ -228,10 +221,10 @@ def write():
     sheets.put("CSoldierCategory", soldier_kinds())
     sheets.put("CDisplayKey", ({"id": FIRST_PORTRAIT + place, "icon": picture} for place, (_, picture) in enumerate(BANDS.values())))
     sheets.put("CR8NpcTroopClass", bands())
-    sheets.put("CNpcTroopPower", monster_levels())
+    sheets.put("CNpcTroopPower", monster_levels(pay))
     sheets.put("CNpcTroop", monsters())
     sheets.put("CR8Model", point_models())
-    sheets.put("CR8Gather", resource_points())
-    sheets.put("CNpcGather", gathering_rows())
+    sheets.put("CR8Gather", resource_points(pay))
+    sheets.put("CNpcGather", gathering_rows(pay))
     sheets.put("CR8Search", searches())
-    sheets.put("CSearch", exact_searches())
+    sheets.put("CSearch", exact_searches(pay))

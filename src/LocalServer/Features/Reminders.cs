@@ -10,10 +10,13 @@ static class Reminders
     {
         public void Remind(SelfProcessTp kind, params string[] args) => player.Send(new SelfProcessNtf { tp = kind, args = [.. args] });
 
-        /// <summary>The same about one of his line-ups.</summary>
-        public void Remind(SelfProcessTp kind, March march) => player.Remind(kind, $"{march.Lineup + 1}");
+        /// <summary>The same about one of his line-ups, with what it brings.</summary>
+        public void Remind(SelfProcessTp kind, March march, params IEnumerable<Amount> gains) =>
+            player.Remind(kind, [$"{march.Lineup + 1}", .. gains.Select(Word)]);
 
-        public void RemindOfBattle(March march, bool isWon) =>
-            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, $"{march.Lineup + 1}", isWon ? "1" : "0");
+        public void RemindOfBattle(March march, bool isWon, IEnumerable<Amount> spoils) =>
+            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, [$"{march.Lineup + 1}", isWon ? "1" : "0", .. spoils.Select(Word)]);
     }
+
+    static string Word(Amount gain) => $"{gain.Typ}-{gain.Id}-{gain.Val}";
 }

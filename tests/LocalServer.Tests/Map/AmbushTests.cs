@@ -85,7 +85,7 @@ public class AmbushTests
         Assert.Equal(held.Val, wild.Find(point.Id)!.Taken + held.Val - (Has(attacker) - othersBefore) - (Has(gatherer) - before));
 
         // One letter tells of all that was gathered, before the attack and after it.
-        int expected = attackerWins ? ReportTemplate.GatheringDrivenOff : ReportTemplate.GatheringCalledBack;
+        int expected = attackerWins ? ReportTemplate.GatheringDrivenOff : ReportTemplate.Gathered;
         var told = gatherer.Player.Mailbox.Letters.Where(letter =>
             letter.title.mailCfgID is >= ReportTemplate.Gathered and <= ReportTemplate.GatheringDrivenOff);
         Assert.Equal((expected, Has(gatherer) - before),

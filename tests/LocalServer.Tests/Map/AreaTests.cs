@@ -64,10 +64,11 @@ public class AreaTests
 
         long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
         player.Pass(2 * Hour);
-        Assert.InRange(Look(player).troops[0].asset + (long)(Look(player).troops[0].speed * 2 * Hour * 1000), 200, 400);
+        double anHour = player.Player.Tables.Get<CUnionWarBuilding>(Hollow + 100).Yield[0].Val * Hour * 1000;
+        Assert.InRange(Look(player).troops[0].asset + Look(player).troops[0].speed * 2 * Hour * 1000, 2 * anHour, 6 * anHour);
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
-        Assert.InRange(player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId] - gold, 200, 400);
+        Assert.InRange(player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId] - gold, 2 * anHour, 6 * anHour);
         Assert.Equal(AllianceOf(player), Look(player).owner.ID);
     }
 

@@ -77,7 +77,7 @@ public class CityTests
         Pass(player, 600);
 
         var food = Assert.Single(report.assets);
-        Assert.Equal(Math.Min(food.val, 300), player.Player.Assets[food.typ, food.ID]);
+        Assert.Equal(food.val, player.Player.Assets[food.typ, food.ID]);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
 
         // What the scout saw can be read again for free.
@@ -90,6 +90,33 @@ public class CityTests
         Attack(player, neighbour.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, player.Got<NewTroopAck>().errCode);
         Assert.Equal(report.ToBytes(), Assert.Single(player.Restart().Ask<ScoutListAck>(new ScoutListReq()).infos).ToBytes());
+    }
+
+    [Fact]
+    public void After_some_attacks_the_other_neighbours_hide_most_of_what_they_have_until_tomorrow()
+    {
+        var player = Settled();
+        player.World.Shared.Get<PlayersRoad>().Reach(30, player.World.Now);
+        player.Pass(4 * 24 * 3600);
+        var neighbours = player.Feature<NeighbourFeature>().All.Where(one => one.StageAt(player.World.Now) is > 13 and < 20).ToList();
+        var defence = player.Feature<DefenceFeature>();
+        long Loot() => defence.LootOf(player.Player, neighbours[^1].Id).Single().Val;
+
+        long all = Loot();
+        player.Player.RaidsToday.Count = (int)player.Player.Tables.Get<CR8Config>(1202).Val - 1;
+        Assert.Equal(all, Loot());
+        Attack(player, neighbours[0].Id);
+        List<ErrCode> told = [];
+        for (int second = 0; second < 600; second++)
+        {
+            player.Pass(1);
+            told.AddRange(player.Received.OfType<ErrCodeNtf>().Select(notice => notice.err));
+        }
+
+        Assert.Equal([ErrCodeStoresHidden], told);
+        Assert.Equal(all / 5.0, Loot(), tolerance: 1);
+        player.Pass(24 * 3600);
+        Assert.Equal(all, Loot());
     }
 
     [Fact]

@@ -21,6 +21,9 @@ public class MarchTests
         return wild.Find(answer.results[0].ID)!;
     }
 
+    static long GoldOf(WildThing monster) =>
+        TestTables.Shipped().MonsterRow(monster.Row, monster.Level)!.DropDisplay.First(drop => drop.Id == Cfg.CfgConst.GoldId).Num;
+
     static NewTroopReq Attack(long target, bool camps = false) =>
         new() { action = MarchAct.MarchActAttack, targetID = target, isCampAfterHunt = camps };
 
@@ -63,7 +66,7 @@ public class MarchTests
         player.Pass(10);
         Assert.Empty(player.Player.Marches.All);
         Assert.True(player.Player.Lineups.All[0].IsAtHome);
-        Assert.Equal(gold + 15, player.Player.Assets.Gold);
+        Assert.Equal(gold + GoldOf(monster), player.Player.Assets.Gold);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.MonsterWon);
         Assert.Equal(1, player.Ask<KillOrderAck>(new KillOrderReq()).order[monster.Row]);
     }
@@ -113,6 +116,7 @@ public class MarchTests
     public void Who_hunts_on_without_going_home_reads_what_each_monster_had()
     {
         var player = Settled();
+        long each = GoldOf(Nearest(player));
         player.Send(Attack(Nearest(player).Id, camps: true));
         PassUntilIdle();
         player.Send(new NewMarchReq
@@ -125,8 +129,8 @@ public class MarchTests
         PassUntilIdle();
 
         var reports = player.Player.Mailbox.Letters.Where(letter => letter.title.mailCfgID == ReportTemplate.MonsterWon);
-        Assert.Equal([15, 15], reports.Select(GoldIn));
-        Assert.Equal(30, player.Player.Marches.All[0].Load.Where(good => good.Id == Cfg.CfgConst.GoldId).Sum(good => good.Val));
+        Assert.Equal([each, each], reports.Select(GoldIn));
+        Assert.Equal(2 * each, player.Player.Marches.All[0].Load.Where(good => good.Id == Cfg.CfgConst.GoldId).Sum(good => good.Val));
 
         static long GoldIn(Mail report) => report.content.items.Single(module => module.battleReward != null).battleReward.AttackerRss
             .Where(good => good.ID == Cfg.CfgConst.GoldId).Sum(good => good.val);
@@ -158,7 +162,7 @@ public class MarchTests
 
         Assert.Empty(player.Player.Marches.All);
         Assert.True(player.Player.Lineups.All[0].IsAtHome);
-        Assert.Equal(gold + 15, player.Player.Assets.Gold);
+        Assert.Equal(gold + GoldOf(monster), player.Player.Assets.Gold);
         Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.MonsterWon);
     }
 

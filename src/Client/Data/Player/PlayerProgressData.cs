@@ -14,6 +14,9 @@ public sealed class PlayerProgressData
     public int x, y, num;
     public string des = "";
 
+    /// <summary>What a line-up brings home.</summary>
+    public IReadOnlyList<TypIDVal> gains = [];
+
     public static PlayerProgressData CreateData() => pool.TryPop(out var data) ? data : new();
 
     public void Release()

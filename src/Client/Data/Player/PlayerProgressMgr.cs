@@ -51,12 +51,12 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
                 break;
             case (SelfProc_LineGatherOver, [var text, ..]) when long.TryParse(text, out long id)
                 && lineups.GetLineUpDataById(id) is { } lineup:
-                Remind(notice.tp, lineup.index + 1);
+                if (TextOf(notice.tp, lineup.index + 1) is { } gathered) Announce((int)notice.tp, gathered, gains: GainsIn(notice.args.Skip(1)));
                 break;
-            // On the map he has seen it himself.
-            case (SelfProc_LineBattleOver, [var text, ..]) when MainTabs.Current != WORLD && long.TryParse(text, out long id):
+            // Who looks there has seen it himself.
+            case (SelfProc_LineBattleOver, [var text, ..]) when !Render.RBattle.I.HasJustShownResult && long.TryParse(text, out long id):
                 if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index)
-                    RemindOfBattle(index + 1, notice.args.ElementAtOrDefault(1));
+                    RemindOfBattle(index + 1, notice.args.ElementAtOrDefault(1), GainsIn(notice.args.Skip(2)));
                 break;
             case (SelfProc_UnionLand, [var territory, var x, var y, ..]):
                 OnUnionLand(territory, x, y);
@@ -65,12 +65,22 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     }
 
     /// <param name="outcome">"1" for a victory, "0" for a defeat; a server that doesn't say has only the end told.</param>
-    static void RemindOfBattle(int lineup, string? outcome)
+    static void RemindOfBattle(int lineup, string? outcome, List<TypIDVal> spoils)
     {
         if (TextOf(SelfProc_LineBattleOver, lineup) is not { } text) return;
 
         string? key = outcome switch { "1" => "Reminder_battle_won", "0" => "Reminder_battle_lost", _ => null };
-        CreateDataSate3((int)SelfProc_LineBattleOver, key == null ? text : LocalizationMgr.Format(key, lineup));
+        Announce((int)SelfProc_LineBattleOver, key == null ? text : LocalizationMgr.Format(key, lineup), gains: spoils);
+    }
+
+    /// <summary>What a line-up brings, as kind, id and number.</summary>
+    static List<TypIDVal> GainsIn(IEnumerable<string> words)
+    {
+        List<TypIDVal> gains = [];
+        foreach (string word in words)
+            if (word.Split('-') is [var kind, var idText, var countText] && int.TryParse(idText, out int id) && long.TryParse(countText, out long count))
+                gains.Add(new() { typ = kind, ID = id, val = count });
+        return gains;
     }
 
     static void OnUnionLand(string territoryText, string xText, string yText)
@@ -145,7 +155,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     static string? TextOf(SelfProcessTp kind, object argument) =>
         cheeckCondition((int)kind) ? LocalizationMgr.Format(CH<CReminderTips>.I((int)kind)!.Dec, argument) : null;
 
-    static void Announce(int id, string des, int x = 0, int y = 0, int num = 0)
+    static void Announce(int id, string des, int x = 0, int y = 0, int num = 0, List<TypIDVal>? gains = null)
     {
         var reminder = PlayerProgressData.CreateData();
         reminder.id = id;
@@ -153,6 +163,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         reminder.x = x;
         reminder.y = y;
         reminder.num = num;
+        reminder.gains = gains ?? [];
         EventMgr.FireEvent(TEventType.PlayerProgress, reminder);
     }
 }

@@ -10,11 +10,19 @@ public sealed class RBattle : SessionIns<RBattle>
 
     const float VictoryVolume = .3f, SecondsBeforeSpoils = .8f;
 
+    /// <summary>An item is shown large, and would lie over the list of what was won.</summary>
+    const float SecondsBeforeItem = 2.6f;
+
     /// <summary>From higher up nobody sees who has won.</summary>
     const int LastLodOfResults = 3;
 
     /// <summary>The sound of the fight, by each of the two who fight.</summary>
     readonly Dictionary<long, int> fightAudioIDs = [];
+
+    float resultShownAt = float.NegativeInfinity;
+
+    /// <summary>The player sees on the map how his fight has ended.</summary>
+    public bool HasJustShownResult => Clock.Time - resultShownAt < 1;
 
     public void Init()
     {
@@ -38,7 +46,7 @@ public sealed class RBattle : SessionIns<RBattle>
         return isSilent ? 0 : BattleSound;
     }
 
-    static void OnBattleResult(BattleResultNtf fight)
+    void OnBattleResult(BattleResultNtf fight)
     {
         if (!WorldSwitchMgr.I.IsMapShown || MapMgr.CurrentLod > LastLodOfResults) return;
 
@@ -48,6 +56,7 @@ public sealed class RBattle : SessionIns<RBattle>
         var (id, result) = isAttacker ? (fight.atkID, fight.atkResult) : (fight.defID, fight.defResult);
         if (Shown(id) is not { } entity) return;
 
+        resultShownAt = Clock.Time;
         var troop = entity as EntityTroopBase;
         if (result == BattleResult.BattleResultWin && troop != null)
         {
@@ -77,15 +86,15 @@ public sealed class RBattle : SessionIns<RBattle>
         if (items.Count == 0 || !IsOwn(troop.EntityInfo)) return;
 
         var place = troop.Position;
+        var find = items.Find(IsShownByItself);
         NTimer.CountDown(SecondsBeforeSpoils, () =>
         {
             if (UIMainPopup.I?.canvas.Alive is not { } canvas || MapMgr.MapCamera.Alive is not { } camera) return;
 
             var point = UIHelper.WorldToUIPoint(canvas, place, camera);
-            var find = items.Find(IsShownByItself);
             GameLevelDrop.OnSkillDrop([.. items.Where(spoil => spoil != find)], canvas.RectTransform.ToWorld(new(point, 0)));
-            if (find != null) GameLevelDrop.OnSkillDrop(find.ID, place);
         });
+        if (find != null) NTimer.CountDown(SecondsBeforeItem, () => GameLevelDrop.OnSkillDrop(find.ID, place));
     }
 
     /// <summary>Treasures have a button of their own to go to.</summary>

@@ -27,17 +27,12 @@ public sealed class UIFightHead : MapOverlay
 
         var result = resultTemplate.Clone(sceneObject);
         result.Active = true;
-        result.RectTransform.AnchoredPosition = PointOf(place);
         results.Add((result, place));
         result.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
 
         var row = result.Child("Outcome/Spoils");
-        row.Active = spoils.Count > 0;
-        UIHelper.FillList(row, spoils.Count, func: (index, item, _) =>
-        {
-            RewardLook.Of(spoils[index].typ, spoils[index].ID).ShowIcon(item.Get<Image>("Icon"));
-            item.Get<Text>("Count").Value = $"+{UIStringUtils.ExchangeValue(spoils[index].val)}";
-        });
+        RewardLook.List(row, spoils);
+        result.RectTransform.AnchoredPosition = PlaceOf(result, place);
         NTimer.CountDown(seconds, () =>
         {
             results.Remove((result, place));
@@ -79,12 +74,22 @@ public sealed class UIFightHead : MapOverlay
 
     protected override void Follow(float deltaTime)
     {
-        foreach (var (plate, place) in results) plate.Alive?.RectTransform.AnchoredPosition = PointOf(place);
+        foreach (var (plate, place) in results)
+            if (plate.Alive != null) plate.RectTransform.AnchoredPosition = PlaceOf(plate, place);
 
         List<long>? gone = null;
         foreach (var (id, state) in troopStates)
             if (!state.Follow(this, deltaTime)) (gone ??= []).Add(id);
         gone?.ForEach(Drop);
+    }
+
+    /// <summary>Beside the buttons at the rims, or nobody could read what was won.</summary>
+    Vector2 PlaceOf(SceneObject plate, Vector3 place)
+    {
+        const float buttons = 150;
+        var point = PointOf(place);
+        float rim = canvas!.RectTransform.Rect.Width / 2, free = rim - buttons - plate.Child("Outcome/Spoils").RectTransform.Rect.Width / 2;
+        return MathF.Abs(point.X) > rim ? point : point with { X = Math.Clamp(point.X, -Math.Max(0, free), Math.Max(0, free)) };
     }
 
     void UpdateEntity(EntityInfo entity)

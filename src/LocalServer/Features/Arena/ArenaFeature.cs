@@ -7,7 +7,7 @@ namespace LocalServer;
 /// The fights of the arena. The client fights against a defence that it was given, and reports who has won; opponents, price, keys and
 /// points are decided here.
 /// </summary>
-sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankingFeature ranking, ArenaOfferFeature offers)
+sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature people, ArenaRankingFeature ranking, ArenaOfferFeature offers)
 {
     const int KeyItem = 20010004;
     const int LostPoints = -10, RevengeKeys = 3, RevengePoints = 30;
@@ -17,6 +17,9 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
 
     /// <summary>Of the chests, one in so many holds something rare as well.</summary>
     const int ChestsForRare = 10;
+
+    /// <summary>Each holds such a share of what the player's stage pays.</summary>
+    const int ShareOfStageRow = 1203;
 
     /// <summary>For a client that has fought to the end without a connection, and tells it in its next run.</summary>
     static readonly TimeSpan forLateReport = TimeSpan.FromMinutes(1);
@@ -266,6 +269,7 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
             cost.Add(price);
             inside.Add(Draw(MetaConfig.Arena_Chest_General_Reward));
             if (player.Random.Next(ChestsForRare) == 0) inside.Add(Draw(MetaConfig.Arena_Chest_Rare_Reward));
+            inside.AddRange([OfStage(Amount.Gold(1)), OfStage(Amount.HeroExp(1))]);
         }
 
         assets.Grant(player, Amount.Item(KeyItem, keys));
@@ -274,6 +278,8 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
         return assets.Exchange(player, cost, inside);
 
         Amount Draw(List<Cfg.ConstConfig.CValTypId_isi> from) => from[player.Random.Next(from.Count)];
+
+        Amount OfStage(Amount one) => (one * tables.LootOfStage(player.Progress.Stage, one.Id)).Part(tables.Get<CR8Config>(ShareOfStageRow).Val);
     }
 }
 

@@ -27,7 +27,7 @@ sealed class AmbushFeature(
 
         if (prey.March is not { } march)
         {
-            target.Found(prey.OwnerId, prey.Place, defence.Of(prey.OwnerId, now), []);
+            target.Found(prey.OwnerId, prey.Place, defence.Of(prey.OwnerId, now), defence.LootOf(player, prey.OwnerId));
             return;
         }
 
@@ -78,7 +78,7 @@ sealed class AmbushFeature(
         if (FindPrey(battle.OpponentId) is not { } prey) return;
 
         bool won = battle.Outcome.AttackerWins;
-        var spoils = won ? TakeLoad(player, march, prey) : [];
+        var spoils = battle.Spoils = won ? TakeLoad(player, march, prey) : [];
         MapBattleFeature.ShowSpoils(player, march.Id, spoils);
         LetGo(prey, battle, player.Head.name, spoils, time);
         reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, prey.Name, battle.Record, spoils);
@@ -123,13 +123,18 @@ sealed class AmbushFeature(
         marches.Stay(owner, prey.March, MarchStage.Fighting, battle.End + 1000);
     }
 
-    /// <summary>As much as the winner can carry.</summary>
+    /// <summary>As much as the winner can carry. A neighbour's line-up has with it what his city would have lost.</summary>
     /// <returns>What he has taken.</returns>
     public List<Amount> TakeLoad(Player player, March winner, Prey prey)
     {
-        if (prey.March is not { } loser) return [];
-
         long room = lineups.RoomOn(player, winner);
+        if (prey.March is not { } loser)
+        {
+            var robbed = defence.Plunder(player, prey.OwnerId, room);
+            winner.Load = Amount.Sum([.. winner.Load, .. robbed]);
+            return robbed;
+        }
+
         List<Amount> taken = [], left = [];
         foreach (var load in loser.Load)
         {

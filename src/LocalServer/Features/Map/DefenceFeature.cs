@@ -11,11 +11,16 @@ sealed class DefenceFeature(
     /// <summary>Of a line-up in all that a neighbour's heroes have.</summary>
     public const double ShareOfLineup = .4;
 
-    /// <summary>Of a store that an attack takes at most.</summary>
+    /// <summary>Of a player's store that an attack takes at most.</summary>
     const double ShareOfLoot = .1;
 
-    /// <summary>A neighbour has four full depots, and a depot holds so much a stage.</summary>
-    const int NeighboursStore = 4 * 40;
+    /// <summary>What an attack on a neighbour brings: as much as so many minutes of gathering.</summary>
+    const int MinutesOfGatheringRow = 1201;
+
+    /// <summary>After so many of them in a day neighbours hide most of what they have.</summary>
+    const int RaidsOfDayRow = 1202;
+
+    const double NotHidden = .2;
 
     /// <summary>So much of each good is safe in a player's castle for each of its levels.</summary>
     const int SafePerCastleLevel = 1000;
@@ -81,13 +86,10 @@ sealed class DefenceFeature(
     public int KindOf(Neighbour neighbour) => Math.Max(1, tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 1);
 
     /// <summary>What an attack would take now.</summary>
-    public List<Amount> LootOf(long personId)
+    /// <param name="raider">Null for neighbours, who attack only players.</param>
+    public List<Amount> LootOf(Player? raider, long personId)
     {
-        if (neighbours.Find(personId) is { } neighbour)
-        {
-            int stage = neighbour.StageAt(world.Time);
-            return [.. goods.Where(good => stage >= good.Stage).Select(good => Loot(good.Asset, NeighboursStore * stage))];
-        }
+        if (neighbours.Find(personId) is { } neighbour) return OpenStoreOf(neighbour, raider is { } known && AreWarnedOf(known) ? NotHidden : 1);
 
         var player = world.FindPlayer(personId)!;
         var bonus = properties.Of(player);
@@ -99,16 +101,39 @@ sealed class DefenceFeature(
         static Amount Loot(int asset, long store) => new(AssetType.Vm, asset, (long)(ShareOfLoot * store));
     }
 
+    /// <summary>Of each good that he has by now the same part of what the points of his stage hold.</summary>
+    List<Amount> OpenStoreOf(Neighbour neighbour, double share)
+    {
+        int stage = neighbour.StageAt(world.Time), level = Math.Max(1, TableSet.PointLevelAt(stage));
+        int[] held = [.. goods.Where(good => stage >= good.Stage).Select(good => good.Asset)];
+        double milliseconds = share * 60_000 * tables.Get<CR8Config>(MinutesOfGatheringRow).Val / held.Length;
+        var yields = tables.All<CR8Gather>().Where(point => point.Level == level).Select(point => point.Yield[0]);
+        return [.. yields.Where(yield => held.Contains(yield.Id)).Select(yield => new Amount(yield.Typ, yield.Id, (long)(milliseconds * yield.Val)))];
+    }
+
+    bool AreWarnedOf(Player raider) => raider.RaidsToday.Count >= tables.Get<CR8Config>(RaidsOfDayRow).Val;
+
     /// <summary>
     /// Takes as much of the loot as can be carried, of each kind the same share. A neighbour's store is full again when his shield ends.
     /// </summary>
-    public List<Amount> Plunder(long personId, long room)
+    /// <inheritdoc cref="LootOf"/>
+    public List<Amount> Plunder(Player? raider, long personId, long room)
     {
-        var loot = LootOf(personId);
+        var loot = LootOf(raider, personId);
         double share = Math.Min(1, room / (double)Math.Max(1, loot.Sum(good => good.Val)));
         List<Amount> taken = loot.ConvertAll(good => good.Part(share)).FindAll(good => good.Val > 0);
-        if (!neighbours.Has(personId)) assets.Pay(world.FindPlayer(personId)!, taken);
+        if (!neighbours.Has(personId))
+            assets.Pay(world.FindPlayer(personId)!, taken);
+        else if (raider != null)
+            Count(raider);
         return taken;
+    }
+
+    void Count(Player raider)
+    {
+        bool wereWarned = AreWarnedOf(raider);
+        raider.RaidsToday.Count++;
+        if (!wereWarned && AreWarnedOf(raider)) raider.Send(new ErrCodeNtf { err = ErrCodeStoresHidden });
     }
 
     /// <summary>Whoever turns against another player stands without a shield, and can't put one up for a while.</summary>
@@ -124,6 +149,28 @@ sealed class DefenceFeature(
         cfgId = hero.cfgId, star = tables.StarsOf(hero), level = hero.level, combatPower = hero.power,
         power = int.CreateSaturating(hero.power),
     };
+}
+
+/// <summary>The neighbours whom a player has robbed in a day.</summary>
+sealed class RaidDay
+{
+    long day;
+
+    public int Count { get; set; }
+
+    public RaidDay At(long today)
+    {
+        if (today != day) (day, Count) = (today, 0);
+        return this;
+    }
+}
+
+static class RaidSection
+{
+    extension(Player player)
+    {
+        public RaidDay RaidsToday => player.Section<RaidDay>().At(player.Day);
+    }
 }
 
 /// <param name="Strength">As the strip shows it.</param>

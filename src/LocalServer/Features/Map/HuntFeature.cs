@@ -7,8 +7,6 @@ sealed class HuntFeature(
     World world, TableSet tables, WildFeature wild, MarchFeature marches, MapBattleFeature battles, MapViewFeature map,
     ReportFeature reports, GuardFeature guards)
 {
-    const int SpeedUpEvery = 3;
-
     /// <summary>So often who comes second looks whether the fight is over, in milliseconds.</summary>
     const long Glance = 1000;
 
@@ -172,10 +170,7 @@ sealed class HuntFeature(
             hunts.Best[band.Id] = Math.Max(best, monster.Level);
         }
 
-        bool bringsSpeedUp = ++hunts.Victories % SpeedUpEvery == 0;
-        var row = tables.MonsterRow(monster.Row, monster.Level)!;
-        var shown = row.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num));
-        return [.. shown.Where(drop => drop.Id != TableSet.SpeedUpId || bringsSpeedUp)];
+        return [.. tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num))];
     }
 }
 
@@ -184,6 +179,7 @@ sealed class Hunts
     /// <summary>The highest level that was beaten, by the rows of <see cref="CR8NpcTroopClass"/>.</summary>
     public Dictionary<int, int> Best { get; } = [];
 
+    /// <summary>Stands in earlier games, where not every victory brought the same.</summary>
     public long Victories { get; set; }
 }
 

@@ -42,8 +42,8 @@ sealed class MapBattleFeature(
         // Both still stand there, or nobody could show who has won.
         Announce(march.Id, battle, player);
         march.Battle = null;
-        player.RemindOfBattle(march, battle.Outcome.AttackerWins);
         player.Raise(new BattleOver(march, battle, over.Time));
+        player.RemindOfBattle(march, battle.Outcome.AttackerWins, battle.Spoils);
     }
 
     public void OnSecond(Player player, SecondPassed _)

@@ -46,7 +46,7 @@ sealed class RaidFeature(
         garrisons.Suffer(ownerId, battle.Outcome, time);
         if (!battle.Outcome.AttackerWins) return;
 
-        battle.Spoils = Beat(ownerId, lineups.RoomOn(player, march), time);
+        battle.Spoils = Beat(player, ownerId, lineups.RoomOn(player, march), time);
         march.Load = Amount.Sum([.. march.Load, .. battle.Spoils]);
         cities.Change(ownerId, state => state with { FallsAt = battle.End });
     }
@@ -90,9 +90,10 @@ sealed class RaidFeature(
     }
 
     /// <summary>Takes what can be carried, and leaves a damaged city that has peace for a while.</summary>
-    public List<Amount> Beat(long ownerId, long room, long time)
+    /// <inheritdoc cref="DefenceFeature.LootOf"/>
+    public List<Amount> Beat(Player? raider, long ownerId, long room, long time)
     {
-        var loot = defence.Plunder(ownerId, Math.Max(0, room));
+        var loot = defence.Plunder(raider, ownerId, Math.Max(0, room));
         cities.Change(ownerId, state => state.Damaged(time).Shielded(time, shieldOfBeaten));
         return loot;
     }

@@ -77,7 +77,7 @@ sealed class ScoutFeature(
         if (ownerId == 0 || cities.PlaceOf(ownerId) is not { } place) return;
 
         long now = player.NowMilliseconds;
-        target.Found(ownerId, place, defence.Of(ownerId, now), defence.LootOf(ownerId));
+        target.Found(ownerId, place, defence.Of(ownerId, now), defence.LootOf(player, ownerId));
         target.Defenders.AddRange(garrisons.HelpersOf(ownerId, now));
         target.HasShield = cities.StateOf(ownerId).HasShield(now);
     }

@@ -36,6 +36,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         .. tables.All<CKingWarBuilding>().Select(ThroneLandFeature.PlaceOf),
     ];
 
+    readonly int levelsOfMonsters = tables.All<CNpcTroopPower>().Select(row => row.Level).DefaultIfEmpty().Max();
     readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
 
     public void OnLooking(Player player, Looking looking)
@@ -259,10 +260,9 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 
     WildThing Monster(long number, Coord place, long deadline)
     {
-        const int levels = 30;
-        const double preferenceForLow = 2.2;
+        const double preferenceForLow = 2.8;
         var band = bands[(int)(bands.Count * FixedDice.Roll("band", number))];
-        int level = 1 + (int)(levels * Math.Pow(FixedDice.Roll("level", number), preferenceForLow));
+        int level = 1 + (int)(levelsOfMonsters * Math.Pow(FixedDice.Roll("level", number), preferenceForLow));
         return new(MapIds.Monsters + number, place, band.Id, level, deadline);
     }
 

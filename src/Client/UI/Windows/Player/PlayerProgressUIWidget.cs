@@ -15,6 +15,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
 
     public Text des_st1 = null!, count_st1 = null!, des_st2 = null!, coord_st2 = null!, des_st3 = null!;
     public Slider slider_friend_st1 = null!;
+    public SceneObject gains_st3 = null!;
     public Image state_icon_st2 = null!, state_icon_st3 = null!;
     public Animator? mAnimator;
 
@@ -35,6 +36,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
         count_st1.Value = $"{data.num}/{data.num}";
         slider_friend_st1.Value = 1;
         coord_st2.Value = $"X:{data.x} Y:{data.y}";
+        RewardLook.List(gains_st3, data.gains);
         if (form != CountForm && row is { Icon: not "" }) UIHelper.SetImage(form == PlaceForm ? state_icon_st2 : state_icon_st3, row.Icon);
 
         mCurData = data;

@@ -33,6 +33,17 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
         _ => new($"{type} {id}", "", 0, null),
     };
 
+    /// <summary>Icons with their numbers, side by side: what a line-up brings.</summary>
+    public static void List(SceneObject row, IReadOnlyList<TypIDVal> gains)
+    {
+        row.Active = gains.Count > 0;
+        UIHelper.FillList(row, gains.Count, func: (index, item, _) =>
+        {
+            Of(gains[index].typ, gains[index].ID).ShowIcon(item.Get<Image>("Icon"));
+            item.Get<Text>("Count").Value = $"+{UIStringUtils.ExchangeValue(gains[index].val)}";
+        });
+    }
+
     public void ShowIcon(Image? image, bool asyncMode = false)
     {
         if (Icon == null)

@@ -1,0 +1,219 @@
+using Cfg;
+using Cfg.G;
+using Cfg.H;
+using cspb;
+using Game.Config;
+using LocalServer;
+using ProtoBuf;
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>
+/// An hour on the map with all line-ups, and what each march pays, in shares of what a won stage pays that player:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- evening [STAGE…]</c>. With the word <c>raids</c> he does nothing but attack
+/// neighbours, which costs no action points.
+/// </summary>
+static class Evenings
+{
+    const int Hour = 3600, StagesAnHour = 12;
+
+    public static void Run(string[] words)
+    {
+        bool raids = words.Contains("raids");
+        int[] stages = [.. words.Except(["raids"]).Select(int.Parse)];
+        foreach (int stage in stages is [] ? [15, 25, 35, 45, 55] : stages)
+        {
+            using var evening = new Evening(stage, raids);
+            for (int second = 0; second < Hour; second++) evening.Pass();
+            evening.Show();
+        }
+    }
+
+    sealed class Evening : IDisposable
+    {
+        const int ActionPoints = 11171002, Golem = 13330005;
+
+        /// <summary>He looks after his line-ups so often, in seconds, and sends out those who are fit.</summary>
+        const int Glance = 10;
+        const double Fit = .1;
+
+        readonly TempFolder data = new();
+        readonly LocalServer.World world;
+        readonly Session session;
+        readonly bool raids;
+        readonly double stagePays;
+        readonly List<Outing> outings = [];
+        readonly int lettersBefore;
+        DateTime now = new(2026, 5, 1, 18, 0, 0, DateTimeKind.Utc);
+        int second;
+
+        public Evening(int stage, bool raids)
+        {
+            this.raids = raids;
+            world = new(new ServerOptions(data.Path, TestTables.Shipped()) { UtcNow = () => now, Seed = 1, FirstStage = stage });
+            var player = world.FindPlayer(world.Accounts.AddCharacter(world.Accounts.Open("device", "device"), serverId: 1).PlayerId)!;
+            session = new(world, _ => { }, () => { });
+            session.Enter(player);
+            player.Raise(new CharacterCreated());
+            player.Raise(new LoggedIn());
+            Send(new NewMapCityReq());
+            Send(new QuickJoinUnionReq());
+            LineUp();
+            lettersBefore = Me.Mailbox.Letters.Count;
+            stagePays = Worth(Amount.Gold(Tables.LootOfStage(stage, CfgConst.GoldId)))
+                + Worth(Amount.HeroExp(Tables.LootOfStage(stage, CfgConst.HeroExpId)));
+        }
+
+        TableSet Tables => world.Tables;
+        Player Me => session.Player!;
+        T Feature<T>() where T : class => world.Features.Get<T>();
+
+        public void Pass()
+        {
+            if (second++ % Glance == 0) SendOut();
+            now = now.AddSeconds(1);
+            world.Step();
+            foreach (var outing in outings)
+                if (outing.Seconds == 0 && !Me.Marches.All.Contains(outing.March)) outing.Seconds = second - outing.Begin;
+        }
+
+        public void Show()
+        {
+            string powers = string.Join(' ', Open.Select(troop => Feature<LineupStrengthFeature>().PowerOf(Me, troop, Me.NowMilliseconds)));
+            string loads = string.Join(' ', Open.Select(troop => Feature<LineupStrengthFeature>().LoadOf(Me, troop)));
+            Console.WriteLine(
+                $"stage {Me.Progress.Stage}, where a victory pays {stagePays:0}; line-ups {powers}, loads {loads}, monsters up to level {Me.Hunts.Best.Values.Max()}");
+            double sum = 0;
+            foreach (var kind in outings.Where(outing => outing.Seconds > 0).GroupBy(outing => outing.Kind).OrderBy(kind => kind.Key))
+            {
+                double each = kind.Average(outing => outing.March.Load.Sum(Worth));
+                if (kind.Key == "rally") each = Me.Mailbox.Letters.Skip(lettersBefore).SelectMany(GiftsOf).Sum(Worth) / kind.Count();
+                sum += each * kind.Count();
+                Console.WriteLine(
+                    $"  {kind.Key,-14} {kind.Count(),3} in {kind.Average(outing => outing.Seconds) / 60,4:0.0} min  {each,5:0.0}  {each / stagePays,5:P0}"
+                    + $"   {string.Join(' ', Amount.Sum(kind.SelectMany(outing => outing.March.Load)).Select(load => $"{load.Id % 10000}:{load.Val}"))}");
+            }
+            Console.WriteLine($"  together {sum:0}, {sum / stagePays / StagesAnHour:P0} of what an hour of stages pays");
+        }
+
+        public void Dispose() => data.Dispose();
+
+        IEnumerable<Troop> Open => Me.Lineups.All.Where(troop => troop.SoldierCount > 0);
+
+        void Send(IMessage request)
+        {
+            world.Post(() => world.Handle(session, request));
+            world.Step();
+        }
+
+        /// <summary>The strongest heroes in the first line-up, the next in the second, as many as each has room for.</summary>
+        void LineUp()
+        {
+            const int places = 4;
+            Queue<HeroData> heroes = new(Me.Heroes.All.Where(hero => !Tables.IsSymbiont(hero)).OrderByDescending(hero => hero.power)
+                .DistinctBy(hero => Tables.RowOf(hero).MutexId));
+            Send(new LineupEditReq { list = [.. Me.Lineups.Indexes.Take(2).Select(index => new BuildHeroInfo { index = index })] });
+            foreach (int index in Me.Lineups.Indexes)
+            {
+                for (int count = Math.Min(places, heroes.Count); count > 0; count--)
+                {
+                    var info = new BuildHeroInfo { index = index, heroIDs = [.. heroes.Take(count).Select(hero => hero.heroId)] };
+                    Send(new LineupEditReq { list = [info] });
+                    if (Me.Lineups.All[index].HeroIds.Count != count) continue;
+
+                    for (; count > 0; count--) heroes.Dequeue();
+                }
+            }
+            Send(new LineupQuickEditSoldiersReq());
+        }
+
+        void SendOut()
+        {
+            foreach (int index in Me.Lineups.Indexes)
+            {
+                var troop = Me.Lineups.All[index];
+                if (!troop.IsAtHome || troop.SoldierCount == 0 || troop.WoundsAt(Me.NowMilliseconds) > Fit) continue;
+
+                var (kind, order) = raids ? Raid(troop) : index == 0 ? Hunt(troop) : Rally(index) ?? Gather(index);
+                if (order == null) continue;
+
+                order.lineupIndex = index;
+                long before = Me.Marches.Count;
+                Send(order);
+                if (Me.Marches.Count > before) outings.Add(new(Me.Marches.All[^1], kind, second));
+            }
+        }
+
+        (string Kind, NewTroopReq? Order) Hunt(Troop troop)
+        {
+            const double surely = .8;
+            if (Me.Assets[AssetType.Recover, ActionPoints] < MetaConfig.PveCostEnergy[0].Val) return default;
+
+            long power = Feature<LineupStrengthFeature>().PowerOf(Me, troop, Me.NowMilliseconds);
+            var search = Tables.All<CR8Search>().First(row => row.Type == 1);
+            int level = Me.Hunts.Best.GetValueOrDefault(search.SearchId) + 1;
+            while (level > 1 && (Tables.MonsterPower(search.SearchId, level) is 0 and var none || Tables.MonsterPower(search.SearchId, level) > surely * power)) level--;
+            var found = Feature<HuntFeature>().Search(Me, new() { searchID = search.Id, level = level - Tables.MergeLevelAt(Me.Techs.CastleLevel) });
+            return found.results is [var monster, ..] ? ("monster", new() { action = MarchAct.MarchActAttack, targetID = monster.ID }) : default;
+        }
+
+        (string, NewTroopReq?)? Rally(int index)
+        {
+            bool paysWell = Me.RallyGains.Day != Me.Day || Me.RallyGains.Paid < TableSet.GoldenRallies;
+            if (index != 1 || !paysWell || !Me.IsOpen("UnlockUnionRally")) return null;
+
+            return Feature<RallyFeature>().OpenFor(Me, Me.Lineups.All[index]).FirstOrDefault(rally => rally.Monster is { Row: Golem }) is { } rally
+                ? ("rally", new() { action = MarchAct.MarchActJoinRally, targetID = rally.Id })
+                : null;
+        }
+
+        (string, NewTroopReq?) Gather(int index)
+        {
+            int best = TableSet.PointLevelAt(Me.Progress.Stage);
+            var kinds = Tables.All<CR8Search>().Where(row => row.Type == 2)
+                .Where(row => WildFeature.CanUse(Me, Tables.Get<CR8Gather>(row.SearchId))).ToArray();
+            if (kinds is []) return default;
+
+            var kind = kinds[(index + outings.Count) % kinds.Length];
+            var found = Feature<HuntFeature>().Search(Me, new() { searchID = kind.Id, level = best });
+            return ($"gather {Tables.Get<CR8Gather>(kind.SearchId).LodIcon}",
+                found.results is [var point, ..] ? new() { action = MarchAct.MarchActGather, targetID = point.ID } : null);
+        }
+
+        (string, NewTroopReq?) Raid(Troop troop)
+        {
+            const double surely = .8;
+            long time = Me.NowMilliseconds, power = Feature<LineupStrengthFeature>().PowerOf(Me, troop, time);
+            var cities = Feature<CityFeature>();
+            var weak = Feature<NeighbourFeature>().All
+                .Where(other => !cities.AreAllied(Me, other.Id) && !cities.StateOf(other.Id).HasShield(time))
+                .Where(other => !Me.Marches.All.Exists(march => march.Order.TargetId == MapIds.CityOf(other.Id)))
+                .Where(other => Feature<DefenceFeature>().Of(other.Id, time).Strength < surely * power)
+                .MinBy(other => cities.HomeOf(other).DistanceTo(Me.City.Place!));
+            return ("raid", weak == null ? null : new() { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
+        }
+
+        static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items.Where(part => part.reward != null)
+            .SelectMany(part => part.reward.attachment).Select(gift => (Amount)gift);
+
+        /// <summary>In diamonds, as the shop sells it.</summary>
+        double Worth(Amount amount) => amount switch
+        {
+            { Typ: AssetType.Item } => Tables.Get<CItem>(amount.Id) is { CategoryParam.Effect: [_, ..] effects }
+                ? effects.Sum(effect => Worth(effect)) * amount.Val
+                : Tables.Get<CItem>(amount.Id).Value * amount.Val,
+            { Id: CfgConst.GoldId or CfgConst.HeroExpId or CfgConst.CrystalId } => amount.Val / 50.0,
+            { Id: CfgConst.FoodId or CfgConst.WoodId } => amount.Val / 100.0,
+            { Id: TableSet.SpeedUpId } => 2 * amount.Val,
+            _ => amount.Val,
+        };
+    }
+
+    /// <param name="Begin">In seconds of the hour.</param>
+    sealed record Outing(March March, string Kind, int Begin)
+    {
+        /// <summary>How long it took; 0 while it is out.</summary>
+        public int Seconds { get; set; }
+    }
+}

@@ -1,0 +1,69 @@
+"""What everything beside the stages pays, in shares of what a won stage pays there. The scripts of each area ask here."""
+
+from . import sheets
+from .curves import between
+
+# In gold and hero experience. Chests, stones and minutes of waiting come on top, about half as much.
+MONSTER, RALLY = 0.1, 0.1
+
+# In ten minutes, and in gold in an hour for a line-up that stands in an area; the first ones there are up to twice as fast.
+GATHERING, GOLD_GATHERING, AREA = 0.12, 0.1, 0.12
+
+# An attack on a neighbour brings what so many minutes of gathering do. After some in a day the others hide most of what they have.
+RAID_MINUTES, RAIDS_A_DAY = 10, 10
+
+# In a chest of the arena, which each second or third victory opens, beside what is drawn for it.
+ARENA = 0.12
+
+# So much of what points hold is worth a diamond in the shop.
+FOR_A_DIAMOND = {"gold": 50, "farm": 100, "wood": 100, "crystal": 50}
+
+# At these stages a player usually fights with monsters of some levels (`dotnet run -c Release --project tests/Benchmarks -- evening` shows that),
+# goes to the points and rallies of each level, and has an alliance that holds such areas.
+MONSTER_STAGES = {1: 8, 8: 11, 13: 15, 16: 20, 21: 25, 25: 31, 28: 35, 31: 40, 34: 45, 37: 50, 41: 55, 45: 60}
+POINT_STAGES = [15, 25, 35, 45, 55]
+RALLY_STAGES = [25, 31, 38, 47, 56]
+AREA_STAGES = [17, 25, 33, 43]
+
+
+class Pay:
+    """What the stages pay, by their numbers."""
+
+    def __init__(self, gold, experience):
+        self.gold, self.experience = gold, experience
+
+    def monster(self, level):
+        return self.both(MONSTER, between(MONSTER_STAGES, level))
+
+    def rally(self, level):
+        return self.both(RALLY, RALLY_STAGES[level - 1])
+
+    def gathered(self, kind, level, minutes):
+        share = GOLD_GATHERING if kind == "gold" else GATHERING
+        return neat(share * minutes / 10 * self.worth(POINT_STAGES[level - 1]) * FOR_A_DIAMOND[kind])
+
+    def area(self, level):
+        return neat(AREA * self.worth(AREA_STAGES[level - 1]) * FOR_A_DIAMOND["gold"])
+
+    def both(self, share, stage):
+        """Gold and experience."""
+        return [neat(share * between(each, stage)) for each in (self.gold, self.experience)]
+
+    def worth(self, stage):
+        """In diamonds."""
+        return (self.gold[stage] + self.experience[stage]) / FOR_A_DIAMOND["gold"]
+
+
+def settings():
+    yield {"id": 1201, "comment": "An attack on a neighbour brings what so many minutes of gathering do", "val": RAID_MINUTES}
+    yield {"id": 1202, "comment": "Attacks of a day after which neighbours hide most of their stores", "val": RAIDS_A_DAY}
+    yield {"id": 1203, "comment": "Share of a won stage in a chest of the arena", "val": ARENA}
+
+
+def write():
+    sheets.put("CR8Config", settings())
+
+
+def neat(value):
+    """Two digits are enough for a player to compare."""
+    return int(float(f"{value:.2g}"))
