@@ -127,7 +127,7 @@ public partial class FormationBag
         _catchingFormationCell.Unlink();
         if (army == null) return;
 
-        _catchingFormationCell.Link(army, false, atFeet: true);
+        _catchingFormationCell.Link(army, false);
         _catchingFormationCell.Show();
     }
 
