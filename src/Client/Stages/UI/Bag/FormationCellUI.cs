@@ -26,8 +26,7 @@ public sealed class FormationCellUI(SceneObject label)
     }
 
     /// <summary>The label stands at the feet: over the head it would hide whoever stands behind. There it lies on all other labels.</summary>
-    /// <param name="idleFocus">Stars without the name.</param>
-    public void Link(TBaseArmyFormation? army, bool idleFocus)
+    public void Link(TBaseArmyFormation? army)
     {
         if (army == null) return;
 
@@ -42,7 +41,7 @@ public sealed class FormationCellUI(SceneObject label)
 
         if (!army.IsHero)
         {
-            UpdateArmyInfo(army.armyId, idleFocus);
+            UpdateArmyInfo(army.armyId);
             return;
         }
 
@@ -57,12 +56,12 @@ public sealed class FormationCellUI(SceneObject label)
         Hide();
     }
 
-    public void UpdateArmyInfo(int armyId, bool idleFocus)
+    public void UpdateArmyInfo(int armyId)
     {
         if (CH<CArmy>.I(armyId) is not { } row) return;
 
         nameText.Value = LocalizationMgr.Get(row.Name);
-        nameObj.Active = !idleFocus;
+        nameObj.Active = true;
         star.SetLv(row.Quality);
         StopTweenLevelUp();
     }
