@@ -44,7 +44,7 @@ RESEARCH_ICONS = {"castle": "icon/e_city", "weapon_drill": "icon/e_battle", "shi
 FIRST_CASTLE = 1001  # Everybody has it; as the drills' condition it only joins them to the castle in the tree.
 DRILL_STEP = 300  # In ten-thousandths.
 DRILL_GOLD = [330, 720, 1270, 1990, 2950, 4140, 5630, 7440, 9540, 12000]
-DRILL_STAGES = range(8, 54, 5)
+DRILL_STAGES = [8, *range(8, 49, 5)]  # Two steps of each are open at a time: who has gold for one chooses which.
 DRILL_SECONDS_STEP = 120
 RESEARCH_TIME_FACTOR = 1
 

@@ -120,14 +120,18 @@ public sealed class Columns : Component
         }
     }
 
-    /// <summary>Moves the column of a bubble over the point of which it speaks, as far as the pages reach.</summary>
+    /// <summary>
+    /// Moves the column of a bubble over the point of which it speaks, as far as the pages reach. A sheet that stands <see cref="Aside"/> is
+    /// beyond them.
+    /// </summary>
     public static void Follow(RectTransform bubble, Vector3 point)
     {
         var column = bubble.SceneObject.FindAbove<Canvas>()?.Root.SceneObject.Find<CanvasScaler>();
         if (running == null || column == null || column.Wide || running.moved.Any(window => ColumnOf(window) == column)) return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
-        column.Shift = Math.Clamp(place, -Screen.Opened / 2, Screen.Opened / 2);
+        float reach = Math.Abs(place) > (Screen.Opened + Width) / 2 ? Screen.Beyond : Screen.Opened / 2;
+        column.Shift = Math.Clamp(place, -reach, reach);
     }
 
     internal void Init(PopupController layers, PopupController panels)

@@ -26,6 +26,8 @@ public partial class CArmyDrawMode
 
     /// <summary>The grade of the first odds; a grade is one merge level.</summary>
     public int FirstGrade => Star == StarOfBestPools ? 1 : 0;
+
+    public int BestGrade => FirstGrade + ProPreview.FindLastIndex(odds => odds > 0);
 }
 
 public partial class CR8Skill

@@ -451,20 +451,22 @@ public class ArmyTests
         int RowOfClicked(int card) => player.Ask<FormationDeployAck>(new FormationDeployReq { ID = card, pos = -1 }).pos / Camp.BoardSide;
     }
 
-    [Fact]
-    public void A_lucky_draw_is_as_good_as_the_pool_in_use()
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(2, 3)]
+    [InlineData(3, 4)]
+    [InlineData(4, 4)]
+    public void A_lucky_draw_is_never_worse_than_the_best_of_its_pool(int pool, int best)
     {
         var draws = player.Player.Draws;
-        List<int> levels = [];
-        for (int i = 0; i < 30; i++)
+        for (int i = 0; i < 10; i++)
         {
-            (draws.Count, draws.Pool, draws.Luck) = (200, 4, 30);
-            levels.AddRange(player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).soldiers.Select(card => card.ID % 1000));
+            (draws.Count, draws.Pool, draws.Luck) = (200, pool, 30);
+            var offer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).soldiers;
             player.Send(new RandomSoliderGetLuckReq());
-        }
 
-        // Nine of ten draws from that pool bring level 3 or 4; an ordinary lucky card is rarely as high.
-        Assert.InRange(levels.Count(level => level >= 3), 70, 90);
+            Assert.All(offer, card => Assert.InRange(card.ID % 1000, best, best + 1));
+        }
     }
 
     [Theory]

@@ -16,6 +16,20 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         (UnLockType.world, "UnlockWorldBtn"),
         (UnLockType.chat, "UnlockChatBtn"),
         (UnLockType.chapterQuest, "ChapterQuestOpenLV"),
+        (UnLockType.Trials, "Unlock_Special_Level"),
+        (UnLockType.Depots, "City_Resource_Mine"),
+        (UnLockType.LineUps, "Unlock_formation"),
+        (UnLockType.Tavern, "City_Tavern"),
+        (UnLockType.Smithy, "City_Smithy"),
+        (UnLockType.Food, "Unlock_Farmland"),
+        (UnLockType.Barracks, "City_Castle"),
+        (UnLockType.Arena, "Unlock_Arena"),
+        (UnLockType.Rallies, "UnlockUnionRally"),
+        (UnLockType.Altar, "Hero_SymbiosisAltar"),
+        (UnLockType.Dragon, "Drangon_open_chapter"),
+        (UnLockType.Guards, "Unlock_Wall_Hero_Appoint"),
+        (UnLockType.Chronicle, "City_Era"),
+        (UnLockType.Evolution, "City_Barrack"),
     ];
 
     /// <summary>The first is the one that is shown.</summary>
@@ -77,6 +91,13 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (hasTower) unLocks.Add(UnLockType.Tower);
 
         bool HasOpened(string unlockKey) => MenuOepnUtils.GetFuncOpenGameLevel(unlockKey) is var won && won >= last && won < stage;
+    }
+
+    /// <summary>The castle has risen, which opens some features, too.</summary>
+    public void AnnounceCastle()
+    {
+        int castle = LSkill.I.GetMainCityLevel();
+        unLocks.AddRange(features.Where(feature => MenuOepnUtils.GetFuncOpenCityLv(feature.Key) == castle).Select(feature => feature.Type));
     }
 
     /// <summary>The feature is open, but the player hasn't been told yet.</summary>

@@ -4,5 +4,8 @@ namespace UI;
 public enum UnLockType
 {
     Tower = 1, Compose, TrainLevel, Fire, Ice, poison, city, hero, alliance, world, commpose, chat, chapterQuest,
-    skinLevel
+    skinLevel,
+
+    // What stands in a place that is open already.
+    Trials, Depots, LineUps, Tavern, Smithy, Food, Barracks, Arena, Rallies, Altar, Dragon, Guards, Chronicle, Evolution
 }

@@ -23,7 +23,22 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         [chat] = "ChatButtonFly/point",
         [chapterQuest] = "taskflypoint",
         [skinLevel] = "MainBtns/btns/BG/SkinObjs",
+        [Depots] = "MenuRoot/Menu/Skill",
+        [LineUps] = "MenuRoot/Menu/Skill",
+        [Tavern] = "MenuRoot/Menu/Skill",
+        [Smithy] = "MenuRoot/Menu/Skill",
+        [Food] = "MenuRoot/Menu/Skill",
+        [Barracks] = "MenuRoot/Menu/Skill",
+        [Arena] = "MenuRoot/Menu/Skill",
+        [Rallies] = "MenuRoot/Menu/World",
+        [Altar] = "MenuRoot/Menu/Hero",
+        [Dragon] = "MenuRoot/Menu/Skill",
+        [Guards] = "MenuRoot/Menu/Skill",
+        [Chronicle] = "MenuRoot/Menu/Skill",
+        [Evolution] = "MenuRoot/Menu/Skill",
     };
+
+    bool hasCastleRisen, wasCalm;
 
     /// <summary>The panel has closed, and its picture leaves it. What belongs to the field flies there only as the last news.</summary>
     public void Send(UnLockType type, SceneObject? picture)
@@ -47,18 +62,21 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         }
     }
 
-    /// <summary>News waits until nothing else is in the way.</summary>
+    /// <summary>News waits until nothing else has been in the way for a second: a prize may take some frames to open.</summary>
     public override void OnSecond()
     {
-        if (UnLockGameData.I is { HasNews: true } news && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain())
-            news.ShowUnlcok();
+        if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
+        hasCastleRisen = false;
+        bool isCalm = !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
+        if (isCalm && wasCalm && UnLockGameData.I is { HasNews: true } news) news.ShowUnlcok();
+        wasCalm = isCalm;
     }
 
     void Arrive(UnLockType type)
     {
         if (UIMainPopup.I != Hud) return;
 
-        if (type is city or hero or alliance or world)
+        if (places[type].StartsWith("MenuRoot"))
             Swelling(Hud.Parts.OfType<MenuTab>().First(tab => places[type].EndsWith(tab.Key)).ShowUnlocked());
         else if (type == chat)
             Hud.Chat.SetChatBtnState(true);
@@ -77,6 +95,9 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         Hud.showSingle = false;
         Hud.RefreshBtns();
     }
+
+    [PopupEvent(TEventType.MainCitySkillLevelUp)]
+    void OnCastleRisen() => hasCastleRisen = true;
 
     [PopupEvent(TEventType.ShowUnLockPanel)]
     void ShowUnLockPanel(UnLockType type)

@@ -80,17 +80,20 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         player.Board() is { FirstEmptyCell: Board.NoCell, Room: < 1 } ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
 
     /// <summary>
-    /// From the pool that the player draws from. What the ordinary one offers is a level better than its usual cards, and three the first
-    /// time: he has merged some that far by then.
+    /// From the pool that the player draws from, and as good as the best that it has. What the ordinary one offers is a level better than
+    /// its usual cards besides, and three the first time: he has merged some that far by then.
     /// </summary>
     List<int> RollOffer(Player player)
     {
         var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
         int better = pool.Id != OrdinaryPool ? 0 : player.Draws.Count < 2 * tables.FullLuck ? 3 : 1;
+        int best = tables.DrawKinds(player.Progress.Stage).Card1.Max(LevelOf) + pool.BestGrade;
         List<CArmy> offer = [];
         while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));
-        return offer.ConvertAll(card => card.Id + Math.Min(better, MetaConfig.Army_MaxStar - card.Quality));
+        return offer.ConvertAll(card => card.Id - card.Quality + Math.Min(Math.Max(card.Quality + better, best), MetaConfig.Army_MaxStar));
     }
+
+    int LevelOf(int card) => tables.Get<CArmy>(card).Quality;
 
     /// <summary>One throw decides on the kind and on the grade.</summary>
     /// <param name="unlike">Their kinds are left out, as long as another remains.</param>

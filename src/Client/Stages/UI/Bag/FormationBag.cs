@@ -11,13 +11,15 @@ namespace Dizi.UI;
 /// </summary>
 public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 {
-    const float EffectSeconds = 3, NewCardScale = 1.3f, NewPowerScale = 1.25f;
+    const float EffectSeconds = 3, NewCardScale = 1.3f, NewPowerScale = 1.25f, ChangeSeconds = 1.6f, FadeSeconds = .3f;
 
     protected readonly SceneObject root, _barracksInfoObj;
     readonly SceneObject barrackRedPoint, soldierTabRedPoint, heroTabRedPoint, composeEffect;
     readonly Slider heroSlider;
-    readonly Text heroSliderTxt, powerText;
+    readonly Text heroSliderTxt, powerText, powerChange;
     int composeEffectTimer;
+    long shownPower;
+    Tween? fading;
     Arrival opened;
 
     /// <param name="power">The path of the text that shows the formation's power.</param>
@@ -29,6 +31,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         heroSlider = root.Get<Slider>("Root/Battle/Barracks/DrawSlider");
         heroSliderTxt = root.Get<Text>("Root/Battle/Barracks/DrawSlider/Curr");
         powerText = root.Get<Text>(power);
+        powerChange = powerText.SceneObject.Get<Text>("Change");
         soldierTabRedPoint = Node("Soldier_Page_Button/Red_node");
         heroTabRedPoint = Node("Hero_Page_Button/Red_node");
         composeEffect = Node("composeEffect");
@@ -117,6 +120,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (!HeroWaits || WndMgr.IsPointing) IsHeroPage = false;
         RefreshBag();
         RefreshFormationPower();
+        powerChange.Value = "";
     }
 
     public virtual void OnFreeCellClicked() => StartFormation();
@@ -141,7 +145,11 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         heroTabRedPoint.Active = hero;
     }
 
-    public void RefreshFormationPower() => powerText.Value = global::UI.UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
+    public void RefreshFormationPower()
+    {
+        shownPower = Formation.GetFormationSoldiersPower();
+        powerText.Value = global::UI.UIStringUtils.ExchangeValue(shownPower, 1);
+    }
 
     /// <summary>The pages that wear a red dot.</summary>
     protected virtual (bool Soldier, bool Hero) WaitingForPlace() =>
@@ -149,9 +157,19 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     protected virtual void RefreshFormationChanged()
     {
-        string before = powerText.Value;
+        long before = shownPower;
         RefreshFormationPower();
-        if (powerText.Value != before) BoardFeedback.Pop(powerText.Transform, NewPowerScale);
+        if (shownPower != before && IsOpen) ShowChange(shownPower - before);
+    }
+
+    /// <summary>In short the power often reads the same before and after a merge.</summary>
+    void ShowChange(long change)
+    {
+        BoardFeedback.Pop(powerText.Transform, NewPowerScale);
+        powerChange.Value = $"{(change > 0 ? "+" : "-")}{PublicFunc.FormatNumberThousands(Math.Abs(change))}";
+        powerChange.Color = Theme.Color(change > 0 ? "gain" : "loss");
+        fading?.Kill();
+        fading = Tween.Chain(Tween.Pause(ChangeSeconds), Tween.Fade(powerChange, 0, FadeSeconds));
     }
 
     protected virtual void OnFormationDeploy(int posId) => BoardFeedback.Land(posId);

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>The label over a cell of the board: the soldier's name and stars, and arrows while a merge with it is one drop away.</summary>
+/// <summary>The label at a cell of the board: the soldier's name and stars, and arrows while a merge with it is one drop away.</summary>
 public sealed class FormationCellUI(SceneObject label)
 {
     const float BobHeight = 10;
@@ -25,24 +25,23 @@ public sealed class FormationCellUI(SceneObject label)
         label.Active = false;
     }
 
-    /// <param name="idleFocus">Stars without the name.</param>
-    /// <param name="atFeet">In a crowd a label over the head would lie on whoever stands behind. Here it lies on all other labels.</param>
-    public void Link(TBaseArmyFormation? army, bool idleFocus, bool atFeet = false)
+    /// <summary>The label stands at the feet: over the head it would hide whoever stands behind. There it lies on all other labels.</summary>
+    public void Link(TBaseArmyFormation? army)
     {
         if (army == null) return;
 
         Army = army;
-        if (atFeet) label.SiblingIndex = int.MaxValue;
+        label.SiblingIndex = int.MaxValue;
         if (label.Find<UpdateUIPosFollowObject>() is { } follower)
         {
             follower.SetCamera(GameInstance.MainCamera);
             follower.SetFollowObj(army.formationSceneObject);
-            follower.SetOffset(atFeet ? new(0, -FeetBelow * Screen.Height / ScreenHeight, 0) : default);
+            follower.SetOffset(new(0, -FeetBelow * Screen.Height / ScreenHeight, 0));
         }
 
         if (!army.IsHero)
         {
-            UpdateArmyInfo(army.armyId, idleFocus);
+            UpdateArmyInfo(army.armyId);
             return;
         }
 
@@ -57,12 +56,12 @@ public sealed class FormationCellUI(SceneObject label)
         Hide();
     }
 
-    public void UpdateArmyInfo(int armyId, bool idleFocus)
+    public void UpdateArmyInfo(int armyId)
     {
         if (CH<CArmy>.I(armyId) is not { } row) return;
 
         nameText.Value = LocalizationMgr.Get(row.Name);
-        nameObj.Active = !idleFocus;
+        nameObj.Active = true;
         star.SetLv(row.Quality);
         StopTweenLevelUp();
     }

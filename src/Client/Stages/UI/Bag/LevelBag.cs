@@ -14,7 +14,7 @@ public sealed class LevelBag : FormationBag
     readonly SceneObject mergeButton, recycleButton, drawButton;
     readonly Animation levelUpAnim, tent;
     readonly FormationCellUI levelUpAnimCell;
-    readonly List<FormationCellUI> armyFormationCells = [], armyFocusCells = [];
+    readonly List<FormationCellUI> armyFormationCells = [];
     int draggingArmyId;
     Card? sent;
 
@@ -51,8 +51,6 @@ public sealed class LevelBag : FormationBag
         Formation.OnFormationComposed += OnFormationComposed;
         Formation.OnBagChanged += ShowNextSteps;
         EventMgr.RegisterEvent(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
-        EventMgr.RegisterEvent(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
-        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, HideIdleFocusArmyCell, this);
         MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
         MessageMgr.RegisterMsg<CampAutoComposeAck>(this, OnAllMerged);
         ShowNextSteps();
@@ -65,7 +63,6 @@ public sealed class LevelBag : FormationBag
         Formation.OnBagChanged -= ShowNextSteps;
         MessageMgr.UnregisterMsg(this);
         OnLevelUpAnimEnd();
-        HideIdleFocusArmyCell();
     }
 
     /// <summary>While nobody waits in the camp, new soldiers come by the button that draws them.</summary>
@@ -183,9 +180,16 @@ public sealed class LevelBag : FormationBag
     void ClickAutoMerge()
     {
         if (Formation.ForeseeMerges() is (> 0 and var merges, var now, var then))
-            Confirm(LocalizationMgr.Format("Army_Warehouse_text8", merges, now, then), AutoMerge);
+            Confirm(QuestionFor(merges, now, then), AutoMerge);
         else // The strongest take their places, and nobody is lost.
             AutoMerge();
+    }
+
+    /// <summary>Two squads fight a little better than the one that they become, so it pays only where their places are needed.</summary>
+    static string QuestionFor(int merges, int now, int then)
+    {
+        string question = LocalizationMgr.Format("Army_Warehouse_text8", merges, now, then);
+        return then < now ? $"{question}\n{LocalizationMgr.Get("Army_merge_weaker")}" : question;
     }
 
     void AutoMerge()
@@ -233,28 +237,18 @@ public sealed class LevelBag : FormationBag
         static bool IsBusy() => SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid() || InputMgr.I.SynthesisCtrl.IsActorDraging;
     }
 
-    static void Unlink(List<FormationCellUI> labels) => labels.ForEach(label => label.Unlink());
-
-    void Link(List<FormationCellUI> labels, IEnumerable<TBaseArmyFormation> cells, bool idleFocus)
+    void ShowMergeableArmiesInfo(int armyId, int excludePosId)
     {
-        Unlink(labels);
-        foreach (var (index, cell) in cells.Index())
+        HideMergeableArmiesInfo();
+        foreach (var (index, cell) in Formation.EnumerateMergeableArmies(armyId, excludePosId).Index())
         {
-            if (index == labels.Count) labels.Add(_catchingFormationCell.Clone());
-            labels[index].Link(cell, idleFocus);
-            labels[index].Show();
+            if (index == armyFormationCells.Count) armyFormationCells.Add(_catchingFormationCell.Clone());
+            armyFormationCells[index].Link(cell);
+            armyFormationCells[index].Show();
         }
     }
 
-    void ShowMergeableArmiesInfo(int armyId, int excludePosId) =>
-        Link(armyFormationCells, Formation.EnumerateMergeableArmies(armyId, excludePosId), idleFocus: false);
-
-    void HideMergeableArmiesInfo() => Unlink(armyFormationCells);
-
-    void HideIdleFocusArmyCell() => Unlink(armyFocusCells);
-
-    void OnEnableSoliderIdleFocus(List<int> places) =>
-        Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
+    void HideMergeableArmiesInfo() => armyFormationCells.ForEach(label => label.Unlink());
 
     void OnLevelSoliderMergeSuccess(int posId, int armyId)
     {
@@ -263,7 +257,7 @@ public sealed class LevelBag : FormationBag
         levelUpAnim.SceneObject.Active = true;
         levelUpAnim.RectTransform.AnchoredPosition =
             UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
-        levelUpAnimCell.UpdateArmyInfo(armyId, false);
+        levelUpAnimCell.UpdateArmyInfo(armyId);
         levelUpAnim.Stop();
         levelUpAnim.Play("ui_level_levelupAnim");
     }

@@ -30,6 +30,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     [PopupField("Root/Tips_des")] SceneObject closeHint;
 
     readonly UIHero_Voice voice = new();
+    Aside aside = null!;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
     public override bool PopBackEnabled => true;
@@ -38,6 +39,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
 
     protected override void OnLoad()
     {
+        aside = sceneObject.AllBelow<Aside>(inactive: true).Single();
         closeMask.OnClick(Hide);
         battleButton.OnClick(GoToBattle);
         sceneObject.Child("HeroClick").OnClick(voice.OnHeroTouch);
@@ -45,7 +47,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
 
     protected override void OnShown()
     {
-        closeButton.Active = battleButton.Active = Offer.showBattleFlag;
+        closeButton.Active = battleButton.Active = aside.Enabled = Offer.showBattleFlag;
         closeMask.Active = closeHint.Active = !Offer.showBattleFlag;
         prizeOf.Active = Offer.levelId != 0;
         prizeOf.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Offer.levelId);

@@ -1,3 +1,5 @@
+using static UI.UnLockType;
+
 namespace UI;
 
 public sealed class UIUnlockPanelData : PopupData
@@ -7,30 +9,51 @@ public sealed class UIUnlockPanelData : PopupData
 
 /// <summary>
 /// Announces what has just opened, and closes by itself. Then its picture flies to where that can be found, and the next news follows.
+/// Where there is more to say, it does so, stays longer, and leads there.
 /// </summary>
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup
 {
+    const float ReadingSeconds = 12;
+
     [PopupField("UnlockPanel/Canvas")] SceneObject sheet;
     [PopupField("UnlockPanel/Canvas/titleText")] Text titleText;
+    [PopupField("UnlockPanel/Canvas/PlaceImg")] Image place;
+    [PopupField("UnlockPanel/Canvas/Words")] SceneObject words;
+    [PopupField("UnlockPanel/Canvas/Words/Text")] Text wordsText;
+    [PopupField("UnlockPanel/Canvas/GoButton")] SceneObject goButton;
     [PopupField("UnlockPanel/Canvas/CloseButton")] SceneObject closeBtn1;
     [PopupField("UnlockPanel/Canvas/CloseButton/Text")] Text closeText;
 
-    static readonly Dictionary<UnLockType, (string Picture, string Title)> looks = new()
+    static readonly Dictionary<UnLockType, News> looks = new()
     {
-        [UnLockType.Tower] = ("TowerImg", "DIZI_22"),
-        [UnLockType.Compose] = ("WoodImg", "DIZI_24"),
-        [UnLockType.Fire] = ("SoldierImg3", "Skill_title_3"),
-        [UnLockType.Ice] = ("SoldierImg1", "Skill_title_2"),
-        [UnLockType.poison] = ("SoldierImg2", "Skill_title_4"),
-        [UnLockType.city] = ("skillimage", "Function_3"),
-        [UnLockType.hero] = ("heroimage", "Function_4"),
-        [UnLockType.alliance] = ("allianceimage", "Function_5"),
-        [UnLockType.world] = ("worldimage", "Function_6"),
-        [UnLockType.commpose] = ("composeimage", "Function_1"),
-        [UnLockType.chat] = ("chatimage", "Function_2"),
-        [UnLockType.chapterQuest] = ("TaskBtn", "ChapterFuncName"),
-        [UnLockType.skinLevel] = ("skinBtn", "Function_adventure"),
+        [Tower] = new("TowerImg", "DIZI_22"),
+        [Compose] = new("WoodImg", "DIZI_24"),
+        [Fire] = new("SoldierImg3", "Skill_title_3"),
+        [Ice] = new("SoldierImg1", "Skill_title_2"),
+        [poison] = new("SoldierImg2", "Skill_title_4"),
+        [city] = new("skillimage", "Function_3", () => MainTabs.GoTo(CITY)),
+        [hero] = new("heroimage", "Function_4", () => MainTabs.GoTo(HERO)),
+        [alliance] = new("allianceimage", "Function_5", TaskUtils.JumpToAlliance),
+        [world] = new("worldimage", "Function_6", () => MainTabs.GoTo(WORLD)),
+        [commpose] = new("composeimage", "Function_1"),
+        [chat] = new("chatimage", "Function_2"),
+        [chapterQuest] = new("TaskBtn", "ChapterFuncName"),
+        [skinLevel] = new("skinBtn", "Function_adventure"),
+        [Trials] = new("scene/tent_foe", "Special_trials_title", OpenTrials),
+        [Depots] = new("building/mine_2", "City_name_mine", OpenDepots),
+        [LineUps] = new("icon/lineup", "Overview_lineups", () => OpenIn<UIFormation>(CITY)),
+        [Tavern] = new("building/tavern_2", "City_name_tavern", () => MainTabs.GoTo(CITY, UIMainCity.OpenTavern)),
+        [Smithy] = new("building/smithy_2", "City_name_smithy", () => OpenIn<UIHeroEquipCompoundMain>(CITY)),
+        [Food] = new("icon/food", "Currency_food_name", OpenDepots),
+        [Barracks] = new("building/barracks_2", "City_name_barracks", () => OpenIn<UIEvo>(CITY)),
+        [Arena] = new("building/arena_2", "City_name_arena", () => OpenIn<UIArenaMain>(CITY)),
+        [Rallies] = new("icon/horn", "Rally_Function_Entrance", () => TaskUtils.GoTo((int)Deed.Rallies)),
+        [Altar] = new("icon/crown", "Hero_altar", () => OpenIn<UIHeroMainPop>(HERO, new UIHeroMainData { tabIndex = ShowTabIndex.TAB_1 })),
+        [Dragon] = new("building/lair_2", "City_name_lair", () => MainTabs.GoTo(CITY, UIMainCity.OpenDragonHole)),
+        [Guards] = new("building/gate_2", "City_Wall_Appoint_Tittle", () => OpenIn<UIDefendGate>(CITY, new UIDefendGateData { showsGuards = true })),
+        [Chronicle] = new("building/observatory_2", "City_name_observatory", () => OpenIn<UIMainWorldSituationPopup>(CITY)),
+        [Evolution] = new("building/barracks_2", "Barracks_evolution", () => OpenIn<UIEvo>(CITY, new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo })),
     };
 
     NTimer.Timer? timer;
@@ -44,12 +67,13 @@ public sealed class UnLockPanel : HistoricPopup
     {
         closeText.Value = LocalizationMgr.Get("MENU_ok_cap");
         closeBtn1.OnClick(Hide);
+        goButton.OnClick(Go);
     }
 
     protected override void OnShown()
     {
         if (Data is UIUnlockPanelData news) ShowUnlockPanel(news.type);
-        NTimer.CountDownNoPool(ref timer, MetaConfig.DelayTime, Hide);
+        NTimer.CountDownNoPool(ref timer, words.Active ? ReadingSeconds : MetaConfig.DelayTime, Hide);
     }
 
     protected override void OnHidden()
@@ -58,18 +82,43 @@ public sealed class UnLockPanel : HistoricPopup
         UIMainPopup.I?.News.Send(displayType, picture);
     }
 
+    static void OpenIn<T>(string tab, object? data = null) where T : BasePopup =>
+        MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));
+
+    static void OpenDepots() => TaskUtils.GoTo((int)Deed.DepotsEmptied);
+
+    static void OpenTrials()
+    {
+        TaskUtils.ShowChapter();
+        WndMgr.Show<Dizi.UI.UISpecialLevelChapter>();
+    }
+
     void ShowUnlockPanel(UnLockType type)
     {
         displayType = type;
-        picture = null;
-        foreach (var (kind, look) in looks)
-        {
-            var shown = sheet.Child(look.Picture);
-            shown.Active = kind == type;
-            if (kind == type) picture = shown;
-        }
+        picture.Alive?.Active = false;
+        foreach (var look in looks.Values.Where(look => !look.IsPlace)) sheet.Child(look.Picture).Active = false;
+        if (!looks.TryGetValue(type, out var news)) return;
 
-        if (looks.TryGetValue(type, out var news)) titleText.Value = LocalizationMgr.Get(news.Title);
-        if (type == UnLockType.chapterQuest) ChapterTaskGameData.I.UnLockChapterQuest();
+        picture = news.IsPlace ? place.SceneObject : sheet.Child(news.Picture);
+        picture.Active = true;
+        if (news.IsPlace) UIHelper.SetImage(place, news.Picture, asyncMode: false);
+        titleText.Value = LocalizationMgr.Get(news.Title);
+        words.Active = goButton.Active = news.Way != null;
+        if (news.Way != null) wordsText.Value = LocalizationMgr.Get($"Opened_{type}");
+        if (type == chapterQuest) ChapterTaskGameData.I.UnLockChapterQuest();
+    }
+
+    void Go()
+    {
+        Hide();
+        looks[displayType].Way!();
+    }
+
+    /// <param name="Picture">A node of the template, or the picture of a place.</param>
+    /// <param name="Way">Leads there. Such news has a text of its own, too: "Opened_" and its name.</param>
+    sealed record News(string Picture, string Title, Action? Way = null)
+    {
+        public bool IsPlace => Picture.Contains('/');
     }
 }

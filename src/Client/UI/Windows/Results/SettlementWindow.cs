@@ -15,6 +15,9 @@ public enum UISettlementHideMode
 /// <summary>What the results of stages and special levels share: win or loss, the loot, and the way back to the main screen.</summary>
 public abstract partial class SettlementWindow : UIBase
 {
+    protected const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return",
+        NextButton = "Root/GroupButton/Button_next";
+
     const float LootDelay = .35f, ButtonDelay = .05f, LootPause = .12f, CountSeconds = .7f;
 
     [PopupField("Root/Win")] SceneObject win;
@@ -65,6 +68,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnLoad()
     {
         _btnOk.OnClick(DoFightBack);
+        GetChild(ReturnButton).OnClick(DoFightBack);
         infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(infoBtn.Transform)));
         sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => OnWinAnimationEnd());
     }

@@ -7,7 +7,6 @@ public sealed partial class UISettlement : SettlementWindow
 {
     const float CountdownSeconds = 3;
     const string TimedChests = "item_LimitedTreasure";
-    const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return", NextButton = "Root/GroupButton/Button_next";
 
     [PopupField($"{OkButton}/time")] Text textOkCD;
     [PopupField($"{NextButton}/time")] Text textNextCD;
@@ -66,7 +65,6 @@ public sealed partial class UISettlement : SettlementWindow
     protected override void OnLoad()
     {
         base.OnLoad();
-        GetChild(ReturnButton).OnClick(DoFightBack);
         GetChild(NextButton).OnClick(() => (Level.IsAutoHangUpBattle ? DoHangUpNext : LeadsToRoad ? DoFightBack : (Action)DoFightNext)());
     }
 

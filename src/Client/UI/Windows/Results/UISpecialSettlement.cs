@@ -1,15 +1,31 @@
 namespace Dizi.UI;
 
-/// <summary>The result of a special level. It leads back to the list of chapters.</summary>
+/// <summary>The result of a special level. It leads on to the next one of the chapter, and at the chapter's end back to their list.</summary>
 public sealed class UISpecialSettlement : SettlementWindow
 {
     bool clickImproveWay;
 
+    static SpecialLevelGameData Progress => SpecialLevelGameData.I;
+
+    bool OffersNext => Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel;
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        GetChild(NextButton).OnClick(DoFightNext);
+    }
+
+    protected override void ShowButtons() => (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
+
     protected override void FollowUp()
     {
-        BackToMainUI();
-        if (!clickImproveWay) WndMgr.Show<UISpecialLevelChapter>();
-        clickImproveWay = false;
+        if (_hideMode == UISettlementHideMode.BackToMain)
+        {
+            BackToMainUI();
+            if (!clickImproveWay) WndMgr.Show<UISpecialLevelChapter>();
+            clickImproveWay = false;
+        }
+
         FlyLoot();
         RestoreOverview();
     }
@@ -24,5 +40,16 @@ public sealed class UISpecialSettlement : SettlementWindow
     {
         base.PrepareFor(way);
         GameLevelMgr.I.gameLevel.IsLevelSpecialReady |= way == ImproveWay.Draw;
+    }
+
+    void DoFightNext()
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
+        Leave(UISettlementHideMode.BackToLevel);
+
+        // Whoever leaves the field finds the stage's own army there again.
+        GameLevelMgr.I.OnGameLevelQuitInternal();
+        GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
+        WndMgr.Show<UILevel>();
     }
 }

@@ -3,7 +3,7 @@ namespace UI;
 // The batch: how many, for what, and how long it still takes.
 public sealed partial class UIEvo
 {
-    const int BatchProperty = 51038;
+    const int BatchProperty = 51038, FoodDepot = 2;
 
     [PopupField("Root/Recruit/Total/labTotal")] Text reserve;
     [PopupField("Root/Recruit/Total/Fx")] SceneObject reserveStars;
@@ -13,6 +13,7 @@ public sealed partial class UIEvo
     [PopupField("Root/Recruit/RecruitCont")] ShopBagBarWidget amount;
     [PopupField("Root/Recruit/RecruitCont/BtnFastRecruit/Num")] Text priceNow;
     [PopupField("Root/Recruit/RecruitCont/BtnRecruit/Num")] Text duration;
+    [PopupField("Root/Recruit/RecruitCont/BtnDepot")] SceneObject depotButton;
     [PopupField("Root/Recruit/TakeUp")] SceneObject batch;
     [PopupField("Root/Recruit/TakeUp/Slider")] Slider progress;
     [PopupField("Root/Recruit/TakeUp/Slider/Num")] Text timeLeft;
@@ -34,12 +35,16 @@ public sealed partial class UIEvo
 
     long Duration => (long)(LEvolution.TimeOfOne * amount.Count);
 
+    /// <summary>So much had gathered in the city when the server last told.</summary>
+    static int FoodInDepot => (int)(LPlayer.I.DepotResList.Find(depot => depot.ID == FoodDepot)?.CurValue ?? 0);
+
     int PriceNow => SpeedUpHelper.PriceNow(Cost, Duration);
 
     void BindTraining()
     {
         amount.Changed = ShowOrder;
         order.Child("BtnRecruit").OnClick(Train);
+        depotButton.OnClick(() => MessageMgr.SendOnce<DepotGetResAck>(new DepotGetResReq()));
         order.Child("BtnFastRecruit")
             .OnClick(() => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true));
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
@@ -71,6 +76,8 @@ public sealed partial class UIEvo
     {
         bool isRunning = Barracks.TimeLeft > 0;
         order.Active = !isRunning;
+        depotButton.Active = FoodInDepot > 0;
+        depotButton.Get<Text>("Num").Value = $"{FoodInDepot:N0}";
         batch.Active = isRunning;
         if (!isCounting) reserve.Value = $"{Barracks.redifNum:N0}";
         new RedWidget(trainDot).SetData(Barracks.IsIdle);

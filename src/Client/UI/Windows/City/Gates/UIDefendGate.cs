@@ -1,6 +1,9 @@
 namespace UI;
 
-public sealed class UIDefendGateData : PopupData;
+public sealed class UIDefendGateData : PopupData
+{
+    public bool showsGuards;
+}
 
 public enum UIDefendGate_ShowTabIndex { TAB_1 = 1, TAB_2 }
 
@@ -55,7 +58,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
     {
         TouchMask.Active = bonusTip.Active = false;
         ButtonOf(UIDefendGate_ShowTabIndex.TAB_1).Active = MenuOepnUtils.CheckFuncOpenState(AppointKey);
-        Switch(UIDefendGate_ShowTabIndex.TAB_2);
+        Switch(Data is UIDefendGateData { showsGuards: true } ? UIDefendGate_ShowTabIndex.TAB_1 : UIDefendGate_ShowTabIndex.TAB_2);
     }
 
     protected override void OnHidden() => tipTime?.Kill();
