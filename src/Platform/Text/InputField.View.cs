@@ -32,7 +32,7 @@ public partial class InputField
             if (composed != "" ? character.Index >= caret && character.Index < caret + composed.Length
                 : character.Index >= Selection.Start.Value && character.Index < Selection.End.Value)
                 mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
-        layout.Draw(mesh, TextPart.Color, frame.Min, TextPart.PixelScale);
+        layout.Draw(mesh, TextPart, frame.Min);
         DrawPictures(mesh, layout);
         caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
         if (caretShown) mesh.Add(line with { X = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel }, solid, TextPart.Color, page);

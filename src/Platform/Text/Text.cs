@@ -85,8 +85,11 @@ public class Text : Graphic
         if (Editor != null)
             Editor.Draw(mesh);
         else
-            Layout.Draw(mesh, Color, RectTransform.Rect.Min, PixelScale);
+            Layout.Draw(mesh, this, RectTransform.Rect.Min);
     }
+
+    /// <summary>What is drawn in place of a sign. Null leaves it to the font, as most are.</summary>
+    protected internal virtual Picture? PictureOf(char sign) => null;
 
     Typesetter SetterFor(string value) => new(ShapedText.Of(value ?? "", Font, Tags), Math.Max(1, FontSize), LineSpacing, Wrap);
 

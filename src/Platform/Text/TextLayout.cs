@@ -66,13 +66,21 @@ public sealed class TextLayout
             .MinBy(place => Math.Abs(CaretAt(place).X - point.X));
     }
 
-    /// <summary>Adds the glyphs so that their pixels fall on those of the screen when the corner does.</summary>
-    internal void Draw(QuadMesh mesh, Color color, Vector2 corner, float pixelScale)
+    /// <summary>Adds the glyphs of that text so that their pixels fall on those of the screen when the corner does.</summary>
+    internal void Draw(QuadMesh mesh, Text text, Vector2 corner)
     {
+        float pixelScale = text.PixelScale;
         for (int i = 0; i < lines[shownLines - 1].End; i++)
         {
+            if (text.PictureOf(setter.Text.Letters[i].Char) is { } picture)
+            {
+                Vector2 side = new(characters[i].Box.Width), low = characters[i].Box.Center - side / 2;
+                mesh.Add(new Rect(low.X, low.Y, side.X, side.Y), picture, Color.White with { A = text.Color.A }, pixelScale);
+                continue;
+            }
+
             var style = setter.Text.Letters[i].Style;
-            var ink = style.Color is { } own ? own with { A = own.A * color.A } : color;
+            var ink = style.Color is { } own ? own with { A = own.A * text.Color.A } : text.Color;
             float size = setter.SizeOf(i);
             var pen = characters[i].Box.Min + new Vector2(0, TextLine.Descent * lines[characters[i].Line].FontSize);
             foreach (var glyph in setter.Text.GlyphsOf(i))

@@ -9,7 +9,7 @@ public partial class CR8BattlePassReward
 
 public partial class CR8GiftPrice
 {
-    /// <summary>The price in paper suns, which are whole: one for each dollar, and one for what is left of the last.</summary>
+    /// <summary>The price in paper suns, which are whole.</summary>
     public int Suns => (int)MathF.Ceiling(Dollar);
 }
 

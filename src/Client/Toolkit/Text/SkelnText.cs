@@ -4,6 +4,8 @@ namespace Skeln.UI;
 [Tag("text")]
 public class SkelnText : Text
 {
+    const char PaperSun = '☀';
+
     /// <summary>Shows a backslash and an n in a plain text as they are.</summary>
     public bool dontConvertLineFeed;
 
@@ -47,6 +49,9 @@ public class SkelnText : Text
     }
 
     public bool HaveLink() => SceneObject.FindChild("Underline") != null;
+
+    /// <summary>The play credit has a picture of its own.</summary>
+    protected override Picture? PictureOf(char sign) => sign == PaperSun ? ResourceMgr.LoadSprite("Art/icon/paper_sun") : null;
 
     // Layout and drawing read the value again and again.
     string EscapeOnce(string text)
