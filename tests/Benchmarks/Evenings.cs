@@ -26,6 +26,7 @@ static class Evenings
         {
             using var evening = new Evening(stage, raids);
             for (int second = 0; second < Hour; second++) evening.Pass();
+            evening.CallHome();
             evening.Show();
         }
     }
@@ -71,7 +72,21 @@ static class Evenings
 
         public void Pass()
         {
-            if (second++ % Glance == 0) SendOut();
+            if (second % Glance == 0) SendOut();
+            Wait();
+        }
+
+        /// <summary>Who still gathers brings what he has.</summary>
+        public void CallHome()
+        {
+            const int longestWay = 600;
+            foreach (var march in Me.Marches.All.ToArray()) Send(new RecallMarchReq { entityID = march.Id });
+            for (int waited = 0; waited < longestWay; waited++) Wait();
+        }
+
+        void Wait()
+        {
+            second++;
             now = now.AddSeconds(1);
             world.Step();
             foreach (var outing in outings)
@@ -191,7 +206,7 @@ static class Evenings
                 .Where(other => !Me.Marches.All.Exists(march => march.Order.TargetId == MapIds.CityOf(other.Id)))
                 .Where(other => Feature<DefenceFeature>().Of(other.Id, time).Strength < surely * power)
                 .MinBy(other => cities.HomeOf(other).DistanceTo(Me.City.Place!));
-            return ("raid", weak == null ? null : new() { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
+            return (Me.RaidsToday.Count < Tables.Get<CR8Config>(1202).Val ? "raid" : "raid, later", weak == null ? null : new() { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         }
 
         static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items.Where(part => part.reward != null)

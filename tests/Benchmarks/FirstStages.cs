@@ -4,16 +4,17 @@ namespace Benchmarks;
 
 /// <summary>
 /// What placing is worth in the first stages: one player leaves everybody where he came to stand, another moves the same people to answer
-/// the enemy. <c>dotnet run -c Release --project tests/Benchmarks -- first [SEED…]</c>
+/// the enemy. <c>dotnet run -c Release --project tests/Benchmarks -- first [SEED…]</c>; with <c>keep</c> their armies wait for
+/// <see cref="SingleStages"/>, <see cref="Rematches"/> and <see cref="Trials"/>.
 /// </summary>
 static class FirstStages
 {
     const int LastStage = 12;
 
-    public static void Run(int[] seeds)
+    public static void Run(int[] seeds, bool keeps)
     {
-        var careless = PlayAll(seeds, Placing.AsTheyCome);
-        var careful = PlayAll(seeds, Placing.ByTheEnemy);
+        var careless = PlayAll(seeds, "come", keeps);
+        var careful = PlayAll(seeds, "answers", keeps);
 
         Console.WriteLine("          careless                                 careful");
         Console.WriteLine("stage     fallen  lost  won at the next try        fallen  lost  seconds");
@@ -28,19 +29,23 @@ static class FirstStages
         Campaigns.ShowHeroes([.. careless.Concat(careful).SelectMany(fights => fights)]);
     }
 
-    static List<ScriptedPlayer.Fight[]> PlayAll(int[] seeds, Placing placing)
+    static List<ScriptedPlayer.Fight[]> PlayAll(int[] seeds, string way, bool keeps)
     {
         List<ScriptedPlayer.Fight[]> played = [];
-        foreach (int seed in seeds) Stage.Run(() => played.Add(Play(seed, placing)));
+        foreach (int seed in seeds) Stage.Run(() => played.Add(Play(seed, way, keeps)));
         return played;
     }
 
-    static ScriptedPlayer.Fight[] Play(int seed, Placing placing)
+    static ScriptedPlayer.Fight[] Play(int seed, string way, bool keeps)
     {
         using var game = new PlayDriver(seed: seed);
         game.StartSeeded();
 
-        var player = new ScriptedPlayer(game) { Placing = placing };
+        var player = new ScriptedPlayer(game)
+        {
+            Placing = Campaigns.Ways[way],
+            Prepared = keeps ? stage => SingleStages.Keep(way, seed, stage) : null,
+        };
         player.PlayThrough(LastStage);
         return [.. player.Fights];
     }

@@ -64,8 +64,10 @@ public class MarchBenchmarks
         Ask(session, new AuthReq { userType = AuthFeature.Anonymous, userName = device });
         var auth = (AuthAck)last!;
         Ask(session, new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = device });
+        var player = world.FindPlayer(((LoginAck)last!).playerID)!;
+        player.Progress.Stage = 9;
         Ask(session, new NewMapCityReq());
-        return world.FindPlayer(((LoginAck)last!).playerID)!;
+        return player;
     }
 
     void Ask(Session session, IMessage request)

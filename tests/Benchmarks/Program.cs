@@ -28,9 +28,10 @@ if (args is ["trials", var trials])
     return;
 }
 
-if (args is ["first", .. var firstSeeds])
+if (args is ["first", .. var firstWords])
 {
-    Benchmarks.FirstStages.Run(firstSeeds is [] ? [1, 2, 3, 4, 5, 6] : [.. firstSeeds.Select(int.Parse)]);
+    int[] firstSeeds = [.. firstWords.Where(word => word != "keep").Select(int.Parse)];
+    Benchmarks.FirstStages.Run(firstSeeds is [] ? [1, 2, 3, 4, 5, 6] : firstSeeds, keeps: firstWords.Contains("keep"));
     return;
 }
 

@@ -17,6 +17,7 @@ static class Rematches
         ("nothing", _ => { }),
         ("half the answer", player => Answer(player, .5f)),
         ("the answer", player => Answer(player, 1)),
+        ("the game's advice", player => player.Heeds = player.AdviceHere),
     ];
 
     public static void Run(string[] words)
@@ -51,6 +52,7 @@ static class Rematches
         {
             move(player);
             won[i] += SingleStages.FightWithAllDice(player, stage, lost, firstDice: 1001).Count(fight => fight.Won);
+            player.Heeds = null;
             player.StandAs(cells);
         }
 

@@ -8,10 +8,11 @@ namespace Benchmarks;
 /// <summary>
 /// Looks for questions and answers: <c>SEEDS=4 dotnet run -c Release --project tests/Benchmarks -- trials FILE</c> plays each formation of a
 /// file against each way of placing, with the armies that <c>campaign come keep</c> has left, and says what the way is worth over leaving all
-/// as they come. Before that it makes the enemies so strong that the fight is nearly a draw. The file has lines of two kinds:
+/// as they come. Before that it makes the enemies so strong that the fight is nearly a draw. The file has lines of three kinds:
 /// <code>
 /// f NAME STAGE DIFFICULTY ROW:CARDS;ROW:CARDS    f riders 32 0 0:. . R11 R11;1:. . R11 R11     (0 and - stand for the stage's own)
 /// p NAME GROUPS                                  p shooters b*8@1,0,.1 a*@1,0,.1               (see ScriptedPlayer.Place)
+/// a TEXT                                         a Guide_lost_wing                             (what the game advises by that text)
 /// </code>
 /// </summary>
 static class Trials
@@ -22,6 +23,7 @@ static class Trials
     {
         string[] lines = File.ReadAllLines(file);
         var ways = lines.Where(line => line.StartsWith("p ")).Select(line => line.Split(' ', 3)).ToList();
+        string[] texts = [.. lines.Where(line => line.StartsWith("a ")).Select(line => line[2..])];
         foreach (string[] land in lines.Where(line => line.StartsWith("f ")).Select(line => line.Split(' ', 5)))
         {
             int stage = int.Parse(land[2]);
@@ -29,12 +31,12 @@ static class Trials
             {
                 using var copy = new TempFolder();
                 SingleStages.Copy(army, copy.Path);
-                Stage.Run(() => Try(stage, land[1], float.Parse(land[3]), land[4], ways), data: copy.Path);
+                Stage.Run(() => Try(stage, land[1], float.Parse(land[3]), land[4], ways, texts), data: copy.Path);
             }
         }
     }
 
-    static void Try(int stage, string name, float difficulty, string rows, List<string[]> ways)
+    static void Try(int stage, string name, float difficulty, string rows, List<string[]> ways, string[] texts)
     {
         using var game = new PlayDriver();
         game.StartSeeded();
@@ -43,7 +45,8 @@ static class Trials
         var lines = row.Formation;
         if (rows != "-")
         {
-            int[][] points = [.. Enumerable.Range(0, 21).Select(_ => new int[21])];
+            // The leader stays.
+            long[][] points = [.. lines.Select(line => line.Split(',').Select(long.Parse).Select(id => Board.IsHero(id) ? id : 0).ToArray())];
             foreach (string[] part in rows.Split(';').Select(part => part.Split(':')))
             {
                 string[] cards = part[1].Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -77,6 +80,11 @@ static class Trials
         Report("answer", player.FaceTheEnemy);
         Report("ranks", player.StandInRanks);
         foreach (string[] way in ways) Report(way[1], () => player.Place(way[2]));
+        foreach (string text in texts)
+        {
+            player.StandAs(come);
+            Report(text, () => player.Heeds = text);
+        }
 
         void Difficulty(float value) => SingleStages.SetDifficulty(row, value);
 

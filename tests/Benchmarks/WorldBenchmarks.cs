@@ -35,6 +35,7 @@ public class WorldBenchmarks
         {
             var account = world.Accounts.Open(device, device);
             var made = world.FindPlayer(world.Accounts.AddCharacter(account, serverId: 1).PlayerId)!;
+            made.Progress.Stage = 9;
             world.Features.Get<CityFeature>().Settle(made, new NewMapCityReq());
             return made;
         }

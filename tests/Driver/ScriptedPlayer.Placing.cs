@@ -11,7 +11,7 @@ enum Placing
     /// <summary>The same ranks against every enemy.</summary>
     InRanks,
 
-    /// <summary>Everybody stays where the game has put him. Only after a lost fight he looks at the enemy, and tries again at once.</summary>
+    /// <summary>Everybody stays where the game has put him. Only after a lost fight he does what the game advises, and tries again at once.</summary>
     AsTheyCome,
 
     /// <summary>The same people, moved to answer what stands on the other side.</summary>
@@ -27,6 +27,12 @@ sealed partial class ScriptedPlayer
     /// <summary>Of the moves that a way of placing asks for he makes only this share, the first ones.</summary>
     public float Diligence { get; set; } = 1;
 
+    /// <summary>The advice after a loss that he follows before he fights, by its text.</summary>
+    public string? Heeds { get; set; }
+
+    /// <summary>What the game says to who has lost the present stage.</summary>
+    public string? AdviceHere => Dizi.UI.LevelPlacingGuide.AdviceFor(Me.Progress.Stage).Dialogue;
+
     /// <summary>Merges by the button, and drops each hero on a free cell or on the weakest soldier.</summary>
     void TakePlacesAsTheyCome()
     {
@@ -41,8 +47,8 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// With few people the strongest who strike from near stand in front, across from the enemy, and draw the blows; against shooters alone a
-    /// single one. All others stand right behind. With more, the weakest stand before those and take the first blows, and where the enemy is
+    /// With few people the heroes stand in front, across from the enemy, and draw the blows; without heroes the strongest who strike from near
+    /// do, against shooters alone a single one. All others stand right behind. With more, the weakest stand before those and take the first blows, and where the enemy is
     /// strong on one side, all others stay as far from there as they can. But surgeons are met by all together, and shieldbearers alone or with
     /// catapults in ranks. Against riders alone the strongest shooters stand in front, against catapults alone the strongest of all, and so
     /// they do where every fourth is a rider. Where any riders come from one side, all but eight stay away from there.
@@ -89,7 +95,7 @@ sealed partial class ScriptedPlayer
         int held = areMany ? 3 + people.Count / 6 : strikers is [] ? 1 : 3;
         var weakest = people.Where(Board.IsSoldier).Reverse().Take(areMany ? held : 0);
         var strongest = people.Where(unit => !IsShooter(unit) && !(areMany && IsOfKind(unit, Riders))).Take(held);
-        long[] front = [.. weakest.Concat(strongest).Distinct()];
+        long[] front = !areMany && Board.IsHero(people[0]) ? [.. people.Where(Board.IsHero)] : [.. weakest.Concat(strongest).Distinct()];
 
         var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).OrderBy(RowOf).ThenBy(Aside).ToList();
         var others = free.Skip(front.Length);
@@ -99,6 +105,17 @@ sealed partial class ScriptedPlayer
 
         static int RowOf(int pos) => pos / Camp.BoardSide;
         float Aside(int pos) => MathF.Abs(pos % Camp.BoardSide - middle);
+    }
+
+    /// <summary>Drags one after the other where the hand on the level screen shows it, until that has no more to say.</summary>
+    void HeedAdvice()
+    {
+        const int MostMoves = 30;
+        for (int i = 0; i < MostMoves && Heeds != null && Dizi.PlacingAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
+        {
+            FormationGameData.I.ExchangeMatrixByPosId(move.Soldiers.posId, goal.posId);
+            game.Frames(2);
+        }
     }
 
     void StandStrongestFirst(bool shootersAhead) => Stand(

@@ -54,10 +54,9 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         while (!Fights.Exists(fight => fight.Won && fight.Stage >= lastStage))
         {
             Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} is a wall.");
-            if (Placing == Placing.AsTheyCome && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1)
-                FaceTheEnemy();
-            else
-                Prepare();
+            bool heedsAdvice = Placing == Placing.AsTheyCome && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
+            Heeds = heedsAdvice ? AdviceHere : null;
+            if (!heedsAdvice) Prepare();
             if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage)) Prepared?.Invoke(Me.Progress.Stage);
             Fights.Add(FightOnce());
             onFought?.Invoke(Fights[^1]);
@@ -102,6 +101,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         game.Within(10, () => screen.IsShow);
         game.Seconds(2);
         CloseWindows();
+        HeedAdvice();
         screen.StartNextBattle();
         game.Within(10, () => Battle.IsFighting);
         Battle.PlayerArmyHeroSkillAutoFight(true);

@@ -12,8 +12,8 @@ GATHERING, GOLD_GATHERING, AREA = 0.12, 0.1, 0.12
 # An attack on a neighbour brings what so many minutes of gathering do. After some in a day the others hide most of what they have.
 RAID_MINUTES, RAIDS_A_DAY = 10, 10
 
-# In a chest of the arena, which each second or third victory opens, beside what is drawn for it.
-ARENA = 0.12
+# In a chest of the arena, beside what is drawn for it. Who fights mostly opens one in two fights.
+ARENA = 0.2
 
 # So much of what points hold is worth a diamond in the shop.
 FOR_A_DIAMOND = {"gold": 50, "farm": 100, "wood": 100, "crystal": 50}

@@ -91,6 +91,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         return troop.SoldierCount == 0 ? ErrCodeCreateTroopNoSoldier : ErrCodeSuccess;
     }
 
+    [OpensWith("UnlockWorldBtn")]
     public LineupEditAck SetHeroes(Player player, LineupEditReq request)
     {
         var err = CheckHeroes(player, request.list);
@@ -108,18 +109,21 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     }
 
     /// <summary>The older window changes one line-up at a time.</summary>
+    [OpensWith("UnlockWorldBtn")]
     public LineupBuildHeroAck SetHeroes(Player player, LineupBuildHeroReq request)
     {
         var answer = SetHeroes(player, new LineupEditReq { list = [new() { index = request.index, heroIDs = request.heroIDs }] });
         return answer.err;
     }
 
+    [OpensWith("UnlockWorldBtn")]
     public LineupBuildRemoveAck Empty(Player player, LineupBuildRemoveReq request)
     {
         var answer = SetHeroes(player, new LineupEditReq { list = [new() { index = request.index }] });
         return answer.err;
     }
 
+    [OpensWith("UnlockWorldBtn")]
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
     {
         BarracksFeature.Settle(player);
@@ -135,6 +139,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     }
 
     /// <summary>Fills the troops at home one after another, as far as the reserve goes.</summary>
+    [OpensWith("UnlockWorldBtn")]
     public LineupQuickEditSoldiersAck FillAll(Player player, LineupQuickEditSoldiersReq request)
     {
         BarracksFeature.Settle(player);

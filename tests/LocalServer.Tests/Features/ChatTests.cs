@@ -129,7 +129,7 @@ public sealed class ChatTests
         for (int i = 0; i < 5; i++) player.Send(new PlayerMuteReq { targetId = loud.Id });
         Assert.DoesNotContain(nameof(ChatMuteNtf), loud.Names);
 
-        for (int i = 0; i < 4; i++) player.Another($"{i}").LogIn().Send(new PlayerMuteReq { targetId = loud.Id });
+        for (int i = 0; i < 4; i++) MayTalk(player.Another($"{i}").LogIn()).Send(new PlayerMuteReq { targetId = loud.Id });
         ear.Say("Hello");
         Assert.Equal(
             (nameof(ChatMuteNtf), "405"), (loud.Names[^1], (string?)ear.Heard[^1].Element(Ns.Client + "error")?.Attribute("code")));

@@ -39,7 +39,7 @@ public class HeroTests
     [Fact]
     public void A_star_uses_up_its_material_and_gives_back_what_that_wore()
     {
-        var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Item(Sword));
+        var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Item(Sword)).Reach(9);
         var (hero, material) = (player.Hero(0).Copy(), player.Hero(1).heroId);
         player.Send(new HeroEquipWearReq { ID = material, equipCfgID = Sword });
         player.Send(new LineupEditReq { list = [new() { heroIDs = [material] }] });
@@ -242,15 +242,14 @@ public class HeroTests
     [Fact]
     public void A_hero_stands_in_one_open_line_up_but_may_move_within_one_request()
     {
-        var player = TestPlayer.Owning(Amount.Hero(Recruit, 2));
+        var player = TestPlayer.Owning(Amount.Hero(Recruit, 2)).Reach(9);
         var (first, second) = (player.Hero(0).heroId, player.Hero(1).heroId);
         static BuildHeroInfo Troop(int index, params long[] heroes) => new() { index = index, heroIDs = [.. heroes] };
         player.Send(new LineupEditReq { list = [Troop(0, first, 0, 0, 0)] });
 
         player.IsRefused(new LineupEditReq { list = [Troop(1, first)] }, ErrCodeLineupHeroOnLine);
         player.IsRefused(new LineupEditReq { list = [Troop(2, second)] }, ErrCodeLineupLocked);
-        player.IsRefused(new LineupEditReq { list = [Troop(0, first, second)] }, ErrCodeHeroNumErr);
-        player.Player.Progress.Stage = 9;
+        player.IsRefused(new LineupEditReq { list = [Troop(0, first, second, first)] }, ErrCodeHeroNumErr);
         player.IsRefused(new LineupEditReq { list = [Troop(0, first, second)] }, ErrCodeHeroSameMutexId);
         player.IsRefused(new LineupEditSoldiersReq { soldiers = { [1] = 50_000 } }, ErrCodeLineupSoldierMax);
         player.Send(new LineupEditReq { list = [Troop(1, first), Troop(0, second)] });
@@ -262,7 +261,7 @@ public class HeroTests
     public void Who_loses_levels_sends_home_the_soldiers_that_he_can_lead_no_more()
     {
         const int fowler = 1005002, soldiers = 100_000;
-        var player = TestPlayer.Owning(Amount.Hero(fowler), Amount.Diamonds(100));
+        var player = TestPlayer.Owning(Amount.Hero(fowler), Amount.Diamonds(100)).Reach(9);
         var hero = player.Hero(0);
         hero.level = 30;
         player.Feature<HeroFeature>().Settle(player.Player, hero);

@@ -19,6 +19,7 @@ public sealed class OpeningTests
         { () => new HeroEquipComposeReq { ID = 1, count = 1 }, 12 },
         { () => new FriendApplyReq(), 15 },
         { () => new QuickJoinUnionReq(), 17 },
+        { () => new UnionMessageBoardReq { unionId = 1001, message = "Hello" }, 17 },
         { () => new CampTiesClaimReq(), 24 },
         { () => new DragonRenameReq { name = "Cinder" }, 27 },
         { () => new VipFreeRewardReq(), 28 },

@@ -39,7 +39,7 @@ public class VipTests
     [Fact]
     public void The_vip_shop_sells_up_to_its_limit_and_anew_on_monday()
     {
-        var player = TestPlayer.New();
+        var player = TestPlayer.New().Reach(29);
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
 
         player.IsRefused(Buy(GoodsOfLevel2, 1), ErrCodeConditionFailed);

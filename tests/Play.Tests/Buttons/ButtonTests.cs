@@ -62,6 +62,16 @@ public sealed class ButtonTests
         ("/SoldierTip", "The next press anywhere takes the tip away."),
         ("/objTipsBG", "A click beside the tips closes them."),
         ("/MainBtns/btns/BG/single", "It makes the arrow over it larger."),
+        ("grants its MakeReward", "It only tells what is in a gift."),
+        ("grants its GetTroopHerosProps", "It only tells."),
+        ("grants its GetAllUnionChatRooms", "It only tells."),
+        ("grants its SendUnionMailTimes", "It only tells."),
+        ("grants its UnionInviteRecommendPlayer", "It only tells."),
+        ("grants its Union\n", "It only tells."),
+        ("grants its ActvInfo", "It only tells."),
+        ("grants its LineupQuickEditSoldiers", "Where nobody has room it changes nothing."),
+        ("grants its HeroEquipWearQuickly", "Who wears nothing has nothing to take off."),
+        ("1201UI_resource Root/Centre/list/ScrollView/Viewport/Content/Items/Item/BG/Buttongreen", "The bag lets it be used, too."),
     ];
 
     static readonly int[] stages = [3, 12, 25, 45, 60];

@@ -495,6 +495,7 @@ public sealed class HomeTests
     public void The_nearest_area_is_known_to_who_has_just_founded_his_city() => Play.AtStage(6, game =>
     {
         Assert.Equal(0, LPlayer.I.MainCityID);
+        game.Player.Progress.Stage = 8;
         MessageMgr.Send(new NewMapCityReq());
         game.Within(10, () => LPlayer.I.GetMainCityPosition() != default);
         var home = LPlayer.I.GetMainCityPosition();

@@ -50,6 +50,23 @@ public sealed class GiftTests
         game.Within(3, () => game.Text("Suns/Count") == "0");
     }, window: true);
 
+    [Fact]
+    public void A_price_is_shown_as_its_store_writes_it() => WithShop(game =>
+    {
+        Assert.Equal("☀1", game.Text($"{FirstBuy}/Text"));
+        game.Script.ReplaceWeb("/plorn/Pay/store/products", WebAnswer.Json(new
+        {
+            code = 0,
+            products = new[] { new { product_id = "1", price = "€0.99", currency = "EUR" } },
+        }));
+        LPay.I.DoInitSDK();
+
+        game.Within(3, () => GiftItemData.PriceOf("1") == "€0.99");
+        Assert.Equal(("€1.98", "☀4"), (FormerPrice(1), FormerPrice(2)));
+
+        static string FormerPrice(int product) => new GiftItemData(new() { price = product, percent = 200 }).GetPercentPrice();
+    });
+
     [Theory]
     [InlineData("clientorder/create", false)]
     [InlineData("store/offer", false)]

@@ -107,12 +107,12 @@ public sealed class LevelTests
             game.Keys("Enter");
             game.Seconds(1);
         }
-        Assert.False(Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle);
+        Assert.False(Battle.IsInBattle);
         Assert.Equal("You have gold to spare. More soldiers will help here.", game.Text("DrawCard/Tip/Text"));
 
-        game.Tap(OnTheField);
+        game.Tap(new(Screen.Width * .1f, Screen.Height * .3f));
         game.Keys("Enter");
-        game.Within(5, () => Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle);
+        game.Within(5, () => Battle.IsInBattle);
     });
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class RBattle : SessionIns<RBattle>
         var (id, result) = isAttacker ? (fight.atkID, fight.atkResult) : (fight.defID, fight.defResult);
         if (Shown(id) is not { } entity) return;
 
-        resultShownAt = Clock.Time;
+        if (IsInSight(entity.Standing)) resultShownAt = Clock.Time;
         var troop = entity as EntityTroopBase;
         if (result == BattleResult.BattleResultWin && troop != null)
         {
@@ -70,6 +70,12 @@ public sealed class RBattle : SessionIns<RBattle>
             troop?.ShowDefeatEffect();
             GameAudio.PlayAudio(DefeatSound);
         }
+    }
+
+    static bool IsInSight(Vector3 place)
+    {
+        var point = MapMgr.MapCamera!.WorldToScreen(place);
+        return point.X > 0 && point.X < Screen.Width && point.Y > 0 && point.Y < Screen.Height;
     }
 
     /// <summary>Also a rally in which the player marches with a friend.</summary>

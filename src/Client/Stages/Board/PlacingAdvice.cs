@@ -16,15 +16,18 @@ public sealed class PlacingAdvice
 
     static readonly Dictionary<string, Wish> wishes = new()
     {
-        ["Guide_lost_5"] = new() { IsAcross = true },
-        ["Guide_lost_7"] = new() { Kind = card => card.ArmyType == Shieldbearers },
-        ["Guide_lost_8"] = new() { OthersLeaveFirst = true },
-        ["Guide_lost_9"] = new() { OthersLeaveFirst = true },
+        ["Guide_lost_4"] = new() { Count = 1, Kind = card => card.ArmyType == Shieldbearers },
+        ["Guide_lost_5"] = new() { Count = 1, Kind = card => card.ArmyType == Shieldbearers },
+        ["Guide_lost_6"] = new() { AreHeroesMeant = true },
+        ["Guide_lost_7"] = new() { AreHeroesMeant = true },
+        ["Guide_lost_8"] = new() { AreHeroesMeant = true },
+        ["Guide_lost_9"] = new() { AreHeroesMeant = true },
+        ["Guide_lost_heroes"] = new() { AreHeroesMeant = true },
         ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
         ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
         ["Guide_lost_riders"] = new() { Kind = card => card.AtkType == Shoots },
         ["Guide_lost_storm"] = new() { IsWeakestAhead = true },
-        ["Guide_lost_wing"] = new() { Kind = card => card.ArmyType is Shieldbearers or Riders, IsAcross = true },
+        ["Guide_lost_wing"] = new() { Kind = card => card.ArmyType is Shieldbearers or Riders, IsAcross = true, AreFar = true },
     };
 
     readonly Wish wish;
@@ -32,7 +35,7 @@ public sealed class PlacingAdvice
     /// <summary>Open cells for soldiers, the foremost first, and those that count as the front.</summary>
     readonly List<TBaseArmyFormation> places, front;
 
-    /// <summary>All soldiers, and those who are to stand in front. Who is to be ahead comes first: the strongest, or the weakest.</summary>
+    /// <summary>All who can be moved, and those who are to stand in front. Who is to be ahead comes first: the strongest, or the weakest.</summary>
     readonly List<TBaseArmyFormation> soldiers, chosen;
 
     PlacingAdvice(string text)
@@ -41,16 +44,19 @@ public sealed class PlacingAdvice
         var enemies = MiddleOfEnemies();
         places =
         [
-            .. FormationGameData.I.GetFormation().Where(cell => cell is { isUnLock: true, IsHero: false })
+            .. FormationGameData.I.GetFormation().Where(cell => cell.isUnLock && (wish.AreHeroesMeant || !cell.IsHero))
                 .OrderBy(cell => wish.IsAcross ? 0 : cell.row).ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
         ];
         front = wish.IsAcross ? [.. places.Take(Few)] : places.FindAll(cell => cell.row == places[0].row);
 
         // Of equals the nearest to the enemies comes first.
         var manned = places.Where(cell => cell.armyId != 0);
-        soldiers = [.. wish.IsWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(HealthOf)];
-        var named = wish.Kind is { } isMeant ? soldiers.FindAll(cell => isMeant(cell.cfg!)) : [];
-        chosen = [.. (named is [] ? soldiers : named).Take(Few)];
+        soldiers =
+        [
+            .. wish.IsWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf),
+        ];
+        var named = soldiers.FindAll(cell => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true);
+        chosen = [.. (named is [] ? soldiers : named).Take(wish.Count)];
     }
 
     /// <summary>Null without soldiers.</summary>
@@ -59,7 +65,7 @@ public sealed class PlacingAdvice
         var advice = new PlacingAdvice(text);
         if (advice.soldiers is []) return null;
 
-        var first = advice.wish.OthersLeaveFirst ? advice.MoveBack() : advice.wish.IsWeakestAhead ? advice.ChangeRows() : null;
+        var first = advice.wish.IsWeakestAhead ? advice.ChangeRows() : null;
         return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);
     }
 
@@ -87,7 +93,7 @@ public sealed class PlacingAdvice
     {
         var other = soldiers.FindLast(cell => front.Contains(cell) && !chosen.Contains(cell));
         var free = places.FindAll(cell => cell.armyId == 0 && !front.Contains(cell));
-        return other == null || free is [] ? null : new(other, wish.IsWeakestAhead ? free[0] : free[^1]);
+        return other == null || free is [] ? null : new(other, wish.AreFar ? free[^1] : free[0]);
     }
 
     static Vector3 MiddleOfEnemies()
@@ -110,8 +116,14 @@ public sealed class PlacingAdvice
         /// <summary>Only those cells count which are nearest to the enemies, who stand on one side.</summary>
         public bool IsAcross { get; init; }
 
-        /// <summary>First of all the others are to leave the front.</summary>
-        public bool OthersLeaveFirst { get; init; }
+        /// <summary>So many of them.</summary>
+        public int Count { get; init; } = Few;
+
+        /// <summary>All others go as far away as they can.</summary>
+        public bool AreFar { get; init; }
+
+        /// <summary>Heroes can be moved, too, and bear more than anybody else.</summary>
+        public bool AreHeroesMeant { get; init; }
     }
 }
 

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// A button that goes on for as long as it is held, each step when the last has been answered. There is one pointer, so only one is held at a
-/// time. The press may outlive the button, where each step shows a fresh page.
+/// A button that goes on for as long as it is held, each step when the last has been answered. There is one pointer, so only one is held at
+/// a time. The press may outlive the button, where each step shows a fresh page.
 /// </summary>
 public static class HeldButton
 {

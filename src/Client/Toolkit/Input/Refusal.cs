@@ -1,18 +1,21 @@
 namespace Skeln;
 
-/// <summary>Why a button can't be used now: a click says so, by a text's key or in words, and goes the way that leads on, if there is one.</summary>
+/// <summary>
+/// Why a button can't be used now. A click says so, by a text's key or in words, and goes the way that leads on, if there is one.
+/// </summary>
 public readonly record struct Reason(string Words, Action? Way = null)
 {
     public static implicit operator Reason?(string? words) => words == null ? null : new Reason(words);
 }
 
 /// <summary>
-/// Keeps a button from being used for as long as there is a reason, and asks for that by itself. The button is grey then, and whatever would
-/// use it, a click, Enter or a long press, only says why. A second click does nothing while the server still owes what the first has asked for.
+/// Keeps a button from being used for as long as there is a reason, and asks for that by itself. The button is grey then, and whatever
+/// would use it, a click, Enter or a long press, only says why. While the server still owes what a click has asked for, the next one does
+/// nothing.
 /// </summary>
 public sealed class Refusal : Component
 {
-    /// <summary>In seconds. Nobody tells when something has changed on which a reason depends, so it is asked for again and again.</summary>
+    /// <summary>In seconds. Nobody tells when something has changed that a reason depends on, so it is asked for again and again.</summary>
     const float Pause = .1f;
 
     Func<Reason?>? unless;

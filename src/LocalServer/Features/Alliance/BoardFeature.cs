@@ -32,6 +32,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         : new() { err = ErrCodeUnionNotExist };
 
     /// <summary>Visitors may write too.</summary>
+    [OpensWith("UnlockUnionBtn")]
     public UnionMessageBoardAck Write(Player player, UnionMessageBoardReq request)
     {
         if (CheckPost(player, request) is not ErrCodeSuccess and var err) return err;

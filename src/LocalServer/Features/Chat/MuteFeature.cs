@@ -14,6 +14,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
 
     static readonly TimeSpan MuteTime = TimeSpan.FromHours(1);
 
+    [OpensWith("UnlockChatBtn")]
     public PlayerMuteAck Report(Player player, PlayerMuteReq request)
     {
         var err = request.targetId == player.Id || people.FindPerson(request.targetId) == null ? ErrCodeWrongParam : ErrCodeSuccess;

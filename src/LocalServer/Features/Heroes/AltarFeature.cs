@@ -36,6 +36,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
 
     public HeroAltarAddHeroAck Place(Player player, HeroAltarAddHeroReq request)
     {
+        if (!IsOpen(player)) return ErrCodeHeroAltarNotUnlock;
         if (player.Altar.List.ElementAtOrDefault(request.Pos) is not { HeroID: 0 } slot) return ErrCodeHeroAltarWrongPos;
         if (slot.Time > player.NowSeconds) return ErrCodeHeroAltarInCD;
         if (player.Heroes.Find(request.HeroID) is not { } hero) return ErrCodeHeroNotExist;

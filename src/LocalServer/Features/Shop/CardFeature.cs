@@ -46,6 +46,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         }
     }
 
+    [OpensWith("Unlock_Shop_1")]
     public ReceiveMonthCardAck Claim(Player player, ReceiveMonthCardReq request)
     {
         if (!TryTakeToday(player, player.Cards.Months, request.cardId))
@@ -56,6 +57,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return new() { cardId = request.cardId, Goods = [.. goods] };
     }
 
+    [OpensWith("Unlock_Shop_1")]
     public ReceieveWeekCardDailyRewardAck ClaimSupplies(Player player, ReceieveWeekCardDailyRewardReq request)
     {
         if (!TryTakeToday(player, player.Cards.Supplies, request.cardId))

@@ -7,10 +7,12 @@ namespace LocalServer;
 /// </summary>
 sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
+    const string UnlockKey = "Unlock_vip";
+
     public VipInfoAck Tell(Player player, VipInfoReq request) => new() { info = Describe(player) };
 
     /// <summary>The day's free gift, as the level of now has it.</summary>
-    [OpensWith("Unlock_vip")]
+    [OpensWith(UnlockKey)]
     public VipFreeRewardAck TakeFreeGift(Player player, VipFreeRewardReq request)
     {
         if (player.Vip.HasTakenGift(player)) return ErrCodeConditionFailed;
@@ -57,7 +59,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
     ErrCode TryBuy(Player player, int goods, int count)
     {
         if (tables.Find<CVipStore>(goods) is not { Show: not 0, Price: [var price, ..] } row) return ErrCodeShopBuyItemNoExist;
-        if (LevelOf(player).Level < row.Level) return ErrCodeConditionFailed;
+        if (!player.IsOpen(UnlockKey) || LevelOf(player).Level < row.Level) return ErrCodeConditionFailed;
 
         var bought = player.VipPurchases.Goods;
         if (count > row.Limit - bought.GetValueOrDefault(goods)) return ErrCodeShopBuyLimitErr;

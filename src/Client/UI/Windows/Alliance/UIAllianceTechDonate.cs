@@ -147,7 +147,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 
         researchBtn.SetData(UIHelper.GetFormatTime(panelData.techCfg.NeedTime * 1000L));
         researchBtn.SetBtnClickCallBack(
-            () => AllianceTechMgr.I.ResearchUnionTechReq(panelData.groupId), unless: () => MayResearch ? null : "Union_Tech_Research_Toast");
+            () => AllianceTechMgr.I.ResearchUnionTechReq(panelData.groupId),
+            unless: () => MayResearch ? null : "Union_Tech_Research_Toast");
     }
 
     void ShowDonation()

@@ -63,7 +63,8 @@ public sealed partial class AllianceHome
         rallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
         rootObj.Child("bg/Top/ListBtn/Btn").OnClick(() => SetMenuActive(!menuListPanel.Active));
         rootObj.Child("btnSetting").OnClick(
-            () => WndMgr.Show<UIChatModerationSetting>(), unless: () => LChatRoomMgr.IsManagerOfRoom() ? null : "SOCIAL_high_rank_manage_tip");
+            () => WndMgr.Show<UIChatModerationSetting>(),
+            unless: () => LChatRoomMgr.IsManagerOfRoom() ? null : "SOCIAL_high_rank_manage_tip");
         rootObj.Child("btnMembers").OnClick(OpenMembers);
         rootObj.Child(Counters + "item/sp_di").OnClick(OpenMembers);
         rootObj.Child(Counters + "item2/sp_di").OnClick(AllianceShopMgr.I.OpenAllianceShop);

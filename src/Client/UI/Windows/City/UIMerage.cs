@@ -51,12 +51,12 @@ public sealed class UIMerage : HistoricPopup
         leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
         rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
         rdescribe.Value = LocalizationMgr.Format("AutoMerge_System_text_8", MetaConfig.AutoTime / 60);
-        cardButton.OnClick(OnClickBuyCardText, unless: () => MonthCardMgr.AreForSale ? null : "Common_not_open_yet");
-        startButton.OnClick(OnClickComposeBtn, unless: () => IsUsedUp ? rdescribe.Value : null);
 
-        // The whole page is as good as its button.
-        leftdownBtn.OnClick(() => cardButton.Get<EventTriggerListener>().OnPointerClick(new()));
-        rightdownBtn.OnClick(() => startButton.Get<EventTriggerListener>().OnPointerClick(new()));
+        // The whole page is as good as its button, which alone is grey.
+        Refusal.Set(cardButton, () => MonthCardMgr.AreForSale ? null : "Common_not_open_yet");
+        Refusal.Set(startButton, () => IsUsedUp ? rdescribe.Value : null);
+        leftdownBtn.OnClick(() => Refusal.Use(cardButton, OnClickBuyCardText));
+        rightdownBtn.OnClick(() => Refusal.Use(startButton, OnClickComposeBtn));
     }
 
     protected override void OnShown() => adIcon.Active = !IsFree && !IsUsedUp;

@@ -65,7 +65,8 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         isWaiting = true;
         MessageMgr.Send(new HeroStepsQuickUpgradeReq
         {
-            list = Plan.upStarList.FindAll(step => step.isSelect).ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = [.. step.costHeroList] }),
+            list = Plan.upStarList.FindAll(step => step.isSelect)
+                .ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = [.. step.costHeroList] }),
         });
     }
 }

@@ -47,7 +47,8 @@ public sealed class UIInvestigationResults : BasePopup
         SceneObject.Child(Content + "ButtonGroup/btn_scout").OnClick(
             ScoutAgain, unless: () => ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"));
         SceneObject.Child(Content + "ButtonGroup/btn_attack").OnClick(
-            Attack, unless: () => MenuOepnUtils.WhyClosed("UnlockUnionBtn") ?? ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
+            Attack,
+            unless: () => MenuOepnUtils.WhyClosed("UnlockUnionBtn") ?? ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
     }
 
     protected override void OnDataReady() => Fill(((UIReconData)Data!)._scoutInfo);

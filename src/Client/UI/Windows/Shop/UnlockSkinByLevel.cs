@@ -57,11 +57,9 @@ public sealed class UnlockSkinDetail : BasePopup
     {
         if (Data is not UnlockSkinDetailData { SkinData: { } skin }) return;
 
-        bool isUsed = skin.IsServerSelectSkin();
         unlockGa.Active = !skin.isHas;
-        btnText.Value = isUsed ? LocalizationMgr.Get("Skill_Equip_Status_Text") ?? "" : UIChangeSkin.ButtonText(skin);
-        btnGa.OnClick(() => UIChangeSkin.Use(skin), isAllowed: !isUsed);
-        if (isUsed) Theme.Recolor(btnGa.Get<Image>(), "grey");
+        btnText.Value = skin.IsServerSelectSkin() ? LocalizationMgr.Get("Skill_Equip_Status_Text") : UIChangeSkin.ButtonText(skin);
+        btnGa.OnClick(() => UIChangeSkin.Use(skin), unless: () => skin.IsServerSelectSkin() ? "Skill_Equip_Status_Text" : null);
         skinInfo.SetData(skin);
     }
 }

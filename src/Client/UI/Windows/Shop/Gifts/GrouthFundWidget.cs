@@ -10,11 +10,14 @@ public sealed class UIGrouthItem : UIGiftItem
 {
     public SceneObject GoLock = null!, BtnGet = null!;
 
-    public void Init(CR8GrowthFund step, Action onClaim)
+    public void Init(CR8GrowthFund step)
     {
         TextDesc!.Value = LocalizationMgr.Format(Style == UItemStyle.IS_Grow ? "stage_title" : step.Desc, step.Stage);
         TextCount!.Value = $"+{UIStringUtils.ExchangeCostValue(step.Gem)}";
-        BtnGet.OnClick(onClaim);
+        BtnGet.OnClick(
+            () => GrouthFundMgr.I.GetGrouthFund(step.Id),
+            unless: () => GrouthFundMgr.I.IsBuyGrouthGift() ? null : new Reason("", GrouthFundMgr.I.OpenGrouthPop));
+        Theme.Recolor(BtnGet.Get<Image>(), "gold");
         UpdateStatus(GrouthFundMgr.I.GetStatus(step));
     }
 
@@ -22,7 +25,6 @@ public sealed class UIGrouthItem : UIGiftItem
     {
         GoLock.Active = status == GiftStatusEnum.NoOpen;
         BtnGet.Active = status is GiftStatusEnum.CanGet or GiftStatusEnum.ReallyCanGet;
-        Theme.Recolor(BtnGet.Get<Image>(), status == GiftStatusEnum.ReallyCanGet ? "gold" : "grey");
         GoMark!.Active = status == GiftStatusEnum.HasGot;
     }
 }
@@ -40,16 +42,7 @@ public sealed class GrouthFundWidget(SceneObject root) : UIGiftWidgetPop(root)
         if (gifts is [var fund, ..]) FillItem(Parts.Item!, fund);
 
         var steps = GrouthFundMgr.I.GetGrouthFunDataLists();
-        UIHelper.FillList(
-            List, steps.Count, func: (index, node, _) => node.Get<UIGrouthItem>().Init(steps[index], () => Claim(steps[index])));
-    }
-
-    static void Claim(CR8GrowthFund step)
-    {
-        if (GrouthFundMgr.I.IsBuyGrouthGift())
-            GrouthFundMgr.I.GetGrouthFund(step.Id);
-        else
-            GrouthFundMgr.I.OpenGrouthPop();
+        UIHelper.FillList(List, steps.Count, func: (index, node, _) => node.Get<UIGrouthItem>().Init(steps[index]));
     }
 }
 

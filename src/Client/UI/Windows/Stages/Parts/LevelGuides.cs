@@ -59,6 +59,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         areDue = false;
         if (!IsSpecial) TryTriggerGuideLevelDrawCard();
         AdviseAfterLoss();
+        Window.PlacingGuide.GoOn();
         if (IsSpecial) return;
 
         // One hand points at a time.
@@ -91,9 +92,10 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL)) return;
 
-        // The answer to a stage, and what makes stronger, take turns. While most soldiers wait in the camp no place helps the others.
+        // The answer to a stage, and what makes stronger, take turns. While heroes or most soldiers wait in the camp no place helps the others.
         var army = FormationGameData.I;
-        bool isAnswered = !HasTriedAnswer && army is { HasChoiceOfPlaces: true, IsMostInCamp: false } && Window.PlacingGuide.Advise();
+        bool isAnswered = !HasTriedAnswer && army is { HasChoiceOfPlaces: true, IsMostInCamp: false }
+            && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() && Window.PlacingGuide is { HasMoves: true } guide && guide.Advise();
         bool isPoor = false;
         if (isAnswered)
             GamePlayerPrefs.SetByRole(ToldStageKey, Stage);
@@ -104,7 +106,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         Window.DrawCard.Advise(isAnswered && DrawAdvice.HasSpareGold ? "Guide_level_draw_again" : isPoor ? "Guide_level_draw_poor" : "");
     }
 
-    /// <summary>More people, or stronger ones. Those who wait in the camp cost nothing.</summary>
+    /// <summary>More people, or stronger ones. Those who wait in the camp cost nothing, and stand nearest.</summary>
     /// <returns>False if nobody is to be had, and only the places are left.</returns>
     bool AdviseStrength()
     {
@@ -116,6 +118,10 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
         else if (FormationGameData.I.IsStrengthInCamp())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
+        else if (!IsSpecial && UIEra_CastleWidget.CheckCastleUpdate())
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "castle");
+        else if (!IsSpecial && HeroTab.AnyHeroCalls())
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "train");
         else
         {
             Window.PlacingGuide.Advise();

@@ -9,7 +9,8 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Tells who has lost a stage how to place the soldiers there, until the next click. Stages without a row of the guide say nothing.
+/// Tells who has lost a stage how to place the soldiers there: one move after the other, until all stand as the text wants them or the fight
+/// begins. Stages without a row of the guide say nothing.
 /// </summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
@@ -17,26 +18,75 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
 
+    /// <summary>What is still to be done, through presses and other windows. Null without advice.</summary>
+    UIGuidItem? advice;
+
     /// <summary>At whom the hand points.</summary>
     TBaseArmyFormation? placed;
+
+    /// <summary>The player has pressed something since the hand came. Who sends it away by a key has read enough.</summary>
+    bool isPressed;
+
+    /// <summary>Somebody stands elsewhere than the advice for this stage wants him.</summary>
+    public bool HasMoves => !IsSpecial && AdviceFor(Stage).Dialogue is { } text && PlacingAdvice.MoveFor(text) is { Goal: not null };
+
+    /// <summary>Without a text where the stage has none.</summary>
+    public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
 
     /// <returns>False where the stage has no advice of its own.</returns>
     public bool Advise()
     {
-        var step = GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{Stage}").FirstOrDefault();
-        if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not var (soldiers, goal)) return false;
+        var step = AdviceFor(Stage);
+        if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move) return false;
 
-        placed = soldiers;
-        Place();
-        UIGuid.StartGuid(new() { guidItems = [step with { KeepsFree = InSight, DragsTo = goal?.CenterPosition }] }, true);
+        advice = move.Goal == null ? null : step;
+        Show(step, move);
         return true;
     }
 
-    public override void OnUpdate(float deltaTime) => Place();
+    /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
+    public void GoOn()
+    {
+        if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup) return;
 
-    public override void OnStarting() => placed = null;
+        if (PlacingAdvice.MoveFor(step.Dialogue!) is { Goal: not null } move)
+        {
+            Show(step, move);
+            return;
+        }
+
+        advice = null;
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "placed");
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        isPressed |= Input.PointerDown;
+        if (placed != null && !UIGuid.HaveWakeGuid())
+        {
+            placed = null;
+            if (!isPressed) advice = null;
+        }
+
+        bool isAtRest = !Input.PointerHeld && !InputMgr.I.SynthesisCtrl.IsActorDraging;
+        if (placed == null && isPressed && isAtRest && area.SceneObject.Parent!.IsActiveInScene) GoOn();
+        Place();
+    }
+
+    public override void OnStarting()
+    {
+        advice = null;
+        placed = null;
+    }
 
     protected override void OnHidden() => placed = null;
+
+    void Show(UIGuidItem step, PlacingMove move)
+    {
+        (placed, isPressed) = (move.Soldiers, false);
+        Place();
+        UIGuid.StartGuid(new() { guidItems = [step with { KeepsFree = InSight, DragsTo = move.Goal?.CenterPosition }] }, true);
+    }
 
     /// <summary>Over the soldier, wherever the camera sees him.</summary>
     void Place()
