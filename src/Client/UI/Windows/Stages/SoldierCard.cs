@@ -18,6 +18,9 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     /// <summary>From the pointer, which is on a figure of this height.</summary>
     const float Above = 90, Below = 70, Rim = 16;
 
+    /// <summary>Higher over the middle of the screen the tallest card would lie on its upper bar.</summary>
+    const float Highest = 280;
+
     const int FarFighter = 2;
 
     [PopupField("Who/Kind")] Text kind;
@@ -130,7 +133,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         var room = screen.Rect;
         screen.ScreenToLocal(pointer, rootObj.FindAbove<Canvas>()!.EventCamera, out var place);
         place -= room.Center;
-        bool isHigh = place.Y > 0;
+        bool isHigh = place.Y > Highest;
         float side = room.Width / 2 - rect.Rect.Width / 2 - Rim;
         rect.Pivot = new(.5f, isHigh ? 1 : 0);
         rect.AnchoredPosition = new(Math.Clamp(place.X, -side, side), place.Y + (isHigh ? -Below : Above));
