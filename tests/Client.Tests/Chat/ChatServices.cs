@@ -28,10 +28,19 @@ sealed class HomeService : IChatService
         Players = [.. Enumerable.Range(1, players)
             .Select(number => world.Accounts.AddCharacter(world.Accounts.Open("anonymous", $"{number}"), 1).PlayerId)];
         tokens = Players.ToDictionary(player => player, player => world.Features.Get<SignInFeature>().TokenOf(player));
+        foreach (var player in Players.Select(world.FindPlayer)) MayTalk(player!);
         host.RunInBackground();
     }
 
     public IReadOnlyList<long> Players { get; }
+
+    /// <summary>Has come so far, and was welcomed already.</summary>
+    static void MayTalk(LocalServer.Player player)
+    {
+        const int firstWithChat = 16;
+        player.Progress.Stage = firstWithChat;
+        player.Speech.IsWelcomed = true;
+    }
 
     public XmppAccount AccountOf(long player) => new(
         LocalServer.ChatAddress.OfPlayer(player), () => tokens[player], "127.0.0.1", int.Parse(host.World.Addresses.Chat.Split(':')[1]));

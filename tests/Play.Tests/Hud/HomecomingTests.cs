@@ -51,6 +51,20 @@ public sealed class HomecomingTests
     }, window: true);
 
     [Fact]
+    public void The_back_key_closes_it_though_the_road_has_come_later() => Play.AtStage(12, game =>
+    {
+        WndMgr.Hide<UIGameChapter>();
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
+        MainTabs.ShowRoad();
+        game.Seconds(1);
+
+        game.Back();
+        game.Seconds(1);
+
+        Assert.Equal((false, true), (WndMgr.IsUIShow<UIFakeWarReward>(), WndMgr.IsUIShow<UIGameChapter>()));
+    });
+
+    [Fact]
     public void Who_has_left_the_game_open_reads_it_when_he_touches_the_mouse_again_and_has_closed_what_was_open() => Play.AtStage(12, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(1_000_000));

@@ -1,4 +1,5 @@
 using Dizi.UI;
+using ProtoBuf;
 using static Testing.LevelScreen;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 using FormationGameData = Dizi.Game.Data.FormationGameData;
@@ -101,6 +102,25 @@ public sealed class MishapTests
         game.Seconds(3);
 
         Assert.Contains(Rider, level.Cells);
+        Assert.Equal(level.Cells, ShownCells);
+    });
+
+    [Fact]
+    public void A_list_that_was_sent_before_two_moves_takes_neither_back() => Run(4, (level, game) =>
+    {
+        level.With([Archer + 5, Shield + 5]).Open();
+        var old = (BattleFormationNtf)new BattleFormationNtf { info = game.Player.Board().ToFormation() }.Snapshot();
+        var (first, second) = (CellOf(0), CellOf(0, skip: 1));
+        game.Script.Delay<FormationComposeAck>(seconds: 1, times: 2);
+
+        level.Drag(PlaceOf(Archer + 5), Field.PlaceOf(first));
+        game.Frames(5);
+        game.Player.Send(old);
+        game.Frames(5);
+        level.Drag(PlaceOf(Shield + 5), Field.PlaceOf(second));
+        game.Seconds(3);
+
+        Assert.Equal((Archer + 5, Shield + 5), (level.Cells[first], level.Cells[second]));
         Assert.Equal(level.Cells, ShownCells);
     });
 

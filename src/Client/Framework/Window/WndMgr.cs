@@ -281,11 +281,19 @@ public static class WndMgr
 
     static string Name<T>(string name) => string.IsNullOrEmpty(name) ? typeof(T).Name : name;
 
+    /// <summary>
+    /// A tab's window stands behind what lies over the tabs, so it comes beneath that: the back key closes what is seen on top.
+    /// </summary>
     static void Push(string name, UIBase window)
     {
         names.Remove(name);
-        names.Insert(window.Traits.HasFlag(WindowTraits.NeverTop) ? 0 : names.Count, name);
+        int place = window.Traits.HasFlag(WindowTraits.NeverTop) ? 0 : names.Count;
+        while (window is SceneUI && place > 0 && LiesOverTabs(Get(names[place - 1]))) place--;
+        names.Insert(place, name);
     }
+
+    static bool LiesOverTabs(UIBase? window) =>
+        window is { Showed: true, PopPanelType: EPopPanelType.PopUp or EPopPanelType.PopupNoMask };
 
     static void DoHide(UIBase window, bool isPop)
     {

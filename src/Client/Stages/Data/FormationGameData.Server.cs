@@ -161,16 +161,19 @@ public sealed partial class FormationGameData
         CellsChanged();
     }
 
-    /// <summary>A list that the server had sent before it heard of the move has put everybody back.</summary>
+    /// <summary>A list that the server had sent before it heard of the moves has put everybody back, those of earlier moves too.</summary>
     void CorrectMove(FormationComposeAck answer)
     {
-        var (from, to) = (GetFormation()[answer.srcPos], GetFormation()[answer.destPos]);
-        if (from.id == answer.srcID && to.id == answer.destID) return;
+        if (LastList(answer.tp) is not { } units || GetFormation().Zip(units).All(IsThere)) return;
 
+        var (from, to) = (GetFormation()[answer.srcPos], GetFormation()[answer.destPos]);
         D.Warning($"{(answer.merge ? "阵型合成异常" : "阵型交换异常")}，"
             + $"ack[srcPos:{answer.srcPos} srcId:{answer.srcID} dstPos:{answer.destPos} dstId:{answer.destID}] "
             + $"real[srcPos:{from.posId} srcId:{from.id}-{from.armyId} dstPos:{to.posId} dstId:{to.id}-{to.armyId}]");
-        FillCells(LastList(answer.tp) ?? []);
+        FillCells(units);
+
+        bool IsThere((TBaseArmyFormation Cell, long Unit) place) =>
+            place.Cell.id == Math.Max(0, place.Unit) || dismissed.ContainsKey(place.Cell.posId);
     }
 
     void OnCellRecycled(FormationRecycleAck answer)

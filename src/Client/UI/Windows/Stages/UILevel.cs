@@ -91,8 +91,8 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     }
 
     /// <summary>
-    /// Enter leads from window to window, and would begin one fight after another with all the gold unspent. Who has touched the board knows
-    /// what he does.
+    /// Enter leads from window to window, and would begin one fight after another with all the gold unspent. Who has touched the board
+    /// knows what he does.
     /// </summary>
     protected internal override void OnEnter()
     {
