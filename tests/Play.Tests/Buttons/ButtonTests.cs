@@ -69,6 +69,8 @@ public sealed class ButtonTests
         ("grants its UnionInviteRecommendPlayer", "It only tells."),
         ("grants its Union\n", "It only tells."),
         ("grants its ActvInfo", "It only tells."),
+        ("grants its CreateChatRoom", "Only the words for it are missing."),
+        ("grants its ChangeSkin", "It is worn already."),
         ("grants its LineupQuickEditSoldiers", "Where nobody has room it changes nothing."),
         ("grants its HeroEquipWearQuickly", "Who wears nothing has nothing to take off."),
         ("1201UI_resource Root/Centre/list/ScrollView/Viewport/Content/Items/Item/BG/Buttongreen", "The bag lets it be used, too."),

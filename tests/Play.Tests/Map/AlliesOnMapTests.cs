@@ -31,6 +31,8 @@ public sealed class AlliesOnMapTests
         Assert.False(UIMsgBox.CheckMsgBoxState() || UIMainPopup.I!.LineUp.IsChoosing);
         Assert.Contains("22", game.Toast);
 
+        game.Back();
+        game.Seconds(.6f);
         game.Click("Menu/World");
         game.WaitFor<UISearchPopup>();
         game.Seconds(.3f);
