@@ -15,6 +15,13 @@ static class OnTheWay
             game.Seconds(.5f);
         }
 
+        /// <summary>Agrees to all that is announced after a won stage.</summary>
+        public void HearNews()
+        {
+            const string Agree = "UnlockPanel/Canvas/CloseButton";
+            for (game.Seconds(3); game.IsShown(Agree); game.Seconds(3)) game.Click(Agree);
+        }
+
         /// <summary>The first alliance that takes anybody.</summary>
         public void JoinAlliance()
         {

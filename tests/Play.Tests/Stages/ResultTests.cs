@@ -160,7 +160,7 @@ public sealed class ResultTests
 
         game.Player.Raise(new StageWon(game.Player.Progress.Stage = 9));
         Show<UISpecialSettlement>(game, won: true, stage: 9);
-        game.Click("Root/Button_ok");
+        game.Click("GroupButton/Button_return");
         game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());
         game.Seconds(1);
         Tour.Add("special-levels");

@@ -6,7 +6,8 @@ namespace Testing;
 
 public sealed class SpecialLevelTests
 {
-    const string Gate = "Chatpers/Button_special", Battle = "button_battle", Claim = "button_receive", Ok = "Root/Button_ok";
+    const string Gate = "Chatpers/Button_special", Battle = "button_battle", Claim = "button_receive", Ok = "Root/Button_ok",
+        Next = "GroupButton/Button_next", Return = "GroupButton/Button_return";
 
     [Fact, Trait("Long", "yes")]
     public void Both_chapters_are_played_from_the_unlock_to_their_rewards() => Run(8, (level, game) =>
@@ -16,6 +17,7 @@ public sealed class SpecialLevelTests
         game.Within(90, () => game.IsShown("GroupButton/Button_return"));
         game.Click("GroupButton/Button_return");
         game.Seconds(1);
+        game.HearNews();
         game.Within(15, () => LevelScreen.GuideTarget.Alive?.Name == "World"); // It opens with this stage, too, and is announced before.
         game.Back();
         Tour.Add("special-gate");
@@ -59,8 +61,8 @@ public sealed class SpecialLevelTests
         game.Click(Gate);
         game.Click(Battle);
         level.Fight();
-        game.Within(120, () => game.IsShown(Ok));
-        game.Click(Ok);
+        game.Within(120, () => game.IsShown(Return));
+        game.Click(Return);
         game.Click("BG/CloseBtn");
         game.Seconds(1);
 
@@ -121,16 +123,19 @@ public sealed class SpecialLevelTests
 
     static void WinChapter(LevelScreen level, PlayDriver game)
     {
-        for (int won = 0; won < 5; won++)
+        game.Within(2, () => game.IsShown(Battle));
+        Assert.Equal("0/5", game.Text("slider/Text"));
+        game.Click(Battle);
+        for (int stage = 1; stage <= 5; stage++)
         {
-            game.Within(2, () => game.IsShown(Battle));
-            Assert.Equal($"{won}/5", game.Text("slider/Text"));
-            game.Click(Battle);
+            game.Within(5, () => game.IsShown(Start));
+            Assert.Equal($"Stage {stage}/5", game.Text("Battle/GateLevel"));
             game.Seconds(.5f);
-            if (won == 1) Tour.Add("special-level");
+            if (stage == 2) Tour.Add("special-level");
             level.Fight();
-            game.Within(120, () => game.IsShown(Ok));
-            game.Click(Ok);
+            string next = stage < 5 ? Next : Ok;
+            game.Within(120, () => game.IsShown(next));
+            game.Click(next);
         }
 
         game.Seconds(1);

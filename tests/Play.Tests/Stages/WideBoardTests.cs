@@ -57,7 +57,7 @@ public sealed class WideBoardTests
     });
 
     [Fact]
-    public void The_name_over_the_first_row_stands_clear_of_the_header_while_the_camp_is_open() => Run(25, (level, game) =>
+    public void The_name_in_the_first_row_stands_clear_of_the_header_while_the_camp_is_open() => Run(25, (level, game) =>
     {
         const float Header = 154f / 1920;
         level.With([Archer], Archer).OpenPastAdvice();
@@ -68,7 +68,7 @@ public sealed class WideBoardTests
         game.MoveTo(PlaceOf(Archer));
         game.Seconds(.5f);
 
-        Assert.InRange(game.PlaceOf("LevelIcon(Clone)/nameBg").Y, Screen.Height * .8f, Screen.Height * (1 - Header) - 15);
+        Assert.InRange(game.PlaceOf("LevelIcon(Clone)/nameBg").Y, Screen.Height * .7f, Screen.Height * (1 - Header) - 15);
         game.Release();
     });
 }

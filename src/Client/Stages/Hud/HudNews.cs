@@ -38,7 +38,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         [Evolution] = "MenuRoot/Menu/Skill",
     };
 
-    bool hasCastleRisen;
+    bool hasCastleRisen, wasCalm;
 
     /// <summary>The panel has closed, and its picture leaves it. What belongs to the field flies there only as the last news.</summary>
     public void Send(UnLockType type, SceneObject? picture)
@@ -62,13 +62,14 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         }
     }
 
-    /// <summary>News waits until nothing else is in the way.</summary>
+    /// <summary>News waits until nothing else has been in the way for a second: a prize may take some frames to open.</summary>
     public override void OnSecond()
     {
         if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
         hasCastleRisen = false;
-        if (UnLockGameData.I is { HasNews: true } news && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain())
-            news.ShowUnlcok();
+        bool isCalm = !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
+        if (isCalm && wasCalm && UnLockGameData.I is { HasNews: true } news) news.ShowUnlcok();
+        wasCalm = isCalm;
     }
 
     void Arrive(UnLockType type)
