@@ -94,5 +94,21 @@ public sealed class TaskTests
         Assert.False(inPlay.IsNews("OpenCity"));
     });
 
+    [Fact]
+    public void A_castle_that_has_risen_announces_what_opens_with_it() => Stage.Run(() =>
+    {
+        TableSet.Current = TestTables.Shipped();
+        Dizi.Game.Data.BuildingTechData.I.InitData();
+        var castle = Dizi.Game.Data.BuildingTechData.I.Find(TechType.Castle)!;
+        UnLockGameData unlocks = new();
+        castle.CurLevel = 9;
+        unlocks.AnnounceCastle();
+        Assert.False(unlocks.HasNews);
+
+        castle.CurLevel = 10;
+        unlocks.AnnounceCastle();
+        Assert.True(unlocks.IsNews("City_Barrack"));
+    });
+
     static R8Quest Task(int rowId) => TaskGameData.CreatNewTask(rowId, rowId, 0, QuestStateGoOn, QuestType.QuestTypeMain);
 }
