@@ -62,12 +62,16 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         }
     }
 
-    /// <summary>News waits until nothing else has been in the way for a second: a prize may take some frames to open.</summary>
+    /// <summary>
+    /// News waits until nothing else has been in the way for a second: a prize may take some frames to open, and the result of a fight waits
+    /// for who has gone to another tab.
+    /// </summary>
     public override void OnSecond()
     {
         if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
         hasCastleRisen = false;
-        bool isDue = UnLockGameData.I.HasNews && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
+        bool isDue = UnLockGameData.I.HasNews && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
+            && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
         if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
         wasDue = isDue;
     }
