@@ -85,8 +85,8 @@ public sealed class ResearchTests
     public void While_only_the_castle_can_grow_and_does_nothing_else_is_offered() => Play.AtStage(12, game =>
     {
         game.SetLevel(TechType.Castle, 4);
-        game.SetLevel(WeaponDrill, 2);
-        game.SetLevel(ShieldDrill, 2);
+        game.SetLevel(WeaponDrill, 3);
+        game.SetLevel(ShieldDrill, 3);
         game.Within(3, () => game.IsShown("BuildBtn/Red"));
 
         // The button is there on the map, too.
@@ -243,7 +243,7 @@ public sealed class ResearchTests
     [Fact]
     public void A_drill_that_waits_for_a_stage_leads_to_the_road_and_starts_no_fight() => Play.AtStage(12, game =>
     {
-        game.SetLevel(WeaponDrill, 2);
+        game.SetLevel(WeaponDrill, 3);
         game.OpenTree();
         game.OpenTech(WeaponDrill);
 

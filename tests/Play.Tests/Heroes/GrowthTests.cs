@@ -377,7 +377,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Who_has_only_the_five_learns_where_others_for_the_altar_wait() => WithHero(24, Ferrywoman, (game, _) =>
+    public void Who_has_only_the_five_learns_where_others_for_the_altar_wait() => WithHero(27, Ferrywoman, (game, _) =>
     {
         KeepHighest(game, HeroFeature.AltarLeaders);
         game.Click(Altar);

@@ -175,7 +175,12 @@ public sealed class MenuTests
         Assert.True(game.IsShown("World/Defualt/lock"));
         game.Seconds(1);
         Tour.Add("news-of-a-stage");
+        game.Click("Canvas/CloseButton");
         game.Within(5, () => !game.IsShown("World/Defualt/lock"));
+
+        // The trials have opened, too.
+        game.Within(5, () => game.IsShown("Canvas/CloseButton"));
+        game.Click("Canvas/CloseButton");
         game.Within(5, () => WndMgr.IsUIShow<UILevelTips>());
         game.Seconds(.4f);
         Tour.Add("name-of-a-stage");

@@ -87,6 +87,7 @@ public sealed class BackgroundFightTests
         game.Seconds(1);
         Tour.Add("background-home");
         Assert.True(game.IsShown("TopResource/Diamond"));
+        game.HearNews();
         level.Open();
 
         Assert.Equal($"Stage {Stage + 1}", game.Text("Confirm/Level"));

@@ -38,7 +38,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         [Evolution] = "MenuRoot/Menu/Skill",
     };
 
-    bool hasCastleRisen, wasCalm;
+    bool hasCastleRisen, wasDue;
 
     /// <summary>The panel has closed, and its picture leaves it. What belongs to the field flies there only as the last news.</summary>
     public void Send(UnLockType type, SceneObject? picture)
@@ -62,14 +62,18 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         }
     }
 
-    /// <summary>News waits until nothing else has been in the way for a second: a prize may take some frames to open.</summary>
+    /// <summary>
+    /// News waits until nothing else has been in the way for a second: a prize may take some frames to open, and the result of a fight waits
+    /// for who has gone to another tab.
+    /// </summary>
     public override void OnSecond()
     {
         if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
         hasCastleRisen = false;
-        bool isCalm = !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
-        if (isCalm && wasCalm && UnLockGameData.I is { HasNews: true } news) news.ShowUnlcok();
-        wasCalm = isCalm;
+        bool isDue = UnLockGameData.I.HasNews && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
+            && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
+        if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
+        wasDue = isDue;
     }
 
     void Arrive(UnLockType type)
