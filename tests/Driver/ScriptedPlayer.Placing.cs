@@ -20,7 +20,7 @@ enum Placing
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, Shieldbearers = 101, FewPeople = 12;
+    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, Shieldbearers = 101, Bowmen = 102, FewPeople = 12;
 
     public Placing Placing { get; init; }
 
@@ -51,7 +51,7 @@ sealed partial class ScriptedPlayer
     /// do, against shooters alone a single one. All others stand right behind. With more, the weakest stand before those and take the first blows, and where the enemy is
     /// strong on one side, all others stay as far from there as they can. But surgeons are met by all together, and shieldbearers alone or with
     /// catapults in ranks. Against riders alone the strongest shooters stand in front, against catapults alone the strongest of all, and so
-    /// they do where every fourth is a rider. Where any riders come from one side, all but eight stay away from there.
+    /// they do where every fourth is a rider; but beside bowmen those are left to the heroes. Where any riders come from one side, all but eight stay away from there.
     /// </summary>
     public void FaceTheEnemy()
     {
@@ -73,6 +73,12 @@ sealed partial class ScriptedPlayer
         if (areMany && isOneSided && riders > 0)
         {
             Place("m*8@1,1,0 a*@.5,-1,0");
+            return;
+        }
+
+        if (enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders) || IsOfKind(enemy.Id, Bowmen)) && riders > 0)
+        {
+            Place("h*@1,1,0 a*@-1,0,.1");
             return;
         }
 
