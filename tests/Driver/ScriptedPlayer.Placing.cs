@@ -20,7 +20,7 @@ enum Placing
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, Shieldbearers = 101, Bowmen = 102, FewPeople = 12;
+    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, Shieldbearers = 101, Bowmen = 102, FewPeople = 14;
 
     public Placing Placing { get; init; }
 
@@ -48,10 +48,11 @@ sealed partial class ScriptedPlayer
 
     /// <summary>
     /// With few people the heroes stand in front, across from the enemy, and draw the blows; without heroes the strongest who strike from near
-    /// do, against shooters alone a single one. All others stand right behind. With more, the weakest stand before those and take the first blows, and where the enemy is
-    /// strong on one side, all others stay as far from there as they can. But surgeons are met by all together, and shieldbearers alone or with
-    /// catapults in ranks. Against riders alone the strongest shooters stand in front, against catapults alone the strongest of all, and so
-    /// they do where every fourth is a rider; but beside bowmen those are left to the heroes. Where any riders come from one side, all but eight stay away from there.
+    /// do, against shooters alone a single one. All others stand right behind. With more, the weakest stand before those and take the first
+    /// blows, and where the enemy is strong on one side, all others stay as far from there as they can. But surgeons are met by all together,
+    /// and shieldbearers alone or with catapults in ranks. Against riders alone the strongest shooters stand in front, against riders and
+    /// bowmen the heroes, against catapults alone the strongest of all, and so they do where every fourth is a rider. Where any riders come from
+    /// one side, all but eight stay away from there.
     /// </summary>
     public void FaceTheEnemy()
     {
