@@ -375,10 +375,10 @@ public sealed class LevelTests
     [InlineData(0, "Barracks")]
     [InlineData(500, "DrawCard")]
     public void Who_loses_a_stage_twice_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
-        Run(11, (level, game) =>
+        Run(17, (level, game) =>
     {
         level.GiveHero();
-        level.With([Archer, Archer, Archer, Archer]).WithGold(gold).Open();
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
         foreach (string target in new[] { "Sturdiest", second })
         {
             level.Lose();
