@@ -77,13 +77,9 @@ sealed partial class ScriptedPlayer
             return;
         }
 
-        if (enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders) || IsOfKind(enemy.Id, Bowmen)) && riders > 0)
-        {
-            Place("h*@1,1,0 a*@-1,0,.1");
-            return;
-        }
-
-        if (riders * ManyRiders >= enemies.Count)
+        bool isForHeroes = Board.IsHero(people[0])
+            && (!areMany || (riders > 0 && enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders) || IsOfKind(enemy.Id, Bowmen))));
+        if (!isForHeroes && riders * ManyRiders >= enemies.Count)
         {
             StandStrongestFirst(shootersAhead: false);
             return;
@@ -102,7 +98,7 @@ sealed partial class ScriptedPlayer
         int held = areMany ? 3 + people.Count / 6 : strikers is [] ? 1 : 3;
         var weakest = people.Where(Board.IsSoldier).Reverse().Take(areMany ? held : 0);
         var strongest = people.Where(unit => !IsShooter(unit) && !(areMany && IsOfKind(unit, Riders))).Take(held);
-        long[] front = !areMany && Board.IsHero(people[0]) ? [.. people.Where(Board.IsHero)] : [.. weakest.Concat(strongest).Distinct()];
+        long[] front = isForHeroes ? [.. people.Where(Board.IsHero)] : [.. weakest.Concat(strongest).Distinct()];
 
         var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).OrderBy(RowOf).ThenBy(Aside).ToList();
         var others = free.Skip(front.Length);
