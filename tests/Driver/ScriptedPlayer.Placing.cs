@@ -20,7 +20,7 @@ enum Placing
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, Shieldbearers = 101, FewPeople = 12;
+    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, Shieldbearers = 101, Bowmen = 102, FewPeople = 14;
 
     public Placing Placing { get; init; }
 
@@ -48,10 +48,11 @@ sealed partial class ScriptedPlayer
 
     /// <summary>
     /// With few people the heroes stand in front, across from the enemy, and draw the blows; without heroes the strongest who strike from near
-    /// do, against shooters alone a single one. All others stand right behind. With more, the weakest stand before those and take the first blows, and where the enemy is
-    /// strong on one side, all others stay as far from there as they can. But surgeons are met by all together, and shieldbearers alone or with
-    /// catapults in ranks. Against riders alone the strongest shooters stand in front, against catapults alone the strongest of all, and so
-    /// they do where every fourth is a rider. Where any riders come from one side, all but eight stay away from there.
+    /// do, against shooters alone a single one. All others stand right behind. With more, the weakest stand before those and take the first
+    /// blows, and where the enemy is strong on one side, all others stay as far from there as they can. But surgeons are met by all together,
+    /// and shieldbearers alone or with catapults in ranks. Against riders alone the strongest shooters stand in front, against riders and
+    /// bowmen the heroes, against catapults alone the strongest of all, and so they do where every fourth is a rider. Where any riders come from
+    /// one side, all but eight stay away from there.
     /// </summary>
     public void FaceTheEnemy()
     {
@@ -76,7 +77,9 @@ sealed partial class ScriptedPlayer
             return;
         }
 
-        if (riders * ManyRiders >= enemies.Count)
+        bool isForHeroes = Board.IsHero(people[0])
+            && (!areMany || (riders > 0 && enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders) || IsOfKind(enemy.Id, Bowmen))));
+        if (!isForHeroes && riders * ManyRiders >= enemies.Count)
         {
             StandStrongestFirst(shootersAhead: false);
             return;
@@ -95,7 +98,7 @@ sealed partial class ScriptedPlayer
         int held = areMany ? 3 + people.Count / 6 : strikers is [] ? 1 : 3;
         var weakest = people.Where(Board.IsSoldier).Reverse().Take(areMany ? held : 0);
         var strongest = people.Where(unit => !IsShooter(unit) && !(areMany && IsOfKind(unit, Riders))).Take(held);
-        long[] front = !areMany && Board.IsHero(people[0]) ? [.. people.Where(Board.IsHero)] : [.. weakest.Concat(strongest).Distinct()];
+        long[] front = isForHeroes ? [.. people.Where(Board.IsHero)] : [.. weakest.Concat(strongest).Distinct()];
 
         var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).OrderBy(RowOf).ThenBy(Aside).ToList();
         var others = free.Skip(front.Length);

@@ -364,7 +364,7 @@ public sealed class LevelTests
     [Theory]
     [InlineData(Shield)]
     [InlineData(Archer)]
-    public void After_a_loss_a_hand_tells_whom_to_drag_until_the_first_drag_which_counts_and_again_after_a_restart(int dragged) =>
+    public void After_a_loss_a_hand_tells_whom_to_drag_and_the_first_drag_counts_also_after_a_restart(int dragged) =>
         Run(4, (level, game) =>
     {
         level.With([Archer, Shield, Archer + 1, Archer + 2]).WithGold(0).Open().Lose();
@@ -379,13 +379,13 @@ public sealed class LevelTests
             level.Drag(PlaceOf(dragged), PlaceOf(0));
 
             Assert.NotEqual(before, CellOf(dragged));
-            Assert.False(UIGuid.HaveWakeGuid());
         }
 
+        // It waits for who looks elsewhere first.
         game.Click("Root/ReturnButton");
         game.Seconds(1);
         level.Open();
-        Assert.False(UIGuid.HaveWakeGuid());
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
     }, window: true);
 
     /// <summary>First how to place his people, which is what the stage asks; then who else could help.</summary>
@@ -393,10 +393,10 @@ public sealed class LevelTests
     [InlineData(0, "Barracks")]
     [InlineData(500, "DrawCard")]
     public void Who_loses_a_stage_twice_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
-        Run(6, (level, game) =>
+        Run(17, (level, game) =>
     {
         level.GiveHero();
-        level.With([Archer, Archer, Archer, Archer]).WithGold(gold).Open();
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
         foreach (string target in new[] { "Sturdiest", second })
         {
             level.Lose();
@@ -407,8 +407,11 @@ public sealed class LevelTests
         }
     }, window: true);
 
-    [Fact]
-    public void Who_loses_twice_and_can_get_nobody_reads_where_gold_waits() => Run(9, (level, game) =>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(100_000, true)]
+    public void Who_loses_twice_and_can_get_nobody_is_led_to_his_heroes_or_to_where_gold_waits(int experience, bool canTrain) =>
+        Run(9, (level, game) =>
     {
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
         level.With([.. heroes, Shield, Shield + 1, Archer, Archer + 1]).WithGold(0).Open().Lose();
@@ -416,7 +419,17 @@ public sealed class LevelTests
         Assert.False(game.IsShown("DrawCard/Tip"));
 
         level.WithGold(0).Lose();
+        game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(experience));
         level.WithGold(0).Open();
+
+        if (canTrain)
+        {
+            level.FollowGuide("ReturnButton");
+            Tour.Add("level-train");
+            level.FollowGuide("Menu/Hero");
+            game.Within(3, () => WndMgr.IsUIShow<UIHeroListNew>());
+            return;
+        }
 
         game.Within(3, () => game.IsShown("DrawCard/Tip"));
         Assert.Equal("Short of gold? Claim the supplies by the roadside.", game.Text("DrawCard/Tip/Text"));
@@ -429,7 +442,8 @@ public sealed class LevelTests
     public void The_result_marks_what_the_board_advises_and_who_draws_reads_the_rest_there(bool isLucky) => Run(9, (level, game) =>
     {
         Dizi.Game.Data.BuildingTechData.I.Find(Cfg.TechType.Castle)!.CurLevel = 1;
-        level.With([Archer, Archer, Archer, Archer]).WithGold(3000).Open().Fight();
+        var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
+        level.With([Archer, Archer, Archer, Archer, .. heroes]).WithGold(3000).Open().Fight();
         game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
         Assert.Equal("Raise the castle", game.Text("Content_way/build/name"));
         Assert.Equal("Card", new[] { "Card", "Hero_up", "build" }.Single(way => game.IsShown($"Content_way/{way}/redPoint")));
@@ -454,7 +468,7 @@ public sealed class LevelTests
         }
 
         game.Within(4, () => GuideTarget.Alive?.Name == "Sturdiest");
-        Assert.Equal("You have gold to spare. More soldiers will help here.", game.Text("DrawCard/Tip/Text"));
+        Assert.Equal("You have gold to spare. Click Draw: more soldiers will help here.", game.Text("DrawCard/Tip/Text"));
     });
 
     [Theory]
@@ -483,14 +497,37 @@ public sealed class LevelTests
         game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
     });
 
+    [Fact]
+    public void The_advice_after_a_loss_stays_until_all_stand_as_it_wants() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield + 1, Archer + 1, Archer + 2]).WithGold(0);
+        Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
+        level.Open();
+
+        // The archers leave the front, one after the other; a click beside them changes nothing.
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+        game.Tap(PlaceOf(0));
+        for (int moved = 0; moved < 3; moved++)
+        {
+            game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+            var (soldiers, goal) = Dizi.PlacingAdvice.MoveFor("Guide_lost_4")!.Value;
+            level.Drag(Field.PlaceOf(soldiers.posId), Field.PlaceOf(goal!.posId));
+        }
+
+        game.Within(3, () => GuideTarget.Alive?.Name == "Confirm");
+    });
+
     /// <summary>The enemies stand at the left, and the soldiers fill the front row from the right.</summary>
     [Fact]
     public void The_hand_drags_somebody_of_whom_the_text_speaks_to_where_it_wants_him() => Run(17, (level, game) =>
     {
         level.With([Archer, Rider + 3, Archer + 1, Archer, Rider + 3, Shield, Archer + 2]).Open();
-        Assert.Equal(
-            [(Archer + 2, 0), (Shield, 0), (Rider + 3, 0), (Archer, 4)],
-            new[] { "4", "7", "wing", "8" }.Select(Move));
+        Assert.Equal([(Shield, 0), (Rider + 3, 0)], new[] { "4", "wing" }.Select(Move));
+        Assert.Null(Dizi.PlacingAdvice.MoveFor("Guide_lost_7")); // It speaks of heroes.
+
+        // Who has nothing to do in front goes right behind.
+        level.With([Shield, Archer]);
+        Assert.Equal((Archer, 1), Move("4"));
 
         // The weak are to stand ahead of the strong, and one drag changes both.
         level.With([Archer + 1, Archer + 3, Archer + 2, Archer + 1, Archer + 1, Archer + 2, Archer + 1, Archer, Archer + 2]);
@@ -518,7 +555,7 @@ public sealed class LevelTests
         game.Resize(width, height);
         LocalizationMgr.SetLocalizationLanguage(language);
         long[] kinds = [Shield + 1, Archer, Rider];
-        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3])]);
+        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3]), .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]);
         Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
 
         level.Open();

@@ -57,7 +57,7 @@ public sealed class SpecialLevelTests
     public void A_win_leaves_the_advice_for_a_stage_that_was_lost_before() => Run(9, (level, game) =>
     {
         level.With([Archer]).Open().Lose();
-        level.With(Unbeatable);
+        level.With([.. Unbeatable, .. game.Player.Heroes.All.Select(hero => hero.heroId)]);
         game.Click(Gate);
         game.Click(Battle);
         level.Fight();

@@ -9,7 +9,7 @@ namespace Dizi;
 /// </summary>
 public sealed class PlacingAdvice
 {
-    const int Shieldbearers = 101, Riders = 107, Shoots = 2;
+    const int Shieldbearers = 101, Riders = 107, LongRange = 2;
 
     /// <summary>So many are "the strongest", or "the weakest".</summary>
     const int Few = 3;
@@ -25,7 +25,7 @@ public sealed class PlacingAdvice
         ["Guide_lost_heroes"] = new() { AreHeroesMeant = true },
         ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
         ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
-        ["Guide_lost_riders"] = new() { Kind = card => card.AtkType == Shoots },
+        ["Guide_lost_riders"] = new() { Kind = card => card.AtkType == LongRange },
         ["Guide_lost_storm"] = new() { IsWeakestAhead = true },
         ["Guide_lost_wing"] = new() { Kind = card => card.ArmyType is Shieldbearers or Riders, IsAcross = true, AreFar = true },
     };
@@ -56,14 +56,14 @@ public sealed class PlacingAdvice
             .. wish.IsWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf),
         ];
         var named = soldiers.FindAll(cell => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true);
-        chosen = [.. (named is [] ? soldiers : named).Take(wish.Count)];
+        chosen = [.. (named is [] ? soldiers : named).Take(wish.IsWeakestAhead ? front.Count : wish.Count)];
     }
 
-    /// <summary>Null without soldiers.</summary>
+    /// <summary>Null without soldiers, or without the heroes of whom the text speaks.</summary>
     public static PlacingMove? MoveFor(string text)
     {
         var advice = new PlacingAdvice(text);
-        if (advice.soldiers is []) return null;
+        if (advice.soldiers is [] || (advice.wish.AreHeroesMeant && !advice.chosen[0].IsHero)) return null;
 
         var first = advice.wish.IsWeakestAhead ? advice.ChangeRows() : null;
         return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);

@@ -92,10 +92,10 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL)) return;
 
-        // The answer to a stage, and what makes stronger, take turns. While heroes or most soldiers wait in the camp no place helps the others.
+        // The answer to a stage, and what makes stronger, take turns. While most soldiers wait in the camp no place helps the others.
         var army = FormationGameData.I;
         bool isAnswered = !HasTriedAnswer && army is { HasChoiceOfPlaces: true, IsMostInCamp: false }
-            && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() && Window.PlacingGuide is { HasMoves: true } guide && guide.Advise();
+            && Window.PlacingGuide is { HasMoves: true } guide && guide.Advise();
         bool isPoor = false;
         if (isAnswered)
             GamePlayerPrefs.SetByRole(ToldStageKey, Stage);
