@@ -4,7 +4,7 @@ from . import sheets
 from .curves import between
 
 # In gold and hero experience. Chests, stones and minutes of waiting come on top, about half as much.
-MONSTER, RALLY = 0.1, 0.1
+MONSTER, RALLY = 0.1, 0.08
 
 # In ten minutes, and in gold in an hour for a line-up that stands in an area; the first ones there are up to twice as fast.
 GATHERING, GOLD_GATHERING, AREA = 0.12, 0.1, 0.12

@@ -64,12 +64,14 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         }
     }
 
-    /// <param name="outcome">"1" for a victory, "0" for a defeat; a server that doesn't say has only the end told.</param>
+    /// <param name="outcome">
+    /// "1" for a victory, "2" for one whose spoils come by letter, "0" for a defeat; a server that doesn't say has only the end told.
+    /// </param>
     static void RemindOfBattle(int lineup, string? outcome, List<TypIDVal> spoils)
     {
         if (TextOf(SelfProc_LineBattleOver, lineup) is not { } text) return;
 
-        string? key = outcome switch { "1" => "Reminder_battle_won", "0" => "Reminder_battle_lost", _ => null };
+        string? key = outcome switch { "1" => "Reminder_battle_won", "2" => "Reminder_rally_won", "0" => "Reminder_battle_lost", _ => null };
         Announce((int)SelfProc_LineBattleOver, key == null ? text : LocalizationMgr.Format(key, lineup), gains: spoils);
     }
 
