@@ -18,8 +18,8 @@ ARENA = 0.2
 # So much of what points hold is worth a diamond in the shop.
 FOR_A_DIAMOND = {"gold": 50, "farm": 100, "wood": 100, "crystal": 50}
 
-# At these stages a player usually fights with monsters of some levels (`dotnet run -c Release --project tests/Benchmarks -- evening` shows that),
-# goes to the points and rallies of each level, and has an alliance that holds such areas.
+# At these stages a player usually fights with monsters of some levels, goes to the points and rallies of each level, and has an alliance that
+# holds such areas: `dotnet run -c Release --project tests/Benchmarks -- evening`.
 MONSTER_STAGES = {1: 8, 8: 11, 13: 15, 16: 20, 21: 25, 25: 31, 28: 35, 31: 40, 34: 45, 37: 50, 41: 55, 45: 60}
 POINT_STAGES = [15, 25, 35, 45, 55]
 RALLY_STAGES = [25, 31, 38, 47, 56]
