@@ -98,7 +98,8 @@ static class Evenings
             string powers = string.Join(' ', Open.Select(troop => Feature<LineupStrengthFeature>().PowerOf(Me, troop, Me.NowMilliseconds)));
             string loads = string.Join(' ', Open.Select(troop => Feature<LineupStrengthFeature>().LoadOf(Me, troop)));
             Console.WriteLine(
-                $"stage {Me.Progress.Stage}, where a victory pays {stagePays:0}; line-ups {powers}, loads {loads}, monsters up to level {Me.Hunts.Best.Values.Max()}");
+                $"stage {Me.Progress.Stage}, where a victory pays {stagePays:0}; line-ups {powers}, loads {loads}, "
+                + $"monsters up to level {Me.Hunts.Best.Values.Max()}");
             double sum = 0;
             foreach (var kind in outings.Where(outing => outing.Seconds > 0).GroupBy(outing => outing.Kind).OrderBy(kind => kind.Key))
             {
@@ -106,8 +107,8 @@ static class Evenings
                 if (kind.Key == "rally") each = Me.Mailbox.Letters.Skip(lettersBefore).SelectMany(GiftsOf).Sum(Worth) / kind.Count();
                 sum += each * kind.Count();
                 Console.WriteLine(
-                    $"  {kind.Key,-14} {kind.Count(),3} in {kind.Average(outing => outing.Seconds) / 60,4:0.0} min  {each,5:0.0}  {each / stagePays,5:P0}"
-                    + $"   {string.Join(' ', Amount.Sum(kind.SelectMany(outing => outing.March.Load)).Select(load => $"{load.Id % 10000}:{load.Val}"))}");
+                    $"  {kind.Key,-14} {kind.Count(),3} in {kind.Average(outing => outing.Seconds) / 60,4:0.0} min"
+                    + $"  {each,5:0.0}  {each / stagePays,5:P0}");
             }
             Console.WriteLine($"  together {sum:0}, {sum / stagePays / StagesAnHour:P0} of what an hour of stages pays");
         }
@@ -168,9 +169,13 @@ static class Evenings
             long power = Feature<LineupStrengthFeature>().PowerOf(Me, troop, Me.NowMilliseconds);
             var search = Tables.All<CR8Search>().First(row => row.Type == 1);
             int level = Me.Hunts.Best.GetValueOrDefault(search.SearchId) + 1;
-            while (level > 1 && (Tables.MonsterPower(search.SearchId, level) is 0 and var none || Tables.MonsterPower(search.SearchId, level) > surely * power)) level--;
-            var found = Feature<HuntFeature>().Search(Me, new() { searchID = search.Id, level = level - Tables.MergeLevelAt(Me.Techs.CastleLevel) });
-            return found.results is [var monster, ..] ? ("monster", new() { action = MarchAct.MarchActAttack, targetID = monster.ID }) : default;
+            while (level > 1 && !IsWeaker(Tables.MonsterPower(search.SearchId, level))) level--;
+            int asked = level - Tables.MergeLevelAt(Me.Techs.CastleLevel);
+            return Feature<HuntFeature>().Search(Me, new() { searchID = search.Id, level = asked }).results is [var monster, ..]
+                ? ("monster", new() { action = MarchAct.MarchActAttack, targetID = monster.ID })
+                : default;
+
+            bool IsWeaker(int monster) => monster > 0 && monster <= surely * power;
         }
 
         (string, NewTroopReq?)? Rally(int index)
@@ -178,7 +183,8 @@ static class Evenings
             bool paysWell = Me.RallyGains.Day != Me.Day || Me.RallyGains.Paid < TableSet.GoldenRallies;
             if (index != 1 || !paysWell || !Me.IsOpen("UnlockUnionRally")) return null;
 
-            return Feature<RallyFeature>().OpenFor(Me, Me.Lineups.All[index]).FirstOrDefault(rally => rally.Monster is { Row: Golem }) is { } rally
+            var open = Feature<RallyFeature>().OpenFor(Me, Me.Lineups.All[index]);
+            return open.FirstOrDefault(rally => rally.Monster is { Row: Golem }) is { } rally
                 ? ("rally", new() { action = MarchAct.MarchActJoinRally, targetID = rally.Id })
                 : null;
         }
@@ -206,7 +212,8 @@ static class Evenings
                 .Where(other => !Me.Marches.All.Exists(march => march.Order.TargetId == MapIds.CityOf(other.Id)))
                 .Where(other => Feature<DefenceFeature>().Of(other.Id, time).Strength < surely * power)
                 .MinBy(other => cities.HomeOf(other).DistanceTo(Me.City.Place!));
-            return (Me.RaidsToday.Count < Tables.Get<CR8Config>(1202).Val ? "raid" : "raid, later", weak == null ? null : new() { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
+            string kind = Me.RaidsToday.Count < Tables.Get<CR8Config>(DefenceFeature.RaidsOfDayRow).Val ? "raid" : "raid, later";
+            return (kind, weak == null ? null : new() { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         }
 
         static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items.Where(part => part.reward != null)

@@ -4,7 +4,7 @@ from . import sheets
 from .curves import between
 
 # In gold and hero experience. Chests, stones and minutes of waiting come on top, about half as much.
-MONSTER, RALLY = 0.1, 0.1
+MONSTER, RALLY = 0.1, 0.08
 
 # In ten minutes, and in gold in an hour for a line-up that stands in an area; the first ones there are up to twice as fast.
 GATHERING, GOLD_GATHERING, AREA = 0.12, 0.1, 0.12
@@ -18,8 +18,8 @@ ARENA = 0.2
 # So much of what points hold is worth a diamond in the shop.
 FOR_A_DIAMOND = {"gold": 50, "farm": 100, "wood": 100, "crystal": 50}
 
-# At these stages a player usually fights with monsters of some levels (`dotnet run -c Release --project tests/Benchmarks -- evening` shows that),
-# goes to the points and rallies of each level, and has an alliance that holds such areas.
+# At these stages a player usually fights with monsters of some levels, goes to the points and rallies of each level, and has an alliance that
+# holds such areas: `dotnet run -c Release --project tests/Benchmarks -- evening`.
 MONSTER_STAGES = {1: 8, 8: 11, 13: 15, 16: 20, 21: 25, 25: 31, 28: 35, 31: 40, 34: 45, 37: 50, 41: 55, 45: 60}
 POINT_STAGES = [15, 25, 35, 45, 55]
 RALLY_STAGES = [25, 31, 38, 47, 56]

@@ -14,8 +14,12 @@ static class Reminders
         public void Remind(SelfProcessTp kind, March march, params IEnumerable<Amount> gains) =>
             player.Remind(kind, [$"{march.Lineup + 1}", .. gains.Select(Word)]);
 
-        public void RemindOfBattle(March march, bool isWon, IEnumerable<Amount> spoils) =>
-            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, [$"{march.Lineup + 1}", isWon ? "1" : "0", .. spoils.Select(Word)]);
+        /// <param name="isByLetter">The spoils lie in the mail. Else the line-up has them.</param>
+        public void RemindOfBattle(March march, bool isWon, IEnumerable<Amount> spoils, bool isByLetter = false)
+        {
+            string outcome = !isWon ? "0" : isByLetter && spoils.Any() ? "2" : "1";
+            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, [$"{march.Lineup + 1}", outcome, .. spoils.Select(Word)]);
+        }
     }
 
     static string Word(Amount gain) => $"{gain.Typ}-{gain.Id}-{gain.Val}";

@@ -42,14 +42,15 @@ public class FieldGuestTests
     }
 
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(3, 3)]
-    [InlineData(99, 4)]
-    public void Fallen_purses_pay_once_and_not_more_than_came(int claimed, int paid)
+    [InlineData(0, 0, 3)]
+    [InlineData(3, 3, 3)]
+    [InlineData(99, 4, 3)]
+    [InlineData(99, 4, 4)] // with the boss
+    public void Fallen_purses_pay_once_and_not_more_than_came(int claimed, int paid, int level)
     {
         Visit();
         player.Feature<FieldFeature>().OfferNow(Me, Coins);
-        player.Send(new AdventureStageStartReq { stage = Stage + 3 });
+        player.Send(new AdventureStageStartReq { stage = Stage + level });
         long before = Me.Assets.Gold, purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 3).MonsterGold;
 
         for (int i = 0; i < 2; i++) player.Send(new AdEventEndReq { cfgId = Coins, succ = true, param = claimed });

@@ -103,7 +103,7 @@ public class CityTests
         long Loot() => defence.LootOf(player.Player, neighbours[^1].Id).Single().Val;
 
         long all = Loot();
-        player.Player.RaidsToday.Count = (int)player.Player.Tables.Get<CR8Config>(1202).Val - 1;
+        player.Player.RaidsToday.Count = (int)player.Player.Tables.Get<CR8Config>(DefenceFeature.RaidsOfDayRow).Val - 1;
         Assert.Equal(all, Loot());
         Attack(player, neighbours[0].Id);
         List<ErrCode> told = [];

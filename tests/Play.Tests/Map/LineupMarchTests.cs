@@ -78,6 +78,21 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void Who_has_turned_away_reads_what_his_line_up_has_won() => WithThree(game =>
+    {
+        var band = game.Feature<WildFeature>().Bands[2];
+        var monster = game.Feature<WildFeature>().Place(game.Player.City.Place!, 30, band.Id, level: 10, TimeSpan.FromHours(1))!;
+        var drops = game.Player.Tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay;
+        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = monster.Id });
+        game.Click("Menu/Train");
+
+        game.Within(40, () => game.IsShown("Bg/Plain/Gains"));
+
+        Assert.Equal(LocalizationMgr.Format("Reminder_battle_won", 1), game.Text("Bg/Plain/Text"));
+        Assert.Equal(drops.Select(drop => $"+{drop.Num}"), game.Node("Bg/Plain/Gains").AllBelow<Text>().Select(count => count.Value));
+    });
+
+    [Fact]
     public void The_back_key_closes_the_strip_and_not_what_only_shows_something_over_it() => WithThree(game =>
     {
         game.Player.Send(new cspb.WatchTowerNtf { watchTowers = { [1] = 1 } });

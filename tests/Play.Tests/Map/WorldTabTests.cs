@@ -250,7 +250,8 @@ public sealed class WorldTabTests
         long before = game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id];
         game.Click("Button/GatherBtn");
         game.Within(300, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
-        Assert.InRange(game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id] - before, 1, 10);
+        double aMinute = 60_000 * game.Player.Tables.Get<CR8Gather>(mine.Row).Yield[0].Val;
+        Assert.InRange(game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id] - before, aMinute, 2 * aMinute);
     }, window: true);
 
     [Fact]

@@ -51,7 +51,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
                 break;
             case (SelfProc_LineGatherOver, [var text, ..]) when long.TryParse(text, out long id)
                 && lineups.GetLineUpDataById(id) is { } lineup:
-                if (TextOf(notice.tp, lineup.index + 1) is { } gathered) Announce((int)notice.tp, gathered, gains: GainsIn(notice.args.Skip(1)));
+                if (TextOf(notice.tp, lineup.index + 1) is { } gathered)
+                    Announce((int)notice.tp, gathered, gains: GainsIn(notice.args.Skip(1)));
                 break;
             // Who looks there has seen it himself.
             case (SelfProc_LineBattleOver, [var text, ..]) when !Render.RBattle.I.HasJustShownResult && long.TryParse(text, out long id):
@@ -64,12 +65,20 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         }
     }
 
-    /// <param name="outcome">"1" for a victory, "0" for a defeat; a server that doesn't say has only the end told.</param>
+    /// <param name="outcome">
+    /// "1" for a victory, "2" for one whose spoils come by letter, "0" for a defeat; a server that doesn't say has only the end told.
+    /// </param>
     static void RemindOfBattle(int lineup, string? outcome, List<TypIDVal> spoils)
     {
         if (TextOf(SelfProc_LineBattleOver, lineup) is not { } text) return;
 
-        string? key = outcome switch { "1" => "Reminder_battle_won", "0" => "Reminder_battle_lost", _ => null };
+        string? key = outcome switch
+        {
+            "0" => "Reminder_battle_lost",
+            "1" => "Reminder_battle_won",
+            "2" => "Reminder_rally_won",
+            _ => null,
+        };
         Announce((int)SelfProc_LineBattleOver, key == null ? text : LocalizationMgr.Format(key, lineup), gains: spoils);
     }
 
@@ -78,8 +87,10 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     {
         List<TypIDVal> gains = [];
         foreach (string word in words)
-            if (word.Split('-') is [var kind, var idText, var countText] && int.TryParse(idText, out int id) && long.TryParse(countText, out long count))
-                gains.Add(new() { typ = kind, ID = id, val = count });
+        {
+            if (word.Split('-') is not [var kind, var idText, var countText]) continue;
+            if (int.TryParse(idText, out int id) && long.TryParse(countText, out long count)) gains.Add(new() { typ = kind, ID = id, val = count });
+        }
         return gains;
     }
 

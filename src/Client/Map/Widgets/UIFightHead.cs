@@ -86,7 +86,7 @@ public sealed class UIFightHead : MapOverlay
     /// <summary>Beside the buttons at the rims, or nobody could read what was won.</summary>
     Vector2 PlaceOf(SceneObject plate, Vector3 place)
     {
-        const float buttons = 150;
+        const float buttons = 230;
         var point = PointOf(place);
         float rim = canvas!.RectTransform.Rect.Width / 2, free = rim - buttons - plate.Child("Outcome/Spoils").RectTransform.Rect.Width / 2;
         return MathF.Abs(point.X) > rim ? point : point with { X = Math.Clamp(point.X, -Math.Max(0, free), Math.Max(0, free)) };

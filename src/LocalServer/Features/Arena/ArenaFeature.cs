@@ -279,7 +279,8 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
         Amount Draw(List<Cfg.ConstConfig.CValTypId_isi> from) => from[player.Random.Next(from.Count)];
 
-        Amount OfStage(Amount one) => (one * tables.LootOfStage(player.Progress.Stage, one.Id)).Part(tables.Get<CR8Config>(ShareOfStageRow).Val);
+        Amount OfStage(Amount one) =>
+            (one * tables.LootOfStage(player.Progress.Stage, one.Id)).Part(tables.Get<CR8Config>(ShareOfStageRow).Val);
     }
 }
 

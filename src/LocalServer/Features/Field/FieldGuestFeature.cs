@@ -76,9 +76,12 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     bool HasHeroOf(Player player, int family) => player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family);
 
+    /// <summary>A purse holds as much as a monster of that level. A boss has thirty times that, which isn't for guests.</summary>
     void Pay(Player player, int fallen)
     {
-        var wave = Cfg.C.CR8Stage.GetComposeList(player.Field.Level, tables)[0];
+        const int levelsBeforeBoss = 4;
+        int level = Math.Min(player.Field.Level, player.Field.FirstLevel + levelsBeforeBoss - 1);
+        var wave = Cfg.C.CR8Stage.GetComposeList(level, tables)[0];
         long gold = fallen * (long)wave.MonsterGold;
         if (gold == 0) return;
 

@@ -18,7 +18,7 @@ sealed class DefenceFeature(
     const int MinutesOfGatheringRow = 1201;
 
     /// <summary>After so many of them in a day neighbours hide most of what they have.</summary>
-    const int RaidsOfDayRow = 1202;
+    public const int RaidsOfDayRow = 1202;
 
     const double NotHidden = .2;
 
@@ -89,7 +89,8 @@ sealed class DefenceFeature(
     /// <param name="raider">Null for neighbours, who attack only players.</param>
     public List<Amount> LootOf(Player? raider, long personId)
     {
-        if (neighbours.Find(personId) is { } neighbour) return OpenStoreOf(neighbour, raider is { } known && AreWarnedOf(known) ? NotHidden : 1);
+        if (neighbours.Find(personId) is { } neighbour)
+            return OpenStoreOf(neighbour, share: raider != null && AreWarnedOf(raider) ? NotHidden : 1);
 
         var player = world.FindPlayer(personId)!;
         var bonus = properties.Of(player);
@@ -107,8 +108,13 @@ sealed class DefenceFeature(
         int stage = neighbour.StageAt(world.Time), level = Math.Max(1, TableSet.PointLevelAt(stage));
         int[] held = [.. goods.Where(good => stage >= good.Stage).Select(good => good.Asset)];
         double milliseconds = share * 60_000 * tables.Get<CR8Config>(MinutesOfGatheringRow).Val / held.Length;
-        var yields = tables.All<CR8Gather>().Where(point => point.Level == level).Select(point => point.Yield[0]);
-        return [.. yields.Where(yield => held.Contains(yield.Id)).Select(yield => new Amount(yield.Typ, yield.Id, (long)(milliseconds * yield.Val)))];
+        return
+        [
+            .. from point in tables.All<CR8Gather>()
+            let gathered = point.Yield[0]
+            where point.Level == level && held.Contains(gathered.Id)
+            select new Amount(gathered.Typ, gathered.Id, (long)(milliseconds * gathered.Val)),
+        ];
     }
 
     bool AreWarnedOf(Player raider) => raider.RaidsToday.Count >= tables.Get<CR8Config>(RaidsOfDayRow).Val;

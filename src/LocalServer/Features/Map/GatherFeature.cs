@@ -114,7 +114,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         march.Load = Amount.Sum([.. march.Load, got]);
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start));
         bool wasCalled = time < gathering.End;
-        if (!wasCalled && !isAttacked) player.Remind(SelfProcessTp.SelfProc_LineGatherOver, march, got with { Val = march.GatheredBefore + got.Val });
+        if (!wasCalled && !isAttacked)
+            player.Remind(SelfProcessTp.SelfProc_LineGatherOver, march, got with { Val = march.GatheredBefore + got.Val });
         if (wild.Find(gathering.PointId, time) is not { } point) return;
 
         var left = point with { Taken = point.Taken + got.Val, Visitor = null };
