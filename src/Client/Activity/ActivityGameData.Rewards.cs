@@ -23,7 +23,7 @@ public sealed partial class ActivityGameData
         MessageMgr.SendOnce<ActvBatpassRewardsAck>(new ActvBatpassRewardsReq { actvID = actvId });
 
     public void ActvUnlockPurchaseReq(int contentId, long actvId) =>
-        MessageMgr.Send(new ActvUnlockPurchaseReq { contentId = contentId, actvID = actvId });
+        MessageMgr.SendOnce<ActvUnlockPurchaseAck>(new ActvUnlockPurchaseReq { contentId = contentId, actvID = actvId });
 
     public void ReqActvSignIn(long actvId, int day)
     {

@@ -39,7 +39,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     public void JoinUnionReq(long unionID, bool showChat)
     {
         isShowUIChat = showChat;
-        MessageMgr.Send(new JoinUnionReq { unionID = unionID });
+        MessageMgr.SendOnce<JoinUnionAck>(new JoinUnionReq { unionID = unionID });
     }
 
     /// <summary>Whether a group of the member list is open. They all are until the player closes one.</summary>

@@ -46,13 +46,18 @@ sealed class LocalStore : IBillingClient
 
     public Task Consume(string purchaseToken) => Ask("consume", ("token", purchaseToken));
 
+    /// <summary>What it has told last.</summary>
+    public static SunCredit? Credit { get; private set; }
+
     /// <summary>Null when the store doesn't answer.</summary>
     public static async Task<SunCredit?> QueryCredit()
     {
         var answer = await Ask("credit");
-        return CodeOf(answer) == BillingResponseCode.OK && answer.Members is { } credit
-            ? new(credit.Get("suns", 0), credit.Get("rising", 0), credit.Get("rises_at", 0L))
-            : null;
+        if (CodeOf(answer) != BillingResponseCode.OK || answer.Members is not { } credit) return null;
+
+        Credit = new(credit.Get("suns", 0), credit.Get("rising", 0), credit.Get("rises_at", 0L));
+        EventMgr.FireEvent(TEventType.SunsChanged);
+        return Credit;
     }
 
     static StoreOffer OfferIn(JsonMembers offer) => new(

@@ -608,6 +608,27 @@ public sealed class ChatWindowTests
         Assert.True(WndMgr.IsUIShow<UIChat>());
     }, life: Life.New);
 
+    [Fact]
+    public void Smileys_lie_over_the_home_and_close_before_the_members_beside_it() => Play.AtStage(18, game =>
+    {
+        game.CloseOffers();
+        game.JoinAlliance();
+        game.Resize(1920, 1080);
+        LAllianceMain.ShowHome();
+        game.WaitFor<UIAllianceMain>();
+        game.Seconds(1);
+
+        game.Click(Middle + "cont_input/btn_smiley");
+        game.Seconds(.5f);
+        game.Click(game.All("emojiIconItem(Clone)")[0]);
+        Assert.NotEqual("", game.Text(Input));
+
+        game.Back();
+        game.Seconds(.5f);
+        Assert.False(game.IsShown("emojiList"));
+        Assert.NotNull(PopupManager.I.FindPopup<UIAllianceMain>());
+    }, life: Life.New);
+
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1080, 1920)]

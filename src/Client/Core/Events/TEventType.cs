@@ -330,6 +330,7 @@ public enum TEventType
     [Carries<ShopModuleEnum>] ShopModuleRefresh,
     OnRefreshBag, MonthCardRefresh,
     CommonGiftRefresh, // a pack has come, gone or been bought
+    SunsChanged, // the store has told of another number of paper suns
     CommonTabClick,
     [Carries<int>] AdEventGame, // the offer that was paid for
 

@@ -169,6 +169,9 @@ public abstract partial class UIBase : WindowBase
     /// <summary>The back key was pressed while this window was on top.</summary>
     public virtual void Pop() { }
 
+    /// <summary>The back key closes first what has come up over the page, also while a popup stands beside it. False when nothing has.</summary>
+    public virtual bool FoldOpenOne() => false;
+
     /// <summary>Before the template is loaded.</summary>
     protected virtual void OnInit() { }
 

@@ -13,10 +13,13 @@ public static class WindowKeys
     static bool IsOlderOnTop => WndMgr.GetTopStackUI() is { Showed: true, MissIfPop: false } window
         && (window.IsPopup || window.Traits.HasFlag(WindowTraits.Points));
 
+    static bool FoldOpenOne() =>
+        !PopupManager.I.AnyMasked && !PopupManager.I.AnyLayer && WndMgr.GetTopStackUI() is { Showed: true } window && window.FoldOpenOne();
+
     /// <summary>Closes what is on top: a list that has folded out, a popup or a window.</summary>
     static void GoBack()
     {
-        if (SkelnDropdown.FoldOpenOne() || (!IsOlderOnTop && PopupManager.I.PopBack())) return;
+        if (SkelnDropdown.FoldOpenOne() || FoldOpenOne() || (!IsOlderOnTop && PopupManager.I.PopBack())) return;
 
         if (WndMgr.GetTopStackUI() is IMainScreen)
             EventMgr.FireEvent(TEventType.BackKeyFree);

@@ -106,10 +106,12 @@ static class BattlePassSale
 
         if (pass.type == ForDiamonds)
         {
-            UIHelper.CostGoldToDo(agreed =>
-            {
-                if (agreed) ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId);
-            }, pass.unLockCost);
+            UIHelper.CostGoldToDo(
+                agreed =>
+                {
+                    if (agreed) ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId);
+                },
+                pass.unLockCost, LocalizationMgr.Get("Battlepass_pay_brand"), LocalizationMgr.Format("Battlepass_question", pass.unLockCost));
         }
         else if (GiftGameData.I.GetPeriodGiftData(pass.unLockCost) is { } gift)
         {
@@ -142,7 +144,10 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
             return;
         }
 
-        giftBtn.SetData(isBought ? LocalizationMgr.Get("Battlepass_bought") : data.BpGift?.GetPrice() ?? "");
+        if (!isBought && data.BpGift is { } pack)
+            giftBtn.SetPrice(pack);
+        else
+            giftBtn.SetData(LocalizationMgr.Get("Battlepass_bought"));
         giftBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []), unless: () => isBought ? "Battlepass_bought" : null);
         diamondBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []));
         diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));

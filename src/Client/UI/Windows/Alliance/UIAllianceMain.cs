@@ -98,6 +98,9 @@ public sealed partial class UIAllianceMain : HistoricPopup
         applicationCount.Value = $"{requests}";
 
         parts.Master.Show(Shown.LeaderHead);
+        var leader = Shown.Find(Shown.LeaderId);
+        parts.Master.Btn.OnClick(
+            () => OnTapped(leader!, parts.Master.Btn), isAllowed: leader != null && leader.PlayerId != LPlayer.I.PlayerID);
         bool canAppoint = Other == null && LAllianceMgr.I.IsUnionLeader();
         var positions = CH<CUnionPosition>.RawList();
         UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions.Count, null, (index, seat, _) =>

@@ -122,14 +122,8 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         clickCostCallBack = Swap,
     });
 
-    static void Swap(List<ToggleItemData> qualities)
-    {
-        List<int> given = [.. qualities.Where(quality => !quality.isSelect && quality.count > 0).Select(quality => quality.index)];
-        if (given is [])
-            FloatTips.FloatKey("Alliance_Challenge_Select_Quests");
-        else
-            AllianceMobilizeMgr.I.MobilizeQuestRandomReq(given);
-    }
+    static void Swap(List<ToggleItemData> qualities) => AllianceMobilizeMgr.I.MobilizeQuestRandomReq(
+        [.. qualities.Where(quality => !quality.isSelect && quality.count > 0).Select(quality => quality.index)]);
 }
 
 /// <summary>The page with the player's tasks.</summary>

@@ -55,20 +55,13 @@ public sealed class UIAllianceMobilizePop : BasePopup
         if (Choice.cost is not { Cfg: { } currency, Count: var unit }) return;
 
         long price = count * unit;
-        costBtn.SetBtnClickCallBack(() => OnClickBuy(price));
+        costBtn.SetBtnClickCallBack(() => OnClickBuy(price), unless: () => count == 0 ? "Alliance_Challenge_Select_Quests" : null);
         costBtn.SetData(new VMData(currency.Id, price));
     }
 
-    void OnClickBuy(long price)
-    {
-        // Who keeps all of them hears why nothing happens, and may go on choosing.
-        if (price == 0)
-            Choice.clickCostCallBack?.Invoke(Choice.toggleData);
-        else
-            UIHelper.OpenConfirmPop(
-                Buy, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
-                content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", price), openComfirmBtn: true);
-    }
+    void OnClickBuy(long price) => UIHelper.OpenConfirmPop(
+        Buy, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
+        content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", price), openComfirmBtn: true);
 
     void Buy()
     {

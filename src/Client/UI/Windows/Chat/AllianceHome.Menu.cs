@@ -43,6 +43,14 @@ public sealed partial class AllianceHome
         PlaceTalk();
     }
 
+    /// <summary>The small sheet that "Help" opens. False when it isn't open.</summary>
+    public bool CloseHelp()
+    {
+        bool isOpen = integrationList.IsActiveInScene;
+        integrationList.Active = false;
+        return isOpen;
+    }
+
     public void OnBtnListItemClick(UIAllianceBtnListItemEnum type)
     {
         switch (type)

@@ -32,6 +32,9 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         [.. Enumerable.Range(1, UIAllianceBtnListItemEnum.TotalCount - UIAllianceBtnListItemEnum.War)
             .Select(type => new UIAllianceBtnListItemInfo((UIAllianceBtnListItemEnum)type))];
 
+    /// <summary>Where the page ends, from the bottom.</summary>
+    readonly float foot = root.RectTransform.OffsetMin.Y;
+
     /// <summary>The talk below has to begin that far from the top.</summary>
     public Action<float>? TalkMoved { get; set; }
 
@@ -52,6 +55,14 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         Unfold(true);
         ShowNotice(false);
         SetMenuActive(Screen.IsWide);
+    }
+
+    /// <summary>On a broad page the buttons reach down to where the row to write in stands with what it has lifted up.</summary>
+    public void EndAbove(float height)
+    {
+        var place = rootObj.RectTransform;
+        place.OffsetMin = place.OffsetMin with { Y = foot + height };
+        rootObj.GetOrAdd<BoxMask>().Enabled = height > 0;
     }
 
     /// <summary>What the numbers on the buttons count changes without a word from the server.</summary>

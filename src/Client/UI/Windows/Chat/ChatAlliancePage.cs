@@ -35,6 +35,12 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         joinAllianceBtn.Active = setBtn.Active = false;
     }
 
+    /// <inheritdoc cref="AllianceHome.EndAbove"/>
+    public void EndAbove(float height) => home.EndAbove(height);
+
+    /// <inheritdoc cref="AllianceHome.CloseHelp"/>
+    public bool CloseHelp() => home.CloseHelp();
+
     /// <summary>The page has another breadth.</summary>
     public void Arrange()
     {

@@ -275,6 +275,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     {
         float foot = Math.Max(CanvasFoot, heldHeight) + emojiHeight;
         foreach (var canvas in Canvases) canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = foot };
+        Window.Alliance.EndAbove(heldHeight + emojiHeight);
         if (CurrentChannel != "" && !IsOnFeed) messageChannel.ScrollToBottom();
     }
 }

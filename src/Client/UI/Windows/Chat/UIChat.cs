@@ -106,16 +106,11 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <summary>Opens one of the talks.</summary>
     public void UpdatePrivateChannel(ChatRoom room) => Private.UpdatePrivateChannel(room);
 
-    /// <summary>Closes what lies over the page, or else the chat.</summary>
-    public override void Pop()
-    {
-        // The key may come while the chat still loads.
-        bool isDone = IsLoaded && (Private.CloseSettings() || Room.CloseTopmost());
-        if (!isDone) Leave();
-    }
+    /// <remarks>The key may come while the chat still loads.</remarks>
+    public override bool FoldOpenOne() => IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseHelp());
 
     /// <summary>Back to where the chat was opened.</summary>
-    void Leave()
+    public override void Pop()
     {
         if (PopupManager.I.FindPopup<UIAllianceMain>() != null) PopupManager.I.ClosePopup<UIAllianceMain>();
 
@@ -181,7 +176,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
     protected override void OnLoad()
     {
-        sceneObject.Child("animation/btn_close").OnClick(Leave);
+        sceneObject.Child("animation/btn_close").OnClick(Pop);
         parts = FindParts<WindowPart>();
         foreach (var part in parts) part.Load(this);
     }

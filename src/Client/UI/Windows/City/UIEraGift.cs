@@ -168,7 +168,7 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         obj.Text_BuyLimit.Value = LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
         obj.DiscountRoot.Active = gift.RewardRoi > 0;
         obj.DiscountText.Value = gift.GetPercentDesc();
-        obj.Text_PrizeNow.Value = gift.GetPrice();
+        LackColor.ShowPrice(obj.Text_PrizeNow, gift);
         obj.Text_PrizeBefore.SceneObject.Active = data.OriPriceID != NoFormerPrice;
         obj.Text_PrizeBefore.Value = GiftItemData.PriceOf(data.OriPriceID);
         obj.Btn_Buy.OnClick(() => GiftMgr.I.Buy(gift));

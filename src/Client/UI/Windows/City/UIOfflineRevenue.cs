@@ -132,11 +132,12 @@ public sealed class UIOfflineRevenue : HistoricPopup
         places.Active = !toHelp && MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
 
         // The cards are sold later than income gathers.
-        string? price = MonthCardMgr.I.GetMonthCardGift(MonthCardEnum.Common)?.GetPrice();
-        cardBtn.SetRootVisible(hasCard || price != null);
-        cardBtn.SetData(hasCard
-            ? LocalizationMgr.Format("Gift_monthcard_time_left", MonthCardMgr.I.GetMonthCardLeftDay(MonthCardEnum.Common))
-            : price ?? "");
+        var card = MonthCardMgr.I.GetMonthCardGift(MonthCardEnum.Common);
+        cardBtn.SetRootVisible(hasCard || card != null);
+        if (hasCard)
+            cardBtn.SetData(LocalizationMgr.Format("Gift_monthcard_time_left", MonthCardMgr.I.GetMonthCardLeftDay(MonthCardEnum.Common)));
+        else if (card != null)
+            cardBtn.SetPrice(card);
     }
 }
 
@@ -169,7 +170,7 @@ public sealed class OfflineGiftWidget(SceneObject root) : UIWidgetBase(root)
     {
         title.Value = name;
         desc.Value = text;
-        button.SetData(gift.GetPrice());
+        button.SetPrice(gift);
         button.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift));
     }
 }

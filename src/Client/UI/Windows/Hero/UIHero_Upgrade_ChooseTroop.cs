@@ -56,7 +56,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 
         row.Child("Add").Active = row.Child("GoInBattleBtn").Active = isEmpty;
         row.Child("Item").Active = row.Child("Button").Active = !isEmpty;
-        row.Child(isEmpty ? "GoInBattleBtn" : "Button").OnClick(() => Send(index));
+        row.Child(isEmpty ? "GoInBattleBtn" : "Button").OnClick(() => Send(index), unless: () => ReasonAgainst(index));
         if (leader?.HeroCfg is not { } cfg) return;
 
         UIHelper.SetImage(row.Get<Image>("Item/Icon"), cfg.Icon, "Hero");
@@ -65,18 +65,20 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         row.Get<Text>("Item/Attack").Value = UIStringUtils.ExchangeCostValue(leader.Power);
     }
 
-    /// <summary>A line-up that has lost soldiers recovers first. Those who march with the former leader stay.</summary>
+    /// <summary>One that has lost soldiers recovers first.</summary>
+    static Reason? ReasonAgainst(int index) => LineUps.GetLineUpDataByIndex(index) switch
+    {
+        { } lineup when LineUpGameData.IsAway(lineup) => "ERRCODE_lineupnotincity",
+        { heroes: not [] } lineup when lineup.combatPower < lineup.combatPowerMax => "ERRCODE_lineuppowernotfull",
+        _ => null,
+    };
+
+    /// <summary>Those who march with the former leader stay.</summary>
     void Send(int index)
     {
         if (asked != null) return;
 
         var lineup = LineUps.GetLineUpDataByIndex(index);
-        if (lineup is { heroes: not [] } && lineup.combatPower < lineup.combatPowerMax)
-        {
-            FloatTips.FloatKey("ERRCODE_lineuppowernotfull");
-            return;
-        }
-
         long hero = BestCopyOf(((UIHero_Upgrade_ChooseTroopData)Data!).heroID);
         var followers = lineup?.heroes.Skip(1).Select(member => member.heroID) ?? [];
         asked = index;

@@ -73,7 +73,9 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
 
         bool isRenameFree = Player.FreeChangeNameTimes > 0;
         renamePrice.Child("Diamond").Active = !isRenameFree;
-        renamePrice.Get<Text>("Cost").Value = isRenameFree ? LocalizationMgr.Get("BUILDING_free") : $"{MetaConfig.Player_change_name_cost}";
+        var cost = renamePrice.Get<Text>("Cost");
+        cost.Value = isRenameFree ? LocalizationMgr.Get("BUILDING_free") : $"{MetaConfig.Player_change_name_cost}";
+        LackColor.Show(cost, !isRenameFree && !PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Player_change_name_cost));
 
         ShowStamina();
         ShowAlliance();

@@ -61,7 +61,7 @@ public sealed class UIComplementPopItem : UIGridItem
         foreach (var reward in gift.GetReward(includeFirst: true)) UIItemNewUtils.SetData(mRewardGrid.AddItem(), reward);
         red.Active = gift.RewardRoi > 0;
         redNum.Value = gift.GetPercentDesc();
-        btnMoneyText.Value = gift.GetPrice();
+        LackColor.ShowPrice(btnMoneyText, gift);
     }
 
     void ShowSale(ComplementPopItemStoreData sale, CommonItem.ItemData? need)

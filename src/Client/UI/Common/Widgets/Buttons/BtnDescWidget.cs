@@ -9,7 +9,15 @@ public class BtnDescWidget(SceneObject? root) : BaseBtnWidget(root)
     public void SetData(string str, bool link = false)
     {
         WriteCaption(desc, str);
+        if (desc.Alive?.SceneObject.Find<LackColor>() != null) LackColor.Show(desc, lacking: false);
         if (link) UIHelper.CreateLink(desc);
+    }
+
+    /// <summary>What a pack costs, in red while it is too dear.</summary>
+    public void SetPrice(GiftItemData pack)
+    {
+        SetData(pack.GetPrice());
+        LackColor.Show(desc, () => pack.IsTooDear);
     }
 
     public void SetDescVisible(bool visible) => desc.Alive?.SceneObject.Active = visible;

@@ -114,6 +114,13 @@ public sealed class LackColor : Component, IColorsText
         label.Alive?.SceneObject.Get<LackColor>().follows = lacking;
     }
 
+    /// <summary>A pack's price.</summary>
+    public static void ShowPrice(Text? label, GiftItemData pack)
+    {
+        label.Alive?.Value = pack.GetPrice();
+        Show(label.Alive, () => pack.IsTooDear);
+    }
+
     public void OnPaperChanged()
     {
         enough = null;
@@ -124,6 +131,7 @@ public sealed class LackColor : Component, IColorsText
     {
         Refresh();
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
+        EventMgr.RegisterEvent(TEventType.SunsChanged, Refresh, this);
     }
 
     protected override void OnDisable() => EventMgr.UnregisterEvent(this);

@@ -60,7 +60,7 @@ public sealed class UIGrouthPop : HistoricPopup
         count.Value = UIStringUtils.ExchangeCostValue(GrouthFundMgr.I.GetFundDiamondCount());
         if (GrouthFundMgr.I.GetGrouthFundGift() is not { } fund) return;
 
-        btn.SetData(fund.GetPrice());
+        btn.SetPrice(fund);
         btn.SetBtnClickCallBack(() => GiftMgr.I.Buy(fund, isBought =>
         {
             if (!isBought) return;

@@ -57,7 +57,9 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         card.TextDay.Value = DaysLeft(kind, row, gift);
         card.BtnReward.OnClick(() => MonthCardMgr.I.GetCardReward(row.Id));
         card.BtnRecharge.OnClick(() => Buy(gift));
-        card.BtnRecharge.Get<Text>("Text").Value = UIHelper.Pair(LocalizationMgr.Get("Gift_monthcard_renew"), gift.GetPrice());
+        var renewal = card.BtnRecharge.Get<Text>("Text");
+        renewal.Value = UIHelper.Pair(LocalizationMgr.Get("Gift_monthcard_renew"), gift.GetPrice());
+        LackColor.Show(renewal, () => gift.IsTooDear);
         ShowButton(card, kind, gift);
     }
 

@@ -28,7 +28,7 @@ public class UIGiftItem : Component
             ? ""
             : LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
         TextRatio.Alive?.Value = gift.GetPercentDesc();
-        TextPrice.Alive?.Value = gift.GetPrice();
+        LackColor.ShowPrice(TextPrice, gift);
         GoMark.Alive?.Active = gift.IsSoldOut;
         GoLabel.Alive?.Active = gift.GetGiftLabel() != "";
         GoLabel.Alive?.Get<Text>("Text").Value = gift.GetGiftLabel();
