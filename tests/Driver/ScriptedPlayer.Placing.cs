@@ -48,7 +48,8 @@ sealed partial class ScriptedPlayer
 
     /// <summary>
     /// With few people the heroes stand in front, across from the enemy, and draw the blows; without heroes the strongest who strike from near
-    /// do, against shooters alone a single one. All others stand right behind. With more, the weakest stand before those and take the first
+    /// do, against shooters alone a single one. All others stand right behind, or far back where
+    /// the enemy is strong on one side. With more, the weakest stand before those and take the first
     /// blows, and where the enemy is strong on one side, all others stay as far from there as they can. But surgeons are met by all together,
     /// and shieldbearers alone or with catapults in ranks. Against riders alone the strongest shooters stand in front, against riders and
     /// bowmen the heroes, against catapults alone the strongest of all, and so they do where every fourth is a rider. Where any riders come from
@@ -103,7 +104,9 @@ sealed partial class ScriptedPlayer
         var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).OrderBy(RowOf).ThenBy(Aside).ToList();
         var others = free.Skip(front.Length);
         bool stayAway = areMany && MathF.Abs(middle - Center) > OneSided && !enemies.Exists(enemy => IsOfKind(enemy.Id, Surgeons));
-        others = stayAway ? others.OrderByDescending(Aside).ThenByDescending(RowOf) : others.OrderBy(pos => RowOf(pos) == 0);
+        bool keepBack = isForHeroes && isOneSided;
+        others = stayAway ? others.OrderByDescending(Aside).ThenByDescending(RowOf)
+            : keepBack ? others.OrderByDescending(RowOf) : others.OrderBy(pos => RowOf(pos) == 0);
         Stand(front.Concat(people.Except(front).OrderByDescending(IsShooter)).Zip(free.Take(front.Length).Concat(others)));
 
         static int RowOf(int pos) => pos / Camp.BoardSide;

@@ -22,7 +22,7 @@ public sealed class PlacingAdvice
         ["Guide_lost_7"] = new() { AreHeroesMeant = true },
         ["Guide_lost_8"] = new() { AreHeroesMeant = true },
         ["Guide_lost_9"] = new() { AreHeroesMeant = true },
-        ["Guide_lost_heroes"] = new() { AreHeroesMeant = true },
+        ["Guide_lost_heroes"] = new() { AreHeroesMeant = true, AreFar = true },
         ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
         ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
         ["Guide_lost_riders"] = new() { Kind = card => card.AtkType == LongRange },
