@@ -70,6 +70,7 @@ public sealed class ButtonTests
         ("grants its Union\n", "It only tells."),
         ("grants its ActvInfo", "It only tells."),
         ("grants its CreateChatRoom", "Only the words for it are missing."),
+        ("grants its CrossChat", "Only the words for it are missing."),
         ("grants its ChangeSkin", "It is worn already."),
         ("grants its LineupQuickEditSoldiers", "Where nobody has room it changes nothing."),
         ("grants its HeroEquipWearQuickly", "Who wears nothing has nothing to take off."),

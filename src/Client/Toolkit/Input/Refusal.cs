@@ -15,12 +15,12 @@ public readonly record struct Reason(string Words, Action? Way = null)
 /// </summary>
 public sealed class Refusal : Component
 {
-    /// <summary>In seconds. Nobody tells when something has changed that a reason depends on, so it is asked for again and again.</summary>
-    const float Pause = .1f;
+    /// <summary>In frames. Nobody tells when something has changed that a reason depends on, so it is asked for again and again.</summary>
+    const int Pause = 6;
 
     Func<Reason?>? unless;
     Type[] owed = [];
-    float nextLook;
+    int nextLook;
     bool isFresh;
 
     /// <summary>A copy of the button looks the same.</summary>
@@ -50,9 +50,9 @@ public sealed class Refusal : Component
     /// <summary>Just before the frame is drawn, when all has been filled.</summary>
     protected override void OnLateUpdate()
     {
-        if (Clock.RealTime < nextLook) return;
+        if (Clock.Frame < nextLook) return;
 
-        nextLook = Clock.RealTime + Pause;
+        nextLook = Clock.Frame + Pause;
         bool isGrey = unless?.Invoke() != null;
         if (isGrey != IsGrey || (isGrey && isFresh)) Paint(isGrey);
         isFresh = false;
