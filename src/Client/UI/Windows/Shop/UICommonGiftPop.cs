@@ -67,7 +67,7 @@ public sealed class UICommonGiftPop : HistoricPopup
     {
         (shown, isSoldOut) = (gift, gift.IsSoldOut);
         title.Value = gift.GetName();
-        buyBtn.SetData(gift.GetPriceStr());
+        buyBtn.SetPrice(gift);
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, OnBought), unless: () => gift.IsSoldOut ? "ERRCODE_shopbuylimiterr" : null);
         ShowRewards(GiftMgr.ContentsOf(gift));
         ShowTime(gift);

@@ -35,7 +35,7 @@ public sealed class UIGiftInfoPop : HistoricPopup
         titleText.Value = panelData.title == "" ? gift.GetName() : panelData.title;
         descText.Value = panelData.desc == "" ? gift.GetDesc() : panelData.desc;
         descText.SceneObject.Active = descText.Value != "";
-        btn.SetData(gift.GetPriceStr());
+        btn.SetPrice(gift);
         btn.SetBtnClickCallBack(Buy, unless: () => gift.IsSoldOut ? "ERRCODE_shopbuylimiterr" : null);
 
         var rewards = panelData.rewards ?? gift.GetReward(includeFirst: true);

@@ -167,7 +167,10 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         ShowGains(used, "Title2", "Skin_use_buff_desc", skin.GetUseAttrs(), firstLine: 4);
 
         button.SetRootVisible(!skin.IsServerSelectSkin());
-        button.SetData(skin.GetBtnDesc());
+        if (!skin.isHas && !skin.isLent && skin.GetSkinGift() is { } pack)
+            button.SetPrice(pack, skin.GetBtnDesc());
+        else
+            button.SetData(skin.GetBtnDesc());
         button.SetRedData(false);
         button.SetBtnClickCallBack(() => Use(skin), unless: () => skin.isHas || skin.isLent ? null : skin.WhyNotSold);
     }

@@ -138,7 +138,7 @@ public sealed class UIVip : HistoricPopupLayer
             gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
             gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
             gift is { IsSoldOut: false }, needRed: false,
-            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack);
+            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack, gift);
     }
 
     /// <summary>A day has one gift, that of the player's own level.</summary>
@@ -258,12 +258,17 @@ public sealed class VipRewardWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <param name="locked">Why there is no button.</param>
-    public void SetData(string? name, string? label, bool canPress, bool needRed, string? locked, Action onTake, Action onLook)
+    /// <param name="pack">Whose price the label is.</param>
+    public void SetData(
+        string? name, string? label, bool canPress, bool needRed, string? locked, Action onTake, Action onLook, GiftItemData? pack = null)
     {
         title.Value = name ?? "";
         lockText.Value = locked ?? "";
         button.SetRootVisible(locked == null);
-        button.SetData(label ?? "");
+        if (pack == null)
+            button.SetData(label ?? "");
+        else
+            button.SetPrice(pack, label);
         button.SetRedData(needRed);
         button.SetBtnClickCallBack(onTake, unless: () => canPress ? null : label);
         rootObj.Child("TipBtn").OnClick(onLook);

@@ -13,10 +13,10 @@ public class BtnDescWidget(SceneObject? root) : BaseBtnWidget(root)
         if (link) UIHelper.CreateLink(desc);
     }
 
-    /// <summary>What a pack costs, in red while it is too dear.</summary>
-    public void SetPrice(GiftItemData pack)
+    /// <summary>What a pack costs, in red while it is too dear, or that it is sold out.</summary>
+    public void SetPrice(GiftItemData pack, string? caption = null)
     {
-        SetData(pack.GetPrice());
+        SetData(caption ?? pack.GetPriceStr());
         LackColor.Show(desc, () => pack.IsTooDear);
     }
 

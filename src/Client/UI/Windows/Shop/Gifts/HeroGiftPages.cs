@@ -126,7 +126,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         ShowTime();
         ShowHero(gift);
         ShowContents(gift);
-        buyBtn.SetData(gift.GetPriceStr());
+        buyBtn.SetPrice(gift);
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, isBought =>
         {
             if (isBought) SetData();
