@@ -391,7 +391,7 @@ public sealed class LevelTests
     /// <summary>First how to place his people, which is what the stage asks; then who else could help.</summary>
     [Theory]
     [InlineData(0, "Barracks")]
-    [InlineData(500, "DrawCard")]
+    [InlineData(5000, "DrawCard")]
     public void Who_loses_a_stage_twice_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
         Run(17, (level, game) =>
     {
