@@ -13,6 +13,10 @@ sealed class ButtonPress(PlayDriver game)
     /// <summary>The client asks for these by itself.</summary>
     static readonly string[] background = ["HeartBeatReq", "RallyListReq", "RallyJoinCountReq", "GetUnionMessageReq"];
 
+    /// <summary>Requests that change nothing, so the server may grant them to anybody.</summary>
+    static readonly string[] reading =
+        ["RankList", "GetAllUnionChatRooms", "GetTroopHerosProps", "SendUnionMailTimes", "UnionInviteRecommendPlayer", "ActvInfo"];
+
     /// <summary>In a few words; empty if nothing does. Some answer only who holds them.</summary>
     public string AnswerOf(SeenButton button)
     {
@@ -43,7 +47,7 @@ sealed class ButtonPress(PlayDriver game)
         var granted = game.Recorder.Entries.Select(entry => entry.Message)
             .Where(message => message is IResultMessage { Result: ErrCode.ErrCodeSuccess }).Select(message => message.GetType().Name[..^3]);
         return [.. game.Recorder.Names.Except(background).Where(name => name.EndsWith("Req", StringComparison.Ordinal))
-            .Select(name => name[..^3]).Where(name => !name.EndsWith("List", StringComparison.Ordinal)).Intersect(granted)];
+            .Select(name => name[..^3]).Except(reading).Intersect(granted)];
     }
 
     /// <summary>Until what was pressed has opened. Clouds lie over the way to the map.</summary>
