@@ -108,7 +108,7 @@ public sealed class LevelTests
             game.Seconds(1);
         }
         Assert.False(Battle.IsInBattle);
-        Assert.Equal("You have gold to spare. More soldiers will help here.", game.Text("DrawCard/Tip/Text"));
+        Assert.Equal("You have gold to spare. Click Draw: more soldiers will help here.", game.Text("DrawCard/Tip/Text"));
 
         game.Tap(new(Screen.Width * .1f, Screen.Height * .3f));
         game.Keys("Enter");

@@ -33,9 +33,8 @@ public sealed class SidePanelTests
     });
 
     [Fact]
-    public void Merging_wins_a_hero_and_then_the_ladder_of_ties() => Run(24, (level, game) =>
+    public void Merging_wins_a_hero_and_then_the_ladder_of_ties() => Run(25, (level, game) =>
     {
-        Unlock("Unlock_Mercenary_award", "Unlock_Mercenary_Fetters");
         double drills = game.Feature<PropertyFeature>().Of(game.Player)(51040);
         Merge(game, (4, 40), (5, 25), (6, 12), (7, 5));
         level.Open();

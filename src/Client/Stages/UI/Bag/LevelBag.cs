@@ -171,11 +171,16 @@ public sealed class LevelBag : FormationBag
     }
 
     /// <summary>When it would change nothing.</summary>
-    static Reason? ReasonAgainstMerging() =>
-        Formation.CanMergeAuto(out int era, out int level) || Formation.AreCalledBack || Formation.CanPlaceSoldier()
-            || Formation.IsStrengthInCamp() ? null
-        : era < 1 || level < 1 ? "Army_Warehouse_text6"
-        : LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level);
+    static Reason? ReasonAgainstMerging()
+    {
+        if (Formation.CanMergeAuto(out int era, out int level) || Formation.AreCalledBack || Formation.CanPlaceSoldier()
+            || Formation.IsStrengthInCamp())
+            return null;
+
+        return new Reason("", () => BoardFeedback.Refuse(era < 1 || level < 1
+            ? LocalizationMgr.Get("Army_Warehouse_text6")
+            : LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level)));
+    }
 
     void ClickAutoMerge()
     {
