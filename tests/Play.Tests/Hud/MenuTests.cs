@@ -226,10 +226,8 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void The_world_tab_swaps_the_counters_and_ignores_a_hasty_way_back() => Play.AtStage(6, game =>
+    public void The_world_tab_swaps_the_counters_and_ignores_a_hasty_way_back() => Play.AtStage(9, game =>
     {
-        Unlock("UnlockWorldBtn");
-
         Hud.Switch("World", isNeedCheckTime: true);
         Hud.Switch("Train", isNeedCheckTime: true);
         game.Seconds(.5f);
