@@ -67,12 +67,21 @@ sealed partial class ScriptedPlayer
         if (Me.Lineups.All[1].HeroIds is [] && StrongestFree() is { } leader)
             Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [leader.heroId] }] });
         Send(new LineupQuickEditSoldiersReq());
+        if (Me.Lineups.All[0].IsAtHome && Me.Lineups.All[1] is { HeroIds: not [], SoldierCount: 0 }) ShareSoldiers();
         if (Me.Lineups.All[0].IsAtHome) Hunt();
         if (Me.Lineups.All[1].IsAtHome) Gather(lineup: 1);
     }
 
     HeroData? StrongestFree() =>
         Me.Heroes.All.Where(hero => Me.Lineups.Of(hero.heroId) == null && !Tables.IsSymbiont(hero)).MaxBy(hero => hero.power);
+
+    /// <summary>Until the barracks have trained more, a fifth of the hunters are enough to gather.</summary>
+    void ShareSoldiers()
+    {
+        var all = Me.Lineups.All[0].Soldiers.ToDictionary();
+        Send(new LineupEditSoldiersReq { index = 0, soldiers = all.ToDictionary(kind => kind.Key, kind => kind.Value - kind.Value / 5) });
+        Send(new LineupEditSoldiersReq { index = 1, soldiers = all.ToDictionary(kind => kind.Key, kind => kind.Value / 5) });
+    }
 
     void Hunt()
     {
@@ -112,9 +121,12 @@ sealed partial class ScriptedPlayer
         Send(new DragonUpgradeReq { quality = 1, times = 1 });
     }
 
+    /// <summary>As many as there is food for.</summary>
     void Train()
     {
-        if (Me.IsOpen("City_Castle") && !Me.Barracks.IsRunning) Send(new SlgCampProduceReq { Count = 10 });
+        const int most = 80;
+        if (Me.IsOpen("City_Castle") && !Me.Barracks.IsRunning && LEvolution.FedAtOnce is > 0 and var fed)
+            Send(new SlgCampProduceReq { Count = Math.Min(fed, most) });
     }
 
     void Talk()

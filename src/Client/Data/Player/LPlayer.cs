@@ -14,6 +14,8 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>The server has told whether he belongs to an alliance.</summary>
     bool isAllianceKnown;
 
+    float depotsToldAt;
+
     public long AccountId { get; set; }
     public int ServerId { get; set; }
     public long PlayerID { get; set; }
@@ -44,11 +46,21 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>In milliseconds.</summary>
     public long ServFirstOpenTime { get; set; }
 
-    public List<DepotRes> DepotResList { get; set; } = [];
+    public List<DepotRes> DepotResList
+    {
+        get;
+        set => (field, depotsToldAt) = (value, Clock.RealTime);
+    } = [];
+
     public long MainCityID => loginPlayerCityInfo?.cityID ?? 0;
 
     /// <summary>False also while the city isn't loaded on the map.</summary>
     public bool ShieldOpen => LMapEntityManager.I.GetEntityInfo(MainCityID)?.property?.mapCity?.ShieldOpen == true;
+
+    /// <summary>What has gathered there by now. The server tells it seldom.</summary>
+    public float InDepot(int id) => DepotResList.Find(depot => depot.ID == id) is { } depot
+        ? Math.Min(depot.CurValue + depot.ValPerSec * (Clock.RealTime - depotsToldAt), depot.MaxValue)
+        : 0;
 
     public void Init(LoginAck loginAck)
     {

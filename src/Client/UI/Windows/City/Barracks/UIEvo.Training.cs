@@ -35,8 +35,7 @@ public sealed partial class UIEvo
 
     long Duration => (long)(LEvolution.TimeOfOne * amount.Count);
 
-    /// <summary>So much had gathered in the city when the server last told.</summary>
-    static int FoodInDepot => (int)(LPlayer.I.DepotResList.Find(depot => depot.ID == FoodDepot)?.CurValue ?? 0);
+    static int FoodInDepot => (int)LPlayer.I.InDepot(FoodDepot);
 
     int PriceNow => SpeedUpHelper.PriceNow(Cost, Duration);
 
