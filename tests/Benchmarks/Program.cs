@@ -123,6 +123,12 @@ if (args is ["duels"])
     return;
 }
 
+if (args is ["merges"])
+{
+    Benchmarks.WorthOfMerging.Run();
+    return;
+}
+
 if (args is ["heroes"])
 {
     Benchmarks.HeroFrames.Run();

@@ -5,10 +5,11 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 
 namespace Testing;
 
-/// <summary>Kinds of soldiers against each other, as many cards of the same level on both sides.</summary>
+/// <summary>Kinds of soldiers against each other, as many cards of the same level on both sides, and other armies of soldiers alone.</summary>
 public static class Duels
 {
-    const int Level = 3, Columns = 5;
+    public const int Level = 3;
+    const int Columns = 5;
     const float Cell = 1.5f, LongestFight = 150;
 
     /// <summary>The first card of each kind that the player can draw.</summary>
@@ -21,14 +22,17 @@ public static class Duels
     public static float Lead(Battlefield field, int one, int other)
     {
         int[] sizes = [5, 10, 20];
-        return sizes.Average(cards => (Fight(field, one, other, cards) - Fight(field, other, one, cards)) / 2);
+        return sizes.Average(cards => Lead(field, new Squads(cards, Level, one), new Squads(cards, Level, other)));
     }
 
-    static float Fight(Battlefield field, int own, int foe, int cards)
+    /// <summary>The same for any two armies.</summary>
+    public static float Lead(Battlefield field, Squads one, Squads other) => (Fight(field, one, other) - Fight(field, other, one)) / 2;
+
+    static float Fight(Battlefield field, Squads own, Squads foes)
     {
-        Dice.Seed(cards);
-        Muster(field, CAMP_SELF, own, cards);
-        Muster(field, CAMP_ENEMY, foe, cards);
+        Dice.Seed(Math.Max(own.Count, foes.Count));
+        Muster(field, CAMP_SELF, own);
+        Muster(field, CAMP_ENEMY, foes);
         field.Start();
         for (float time = 0; !field.IsOver && time < LongestFight; time += Stage.FrameTime) Stage.Step();
         float lead = HealthOf(CAMP_SELF) - HealthOf(CAMP_ENEMY);
@@ -36,17 +40,18 @@ public static class Duels
         return lead;
     }
 
-    /// <summary>In cells as on the board, the first row in front.</summary>
-    static void Muster(Battlefield field, SpriteCampEnum camp, int kind, int cards)
+    /// <summary>In cells as on the board, the first row in front. Few stand in the middle.</summary>
+    static void Muster(Battlefield field, SpriteCampEnum camp, Squads squads)
     {
         Vector2[] triple = [new(0, -.35f), new(0, .35f), new(.5f, 0)];
-        int id = kind + Level - 1, side = camp == CAMP_SELF ? -1 : 1;
-        Vector2[] men = TableSet.Current.Get<CArmy>(id).ArmyCount == 1 ? [default] : triple;
-        for (int card = 0; card < cards; card++)
+        int side = camp == CAMP_SELF ? -1 : 1, columns = Math.Min(Columns, squads.Count);
+        for (int card = 0; card < squads.Count; card++)
         {
-            var (row, column) = Math.DivRem(card, Columns);
-            var cell = new Vector2(4 + row * Cell, (column - Columns / 2) * Cell);
-            var area = (SoliderAreaEnum)(2 * Math.Min(row, 2) + (column < Columns / 2 ? 1 : 2));
+            int id = squads.Kinds[card * squads.Kinds.Length / squads.Count] + squads.Level - 1;
+            Vector2[] men = TableSet.Current.Get<CArmy>(id).ArmyCount == 1 ? [default] : triple;
+            var (row, column) = Math.DivRem(card, columns);
+            var cell = new Vector2(4 + row * Cell, (column - (columns - 1) / 2f) * Cell);
+            var area = (SoliderAreaEnum)(2 * Math.Min(row, 2) + (column < columns / 2 ? 1 : 2));
             foreach (var man in men) field.Place<TActor>(camp, id, side * (cell + man).X, (cell + man).Y, area);
         }
     }
@@ -59,3 +64,6 @@ public static class Duels
         return (float)(left / whole);
     }
 }
+
+/// <param name="Kinds">By their first cards, and as many of each. The first stand in front.</param>
+public readonly record struct Squads(int Count, int Level, params int[] Kinds);

@@ -11,8 +11,7 @@ from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 # Soldiers. What a kind is like stands in its row of merge level 1 in ArmyCfg.tsv; the other levels are made from that row.
 KINDS = {101: "shield", 102: "archer", 107: "rider", 111: "surgeon", 105: "fire", 106: "catapult"}
 MERGE_LEVELS = 15
-MERGE_GROWTH = 1.9  # At this factor a merge is never a mistake.
-POWER_GROWTH = 2.01  # A merge frees a cell, so the one that comes of it counts for more than the two did. Rounding takes a little.
+MERGE_GROWTH = 2.25  # Of health and attack. At twice as much the two would beat the one that comes of them ("merges" measures it).
 LEVELS_PER_LOOK = 5
 RECYCLE_GOLD = [4, 8, 18, 29, 43, 59, 78, 99, 122, 183, 274, 412, 618, 926, 1390]
 CARD_POWER = 100
@@ -118,7 +117,7 @@ def soldier_power():
     """Soldiers look up three times their castle level here, heroes their own level: no id may be missing."""
     for step in range(1, heroes.LEVELS + 1):
         first = CARD_POWER * castle_factor(math.ceil(step / 3))
-        power = [grown(first, POWER_GROWTH, level) for level in range(1, MERGE_LEVELS + 1)]
+        power = [grown(first, MERGE_GROWTH, level) for level in range(1, MERGE_LEVELS + 1)]
         yield {"id": step, "def_c": DEFENCE_CONSTANT, "combat_points": power}
 
 

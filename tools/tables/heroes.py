@@ -47,6 +47,8 @@ JOBS = {
 GROWING_LEVELS, LEVELS = 60, 300
 LEVEL_GROWTH, LATE_GROWTH = 1.15, 1.01
 HEALTH, ATTACK, DEFENCE = 2600, 150, 40
+# On the board soldiers grow by their merges, faster than heroes by their levels. This keeps heroes beside them.
+BOARD_SHARE, BOARD_GROWTH = 1.6, 1.03
 DEFENCE_CONSTANT = 100  # damage = attack x 100 / (100 + defence)
 # The same for blows that meet heroes. They draw more of them than anybody else, and whoever raises one wants to see him stand.
 HERO_DEFENCE_CONSTANT = 8
@@ -158,6 +160,7 @@ def levels():
             "id": level, "def_c": HERO_DEFENCE_CONSTANT, "skill_level": skill_levels(level), "soldier_limit": [0, 90 + 10 * level],
             "up_grade_cost": prices(step_cost(level), REBIRTHS.get(level, 0)), "return": prices(spent, stones),
             "hp": [0, health], "atk": [0, attack], "def": [0, DEFENCE], "combat_points": [hero_power(health, attack)] * STARS,
+            "board_share": round(100 * BOARD_SHARE * BOARD_GROWTH ** min(level, GROWING_LEVELS)),
         }
 
 

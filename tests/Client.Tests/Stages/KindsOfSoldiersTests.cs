@@ -16,4 +16,15 @@ public sealed class KindsOfSoldiersTests
             Assert.InRange(worstOfBest, bestOfWorst + .1f, 1);
         });
     });
+
+    [Fact]
+    public void Eight_squads_lose_to_the_four_that_come_of_them() => Battlefield.Run(field =>
+    {
+        const int shield = 101001;
+        Assert.All(Duels.Kinds, kind =>
+        {
+            Squads merged = new(4, Duels.Level + 1, shield, kind), before = new(8, Duels.Level, shield, kind);
+            Assert.InRange(Duels.Lead(field, merged, before), .1f, 1);
+        });
+    });
 }

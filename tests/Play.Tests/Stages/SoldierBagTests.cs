@@ -207,7 +207,7 @@ public sealed class SoldierBagTests
 
         game.Click("Buttons/Content/Button1");
         game.Seconds(.6f);
-        Assert.Contains("Merges: 3. Squads on your board:\n1 now, then 2 of", game.Text("TxtInfo"));
+        Assert.Contains("Merges: 3.", game.Text("TxtInfo"));
         game.Keys("Enter");
         game.Seconds(.6f);
 

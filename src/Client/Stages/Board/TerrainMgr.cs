@@ -115,14 +115,14 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         EventMgr.FireEvent(TEventType.LevelSoliderMergeSuccess, posId, resultID);
     }
 
-    /// <summary>Points at up to two pairs that could be merged. While places are free, they are worth more side by side.</summary>
+    /// <summary>Points at up to two pairs that could be merged.</summary>
     public void RefreshIdleFocus()
     {
         if (!isShowGrid || tray == null || !enableIdleFocus || SceneBattleManager.I.IsInBattle || SceneBattleManager.I.IsReadyAutoBattle)
             return;
 
         List<int> cells = [];
-        if (!Camp.HasFormationEmpty()) Camp.FillIdleFocusMergeList(cells, IdleFocusCount);
+        Camp.FillIdleFocusMergeList(cells, IdleFocusCount);
         foreach (var (i, mark) in idleFocusList.Index())
         {
             mark.Active = i < cells.Count;

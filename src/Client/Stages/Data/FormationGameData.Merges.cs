@@ -73,8 +73,8 @@ public sealed partial class FormationGameData
         return levels.Any(IsEraReached);
     }
 
-    /// <summary>What merging all comes to: how many merges, and how many squads of soldiers stand on the board now and after it.</summary>
-    public (int Merges, int Now, int Then) ForeseeMerges()
+    /// <summary>How many merges merging all comes to.</summary>
+    public int CountMerges()
     {
         var cards = Soldiers.CountBy(cell => cell.armyId).ToDictionary();
         foreach (var (armyId, count) in FormationBag) cards[armyId] = cards.GetValueOrDefault(armyId) + count;
@@ -87,8 +87,7 @@ public sealed partial class FormationGameData
             merges++;
         }
 
-        int places = GetFormation().Count(cell => cell is { isUnLock: true, IsHero: false });
-        return (merges, Soldiers.Count(), Math.Min(cards.Values.Sum(), places));
+        return merges;
 
         bool MayMerge(int level) => level < MaxSoldierLevel && IsEraReached(level);
     }

@@ -184,17 +184,10 @@ public sealed class LevelBag : FormationBag
 
     void ClickAutoMerge()
     {
-        if (Formation.ForeseeMerges() is (> 0 and var merges, var now, var then))
-            Confirm(QuestionFor(merges, now, then), AutoMerge);
+        if (Formation.CountMerges() is > 0 and var merges)
+            Confirm(LocalizationMgr.Format("Army_Warehouse_text8", merges), AutoMerge);
         else // The strongest take their places, and nobody is lost.
             AutoMerge();
-    }
-
-    /// <summary>Two squads fight a little better than the one that they become, so it pays only where their places are needed.</summary>
-    static string QuestionFor(int merges, int now, int then)
-    {
-        string question = LocalizationMgr.Format("Army_Warehouse_text8", merges, now, then);
-        return then < now ? $"{question}\n{LocalizationMgr.Get("Army_merge_weaker")}" : question;
     }
 
     void AutoMerge()
