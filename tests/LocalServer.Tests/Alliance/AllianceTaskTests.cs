@@ -44,7 +44,7 @@ public sealed class AllianceTaskTests
         Assert.Single(LettersAboutTasks());
 
         List<Mail> LettersAboutTasks() =>
-            [.. player.Player.Mailbox.Letters.Where(letter => letter.title.mailCfgID == EventFeature.UnclaimedLetter)];
+            player.Player.Mailbox.Letters.FindAll(letter => letter.title.headline.args.Exists(arg => arg.strv == "Quest_tab_alliance"));
     }
 
     [Fact]

@@ -82,7 +82,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
                     .Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateFinish && begun.Exists(period => period.Kind == chest.ChestType))
                     .SelectMany(chest => tables.Get<CReward>(chest.RewardId).Rewards()),
             ];
-            if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_Daily_Chest_Name")], prizes);
+            if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
         }
 
         tasks.Begin(begun, player.Progress.Stage);
