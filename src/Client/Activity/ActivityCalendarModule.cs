@@ -55,9 +55,14 @@ public sealed class CalendarActData
     /// <summary>A dot stays until the player has read about this run.</summary>
     public bool isRed => !GamePlayerPrefs.HasKey(clientKey) || GamePlayerPrefs.GetBool(clientKey);
 
-    string clientKey => $"{cfgId}_{start}";
+    string clientKey => KeyOf(cfgId, start);
 
-    public void MarkRead() => GamePlayerPrefs.Set(clientKey, false);
+    public void MarkRead() => MarkRead(cfgId, start);
+
+    /// <summary>The event's own page tells as much.</summary>
+    public static void MarkRead(int cfgId, long start) => GamePlayerPrefs.Set(KeyOf(cfgId, start), false);
+
+    static string KeyOf(int cfgId, long start) => $"{cfgId}_{start}";
 
     static int DayOf(long time) => UIHelper.GetDaysOffsetTime(time);
 }

@@ -32,6 +32,9 @@ public sealed class Columns : Component
     Pair? shown, beside;
     WindowBase? gliding;
 
+    /// <summary>Its list has turned to a page with nothing to show beside it, and stays at the left.</summary>
+    Pair? turned;
+
     /// <summary>For which the levels have shown and hidden what is covered: the screen's shape, and who stands at the left of another.</summary>
     (bool IsWide, WindowBase? List) covering;
 
@@ -98,11 +101,12 @@ public sealed class Columns : Component
         running.Alive?.arranged = null;
     }
 
-    /// <summary>Closes what stands beside the window, which turns to another page.</summary>
+    /// <summary>Closes what stands beside the window, which turns to another page. Its tabs stay under the hand that turns them.</summary>
     public static void CloseDetails(SceneObject window)
     {
-        if (!Screen.IsWide || running.Alive is not { Open: { } pair } || pair.List.sceneObject != window) return;
+        if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns || pair.List.sceneObject != window) return;
 
+        columns.turned = pair;
         foreach (var detail in pair.Details.ToArray().Reverse()) PopupManager.I.ClosePopup(detail);
     }
 
@@ -208,7 +212,7 @@ public sealed class Columns : Component
         shown = pair;
         beside = pair != null && !LiesOver(pair) ? pair : null;
         Glide(beside);
-        bool isAtRest = Place(beside) && way == (beside == null ? 0 : 1);
+        bool isAtRest = Place(beside) && way == Goal(beside);
         arranged = isAtRest ? scene : null;
     }
 
@@ -271,12 +275,16 @@ public sealed class Columns : Component
     float WidthOf(Pair pair, float room) => pair.Details.Select(PopupOf).OfType<BasePopup>().Select(ColumnOf).OfType<CanvasScaler>()
         .Select(column => Math.Max(column.Least, column.WidthIn(room - Width))).Append(Width).Max();
 
+    /// <summary>Where the list belongs, as a way.</summary>
+    int Goal(Pair? pair) => pair == null && turned == null ? 0 : 1;
+
     void Glide(Pair? pair)
     {
+        if (pair != null || turned is { IsListOpen: false } || !Screen.IsWide) turned = null;
         if (pair != null && pair.List != gliding) (gliding, way) = (pair.List, 0);
 
         // A hand that points at a row must not miss it, and the page of a main tab reaches from curtain to curtain with and without a detail.
-        int goal = pair == null ? 0 : 1;
+        int goal = Goal(pair);
         float step = WndMgr.IsPointing || gliding is UIBase ? 1 : Clock.RealDelta / GlideSeconds;
         way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);
         if (way == 0) gliding = null;

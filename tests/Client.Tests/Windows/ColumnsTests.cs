@@ -98,6 +98,25 @@ public sealed class ColumnsTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
+    public void A_list_that_turns_its_page_stays_under_the_hand(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
+    {
+        stage.Click(stage.All("GoBtn")[0]);
+        stage.WaitFor<UIPerson>();
+        Columns.CloseDetails(list.sceneObject);
+        stage.Settle();
+        Assert.Null(Popups.FindPopup<UIPerson>());
+        Assert.Equal(Left, PlaceOf(list), 1f);
+
+        stage.Click(stage.All("GoBtn")[1]);
+        Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(stage.WaitFor<UIPerson>()))));
+        stage.Back();
+        stage.Settle();
+        Assert.Equal(Middle, PlaceOf(list), 1f);
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
     public void Both_rearrange_with_the_screen(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
     {
         stage.Click(stage.All("GoBtn")[0]);

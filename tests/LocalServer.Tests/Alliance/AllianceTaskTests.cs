@@ -30,6 +30,24 @@ public sealed class AllianceTaskTests
     }
 
     [Fact]
+    public void What_was_done_and_not_claimed_comes_by_letter_the_next_day()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Player.Raise(new GiftsClaimed(3));
+        player.Player.Raise(new SoldiersMerged([.. new int[100]]));
+
+        player = player.Restart(secondsDown: Day);
+        Assert.True(Assert.Single(LettersAboutTasks()).haveAttachment);
+        Assert.Equal(20, List(player).weekendIntegral);
+
+        player = player.Restart(secondsDown: Day);
+        Assert.Single(LettersAboutTasks());
+
+        List<Mail> LettersAboutTasks() =>
+            player.Player.Mailbox.Letters.FindAll(letter => letter.title.headline.args.Exists(arg => arg.strv == "Quest_tab_alliance"));
+    }
+
+    [Fact]
     public void Rallies_are_asked_for_from_the_day_after_they_open()
     {
         var player = TestPlayer.InAlliance();

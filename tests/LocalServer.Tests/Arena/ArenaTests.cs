@@ -132,7 +132,8 @@ public class ArenaTests
 
         player.Pass((end - player.World.Now).TotalSeconds + 60);
         int days = player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == 17111701);
-        Assert.Equal((6, 1), (days, player.Player.Mailbox.Letters.Count - lettersBefore - days));
+        int tasks = player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == EventFeature.UnclaimedLetter);
+        Assert.Equal((6, 1), (days, player.Player.Mailbox.Letters.Count - lettersBefore - days - tasks));
         Assert.Equal(ErrCodeConditionFailed, player.Ask<ArenaChallengeAck>(new ArenaChallengeReq()).err);
 
         player.Pass(3600);

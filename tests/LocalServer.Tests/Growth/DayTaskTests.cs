@@ -40,6 +40,19 @@ public class DayTaskTests
     }
 
     [Fact]
+    public void The_rewards_of_tasks_that_were_done_and_not_claimed_come_by_letter()
+    {
+        var player = AtStage(20);
+        foreach (var row in player.Player.DayTasks.Tasks.Take(4).Select(task => Row(player, task)).ToList())
+            player.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
+        player.Pass(86400);
+
+        var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == EventFeature.UnclaimedLetter);
+        Assert.True(letter.haveAttachment);
+        Assert.Equal((0, 100), (player.Player.DayTasks.PointsOfDay, player.Player.DayTasks.PointsOfWeek));
+    }
+
+    [Fact]
     public void New_tasks_are_sold_when_all_are_claimed()
     {
         var player = AtStage(20);

@@ -74,6 +74,22 @@ public sealed class EventPlayTests
     }, window: true);
 
     [Fact]
+    public void Who_has_been_on_the_page_of_an_event_finds_no_dot_at_it_in_the_week() => Play.AtStage(33, game =>
+    {
+        int before = DotsInTheWeek();
+        Assert.True(ActivityMgr.ShowActivityByCfgId(1100001));
+        game.Seconds(1.5f);
+        Assert.Equal(before - 1, DotsInTheWeek());
+
+        int DotsInTheWeek()
+        {
+            Assert.True(ActivityMgr.ShowActivityByCfgId(-1));
+            game.Seconds(1.5f);
+            return game.All("Slider/Item/Red").Length;
+        }
+    });
+
+    [Fact]
     public void The_tab_of_an_event_that_was_opened_from_elsewhere_is_in_sight_also_after_the_window_was_wide() => Play.AtStage(33, game =>
     {
         const string strip = "Root/Content/Tab/";

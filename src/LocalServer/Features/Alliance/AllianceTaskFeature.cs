@@ -5,11 +5,13 @@ namespace LocalServer;
 /// <summary>
 /// The daily tasks of members. Each that is done and claimed brings points, which open chests of the day and of the week.
 /// </summary>
-sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets)
+sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets, MailFeature mail)
 {
+    public void OnLoggedIn(Player player, LoggedIn _) => Current(player);
+
     public void OnDescribing(Player player, DescribingTasks describing)
     {
-        var tasks = player.AllianceTasks;
+        var tasks = Current(player);
         var chests = tables.All<CNewQuestChest>().Select(chest => new Chest { chestId = chest.Id, state = StateOf(tasks, chest) });
         describing.Answer.dqinfo = new DailyQuestInfo
         {
@@ -23,9 +25,9 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     public DailyQuestRewardAck Claim(Player player, DailyQuestRewardReq request)
     {
         if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
-        if (TasksOf(player).FirstOrDefault(task => task.Id == request.cfgID) is not { } row) return ErrCodeHasNoSuchQuest;
 
-        var tasks = player.AllianceTasks;
+        var tasks = Current(player);
+        if (TasksOf(player).FirstOrDefault(task => task.Id == request.cfgID) is not { } row) return ErrCodeHasNoSuchQuest;
         if (tasks.Claimed.Contains(row.Id)) return ErrCodeQuestIsRewarded;
         if (ProgressOf(tasks, row) < row.Count) return ErrCodeQuestCanNotAward;
 
@@ -42,7 +44,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     {
         if (tables.Find<CNewQuestChest>(request.cfgID) is not { } chest) return ErrCodeWrongParam;
 
-        var tasks = player.AllianceTasks;
+        var tasks = Current(player);
         if (StateOf(tasks, chest) != DailyChestType.ChestStateFinish) return ErrCodeQuestCanNotAward;
 
         tasks.Opened[chest.ChestType].Add(chest.Id);
@@ -55,13 +57,36 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
 
     public void OnDeed(Player player, DeedDone done)
     {
-        var tasks = player.AllianceTasks;
+        var tasks = Current(player);
         long before = tasks.Tallies.GetValueOrDefault(done.Deed);
         tasks.Tallies[done.Deed] = before + done.Times;
         if (book.IdOf(player.Id) == 0) return;
 
         foreach (var row in TasksOf(player))
             if ((Deed)row.QuestType == done.Deed && before < row.Count) Tell(player, row);
+    }
+
+    /// <summary>When a day or a week has ended, all that was done counts, and what the player hasn't claimed comes by letter.</summary>
+    AllianceTasks Current(Player player)
+    {
+        var tasks = player.AllianceTasks;
+        var begun = tasks.NewPeriods(player);
+        if (begun is not [] && book.IdOf(player.Id) != 0)
+        {
+            int waiting = TasksOf(player).Where(row => Describe(tasks, row).state == QuestStateFinish).Sum(row => row.QuestPoint);
+            foreach (int period in tasks.Points.Keys) tasks.Points[period] += waiting;
+
+            List<Amount> prizes =
+            [
+                .. tables.All<CNewQuestChest>()
+                    .Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateFinish && begun.Exists(period => period.Kind == chest.ChestType))
+                    .SelectMany(chest => tables.Get<CReward>(chest.RewardId).Rewards()),
+            ];
+            if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
+        }
+
+        tasks.Begin(begun, player.Progress.Stage);
+        return tasks;
     }
 
     /// <summary>Some ask for what only opens after the alliance. Until the day after, another has their place.</summary>
@@ -109,13 +134,15 @@ sealed class AllianceTasks
     /// <summary>The stage of the player when the day began. The tasks follow it, so none is taken away half done.</summary>
     public int StageOfDay { get; set; }
 
-    /// <summary>Begins anew what belongs to an earlier day or week.</summary>
-    public AllianceTasks At(Player player)
-    {
-        foreach (var period in (Period[])[Period.Daily(player), Period.Weekly(player)])
-        {
-            if (Periods.GetValueOrDefault(period.Kind) == period.Number) continue;
+    /// <summary>Those of today and of this week that have begun since the player was here last.</summary>
+    public List<Period> NewPeriods(Player player) =>
+        new List<Period> { Period.Daily(player), Period.Weekly(player) }.FindAll(now => Periods.GetValueOrDefault(now.Kind) != now.Number);
 
+    /// <summary>Begins anew what belongs to an earlier day or week.</summary>
+    public void Begin(List<Period> periods, int stage)
+    {
+        foreach (var period in periods)
+        {
             Periods[period.Kind] = period.Number;
             Points[period.Kind] = 0;
             Opened[period.Kind] = [];
@@ -127,8 +154,7 @@ sealed class AllianceTasks
         }
 
         // Earlier saves don't name it.
-        if (StageOfDay == 0) StageOfDay = player.Progress.Stage;
-        return this;
+        if (StageOfDay == 0) StageOfDay = stage;
     }
 }
 
@@ -136,6 +162,6 @@ static class AllianceTaskSection
 {
     extension(Player player)
     {
-        public AllianceTasks AllianceTasks => player.Section<AllianceTasks>().At(player);
+        public AllianceTasks AllianceTasks => player.Section<AllianceTasks>();
     }
 }

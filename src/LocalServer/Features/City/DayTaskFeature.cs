@@ -5,7 +5,7 @@ using static cspb.QuestState;
 namespace LocalServer;
 
 /// <summary>Five tasks a day. Their points open a chest of the day and one of the week.</summary>
-sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature techs)
+sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature techs, MailFeature mail)
 {
     const string UnlockKey = "UnlockDailyQuestBtn";
     const int TasksOfDay = 5, ChestOfDay = 1;
@@ -142,13 +142,29 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     DayTasks Current(Player player)
     {
         var tasks = player.DayTasks;
-        if (!player.IsOpen(UnlockKey) || !tasks.BeginDay(player.Time)) return tasks;
+        if (!player.IsOpen(UnlockKey) || !tasks.IsOver(player.Time)) return tasks;
 
+        SendUnclaimed(player, tasks);
+        tasks.BeginDay(player.Time);
         bool isFirstDay = tasks.Tasks is [];
         foreach (var chest in tables.All<CQuestChest>().Where(chest => chest.ChestType == ChestOfDay)) tasks.OpenedChests.Remove(chest.Id);
         tasks.Tasks = Draw(player);
         if (isFirstDay) FinishByPlaying(tasks.Tasks);
         return tasks;
+    }
+
+    /// <summary>What is done counts, and its rewards and chests come by letter.</summary>
+    void SendUnclaimed(Player player, DayTasks tasks)
+    {
+        var done = tasks.Tasks.FindAll(task => task.state == QuestStateFinish).ConvertAll(RowOf);
+        tasks.PointsOfDay += done.Sum(row => row.QuestPoint);
+        tasks.PointsOfWeek += done.Sum(row => row.QuestPoint);
+
+        bool isWeekOver = tasks.IsWeekOver(player.Time);
+        var chests = tables.All<CQuestChest>()
+            .Where(row => (isWeekOver || row.ChestType == ChestOfDay) && StateOf(tasks, row) == ChestStateFinish);
+        List<Amount> prizes = [.. done.SelectMany(row => row.RewardShow), .. chests.SelectMany(row => tables.Get<CReward>(row.RewardId).Rewards())];
+        if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Daily_Quest_Title")], prizes);
     }
 
     /// <summary>Of different deeds.</summary>
@@ -216,20 +232,19 @@ sealed class DayTasks
     /// <summary>The next day begins before midnight.</summary>
     public void EndDay() => day--;
 
-    /// <summary>False while the day is still the same.</summary>
-    public bool BeginDay(DateTimeOffset now)
-    {
-        int today = DayAt(now);
-        if (today <= day) return false;
+    public bool IsOver(DateTimeOffset now) => DayAt(now) > day;
 
+    public bool IsWeekOver(DateTimeOffset now) => DayAt(now) / DaysOfWeek != day / DaysOfWeek;
+
+    public void BeginDay(DateTimeOffset now)
+    {
         PointsOfDay = 0;
-        if (today / DaysOfWeek != day / DaysOfWeek)
+        if (IsWeekOver(now))
         {
             PointsOfWeek = 0;
             OpenedChests.Clear();
         }
-        day = today;
-        return true;
+        day = DayAt(now);
     }
 }
 

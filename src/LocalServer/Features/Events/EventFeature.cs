@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeature mail, HeroFeature heroes)
 {
-    const int UnclaimedLetter = 17111651;
+    public const int UnclaimedLetter = 17111651;
 
     /// <summary>For so long others may still ask how a run has ended.</summary>
     const int DaysKept = 7;

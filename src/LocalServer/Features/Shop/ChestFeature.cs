@@ -44,8 +44,12 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
     {
         var things = tables.All<CR8ProbabilityTipsIcon>().Where(thing => thing.GroupID == group).ToList();
         double dice = player.Random.NextDouble() * things.Sum(ChanceOf);
-        return Amount.Item((things.Find(thing => (dice -= ChanceOf(thing)) < 0) ?? things[^1]).ItemID);
+        return ContentOf((things.Find(thing => (dice -= ChanceOf(thing)) < 0) ?? things[^1]).ItemID);
     }
+
+    /// <summary>Diamonds count at once: a purse of them would lie forgotten in the bag.</summary>
+    Amount ContentOf(int item) =>
+        tables.Get<CItem>(item).CategoryParam?.Effect is [{ Typ: AssetType.Vm, Id: CfgConst.DiamondId } diamonds] ? diamonds : Amount.Item(item);
 }
 
 sealed class Chests

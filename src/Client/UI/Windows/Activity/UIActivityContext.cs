@@ -46,6 +46,7 @@ public sealed class UIActivityContext
         Current = page;
         tabs.SelectItem(actId);
         page.Show();
+        if (ActivityMgr.I.GetActivityById(actId) is { Brief: var run }) CalendarActData.MarkRead(run.ConfigId, run.StartTime);
     }
 
     public void AutoSelect()

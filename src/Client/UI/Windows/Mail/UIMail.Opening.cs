@@ -28,10 +28,16 @@ public sealed partial class UIMail
         if (!IsShow || !Screen.IsWide || PopupManager.I.FindPopup<UIWriteMail>() != null) return;
 
         var latest = entries.Where(entry => entry.foldType == 0).Select(entry => entry.mails[0]).FirstOrDefault(mail => !IsTooOld(mail));
+        if (latest == null)
+        {
+            Columns.CloseDetails(sceneObject);
+            return;
+        }
+
         CloseStory();
         PopupManager.I.ClosePopup<UIMailBattleReport>();
-        if (latest == null || IsBattleReport(latest)) PopupManager.I.ClosePopup<UIMailDetail>();
-        if (latest != null) OpenMail(latest);
+        if (IsBattleReport(latest)) PopupManager.I.ClosePopup<UIMailDetail>();
+        OpenMail(latest);
     }
 
     /// <summary>What tells more of a fight ends with the letter about it.</summary>
