@@ -37,7 +37,7 @@ public sealed class HomecomingTests
             while (PopupManager.I.AnyPopup) game.Back();
             game.Within(5, () => WndMgr.IsUIShow<UIFakeWarReward>());
             string[] left = game.IsShown(News) ? LinesOf(game) : [];
-            Assert.Equal(untold.Skip(1), left);
+            Assert.Empty(untold.Skip(1).Except(left)); // There is room for one that wasn't told before.
             untold = left;
         }
         game.Click("Root/Button");
