@@ -9,7 +9,7 @@ sealed class ArenaOfferFeature(
     /// they change evenly. A few percent decide: after a change of armies or fights run the benchmark "arena", which says how many of each
     /// fall.
     /// </summary>
-    static readonly (int Stage, double Weaker, double Stronger)[] strengths = [(21, .895, 1), (40, 1.02, 1.13), (60, .91, 1.028)];
+    static readonly (int Stage, double Weaker, double Stronger)[] strengths = [(21, .95, 1.045), (40, 1.04, 1.14), (60, .965, 1.07)];
 
     const int Opponents = 3;
 
