@@ -18,6 +18,10 @@ public static class FormulaCalculate
 
     public static LineupWorth WorthOf(Lineup? info) => WorthOf(HeroesOf(info));
 
+    /// <summary>Its heroes could lead more soldiers.</summary>
+    public static bool HasRoom(Lineup info) =>
+        WorthOf(info).Room.Any(kind => !info.soldiers.TryGetValue(kind.Key, out long count) || count < kind.Value);
+
     /// <summary>What the skills and the worn pieces of heroes add to the properties of their line-up.</summary>
     public static IEnumerable<KeyValuePair<int, double>> BonusesOf(IEnumerable<HeroData> heroes) => heroes.SelectMany(hero =>
         hero.HeroCfg is { } row ? TableSet.Current.LineupBonuses(row, hero.Level, hero.Equips) : []);

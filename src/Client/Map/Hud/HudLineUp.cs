@@ -274,6 +274,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         ShowPower(lineup);
         for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
+        // Who has fallen leaves a gap that the wounded don't fill.
+        soldiers.Child("Edit/redPoint").Active =
+            LEvolution.I.redifNum > 0 && !LineUpGameData.IsAway(lineup) && FormulaCalculate.HasRoom(lineup);
+
         ShowPrice();
         ShowLoad();
         ShowRestraint(lineup);

@@ -89,11 +89,8 @@ public sealed class UIFormation : HistoricPopupLayer
 
         var atHome = LineUps.lockedList.Select(LineUps.GetLineUpDataByIndex).OfType<Lineup>()
             .Where(lineup => !LineUpGameData.IsAway(lineup) && FormulaCalculate.HeroesOf(lineup) is [_, ..]).ToList();
-        return atHome.Exists(HasRoom) ? null : atHome is [] ? "Formation_Text_30" : "Formation_Text_31";
+        return atHome.Exists(FormulaCalculate.HasRoom) ? null : atHome is [] ? "Formation_Text_30" : "Formation_Text_31";
     }
-
-    static bool HasRoom(Lineup lineup) =>
-        FormulaCalculate.WorthOf(lineup).Room.Any(kind => !lineup.soldiers.TryGetValue(kind.Key, out long count) || count < kind.Value);
 
     void OnBtnClickGotoMap() => MainTabs.GoTo("World", leaving: () =>
     {
