@@ -178,7 +178,7 @@ public sealed class MailTests
     [Fact]
     public void People_write_once_each_as_the_days_and_stages_go_by()
     {
-        const int herbWife = 17111003, lamplighter = 17111004;
+        const int herbWife = 17111003, lamplighter = 17111004, neighbours = 17111009;
         var player = TestPlayer.New();
         int[] Letters() => [.. player.Player.Mailbox.Letters.Select(letter => letter.title.mailCfgID)];
 
@@ -194,6 +194,10 @@ public sealed class MailTests
         Assert.Equal([Ferrywoman, herbWife], Letters());
         player = player.Restart(secondsDown: TimeSpan.FromDays(3).TotalSeconds);
         Assert.Equal([Ferrywoman, herbWife, lamplighter], Letters());
+
+        player.Player.Progress.Stage = 9;
+        player.Player.Raise(new StageWon(8));
+        Assert.Equal([Ferrywoman, herbWife, lamplighter, neighbours], Letters());
     }
 
     [Fact]

@@ -189,6 +189,31 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
+    public void News_waits_while_the_player_looks_at_the_map() => Play.AtStage(9, game =>
+    {
+        game.UntilHud();
+        game.GoToMap();
+
+        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        game.Seconds(4);
+        Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
+
+        MainTabs.Switch(MainMenuConst.TRAIN);
+        game.Within(5, () => PopupManager.I.FindPopup<UnLockPanel>() != null);
+    });
+
+    [Fact]
+    public void Who_has_chosen_no_name_yet_is_the_commander() => Play.AtStage(9, game =>
+    {
+        game.UntilHud();
+        Assert.Equal("Commander", game.Text("Left_Top/Head/Name"));
+
+        game.TakeName("Marigold");
+
+        Assert.Equal("Marigold", game.Text("Left_Top/Head/Name"));
+    });
+
+    [Fact]
     public void The_back_key_takes_nothing_off_the_main_screen() => Play.AtStage(16, game =>
     {
         string[] before = [.. WndMgr.GetShowUIName()];

@@ -130,6 +130,7 @@ public static class UIMapWidgetHelper
     public static string GetPlayerNameWithColor(EntityInfo entity)
     {
         string color = entity.IsPlayerSelfOwned ? ColorText.GREEN : entity.IsAlly ? Ally : Stranger;
-        return ColorText.FormatColorText(entity.owner?.name, color, Tag, entity.owner?.unionNickName);
+        string? name = entity.IsPlayerSelfOwned ? OwnName.Shown : entity.owner?.name;
+        return ColorText.FormatColorText(name, color, Tag, entity.owner?.unionNickName);
     }
 }

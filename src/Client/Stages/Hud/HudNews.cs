@@ -64,13 +64,13 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     /// <summary>
     /// News waits until nothing else has been in the way for a second: a prize may take some frames to open, and the result of a fight waits
-    /// for who has gone to another tab.
+    /// for who has gone to another tab. On the map it would lie over what the player has just come to see.
     /// </summary>
     public override void OnSecond()
     {
         if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
         hasCastleRisen = false;
-        bool isDue = UnLockGameData.I.HasNews && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
+        bool isDue = UnLockGameData.I.HasNews && Tab != WORLD && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
             && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
         if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
         wasDue = isDue;

@@ -8,6 +8,7 @@ sealed class FirstLettersFeature(MailFeature mail)
     static readonly FirstLetter[] All =
     [
         new(17111001, _ => true, Amount.Diamonds(20)), // the ferrywoman
+        new(17111009, moment => moment.HasMap), // the ferrywoman, about the neighbours
         new(17111002, moment => moment.StagesWon >= 10), // the fowler
         new(17111003, moment => moment.HasLost, Amount.Item(FiveMinutes)), // the herb-wife
         new(17111004, moment => moment.Days >= 2, Amount.Diamonds(30)), // the lamplighter
@@ -36,7 +37,7 @@ sealed class FirstLettersFeature(MailFeature mail)
         if (!player.IsOpen("UnlockMailBtn")) return;
 
         var record = player.FirstLetters;
-        var moment = new Moment(player.Progress.Stage - 1, record.Days, record.HasLost);
+        var moment = new Moment(player.Progress.Stage - 1, record.Days, record.HasLost, player.IsOpen("UnlockWorldBtn"));
         foreach (var letter in All)
         {
             if (!letter.IsDue(moment) || !record.Written.Add(letter.Template)) continue;
@@ -45,7 +46,7 @@ sealed class FirstLettersFeature(MailFeature mail)
         }
     }
 
-    readonly record struct Moment(int StagesWon, int Days, bool HasLost);
+    readonly record struct Moment(int StagesWon, int Days, bool HasLost, bool HasMap);
 
     sealed record FirstLetter(int Template, Func<Moment, bool> IsDue, params Amount[] Gifts);
 }
