@@ -108,7 +108,7 @@ public sealed class LevelTests
             game.Seconds(1);
         }
         Assert.False(Battle.IsInBattle);
-        Assert.Equal("You have gold to spare. More soldiers will help here.", game.Text("DrawCard/Tip/Text"));
+        Assert.Equal("You have gold to spare. Click Draw: more soldiers will help here.", game.Text("DrawCard/Tip/Text"));
 
         game.Tap(new(Screen.Width * .1f, Screen.Height * .3f));
         game.Keys("Enter");
@@ -391,7 +391,7 @@ public sealed class LevelTests
     /// <summary>First how to place his people, which is what the stage asks; then who else could help.</summary>
     [Theory]
     [InlineData(0, "Barracks")]
-    [InlineData(500, "DrawCard")]
+    [InlineData(700, "DrawCard")]
     public void Who_loses_a_stage_twice_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
         Run(17, (level, game) =>
     {
