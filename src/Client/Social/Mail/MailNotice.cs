@@ -32,7 +32,7 @@ public sealed class MailNotice : SessionIns<MailNotice>
     {
         foreach (var box in boxes ?? [])
         {
-            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport && Clock.Time > knownUntil;
+            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport && Clock.Time >= knownUntil;
             hasNewMail |= box is not (MailBoxType.MailBoxTypeSent or MailBoxType.MailBoxTypeFoldReport);
         }
         Tell();
