@@ -47,7 +47,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
     public void GoOn()
     {
-        if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup) return;
+        if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>()) return;
 
         if (PlacingAdvice.MoveFor(step.Dialogue!) is { Goal: not null } move)
         {
