@@ -26,7 +26,7 @@ public sealed class HomecomingTests
         Tour.Add("homecoming");
         Assert.Contains(LinesOf(game), line => line.StartsWith("Finished: ", StringComparison.Ordinal));
 
-        // Each of the news can be followed, and the others wait with the chest.
+        // Each of the news can be followed, and the others wait with the chest. One for which there was no room comes up.
         string[] untold = LinesOf(game);
         while (untold is [var first, ..])
         {
@@ -37,7 +37,8 @@ public sealed class HomecomingTests
             while (PopupManager.I.AnyPopup) game.Back();
             game.Within(5, () => WndMgr.IsUIShow<UIFakeWarReward>());
             string[] left = game.IsShown(News) ? LinesOf(game) : [];
-            Assert.Equal(untold.Skip(1), left);
+            Assert.Empty(untold.Skip(1).Except(left));
+            Assert.DoesNotContain(first, left);
             untold = left;
         }
         game.Click("Root/Button");

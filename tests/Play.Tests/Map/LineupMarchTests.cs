@@ -60,6 +60,23 @@ public sealed class LineupMarchTests
     }
 
     [Fact]
+    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned() => WithThree(game =>
+    {
+        const string mark = "Soldiers/Edit/redPoint";
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20) });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Click(game.All("content/LineUpItem(Clone)")[Camper]);
+        game.Seconds(.3f);
+        Assert.False(game.IsShown(mark));
+
+        var (kind, count) = LineUpGameData.I.GetLineUpDataByIndex(Camper)!.soldiers.First();
+        MessageMgr.Send(new LineupEditSoldiersReq { index = Camper, soldiers = { [kind] = count - 10 } });
+
+        game.Within(5, () => game.IsShown(mark));
+    });
+
+    [Fact]
     public void Who_came_home_while_the_connection_was_lost_is_no_longer_on_the_map() => WithThree(game =>
     {
         SendTo(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20), Camper);

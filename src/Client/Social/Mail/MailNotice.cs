@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace Logic;
 
 /// <summary>Says that mail has come, once the player has nothing else to read.</summary>
@@ -9,17 +11,28 @@ public sealed class MailNotice : SessionIns<MailNotice>
     /// </summary>
     bool hasNewMail, hasNewReport;
 
+    /// <summary>Until then the map shows how a fight has ended, and what it has brought: its report tells nothing new.</summary>
+    float knownUntil;
+
     public void Init()
     {
         EventMgr.RegisterEvent(TEventType.MailNewMail, OnNewMail, this);
+        EventMgr.RegisterEvent(TEventType.FightResultShown, OnFightResult, this);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Tell());
+    }
+
+    void OnFightResult(Vector3 place, float seconds)
+    {
+        bool isInSight = MapMgr.MapCamera.Alive is { } camera
+            && new Rect(0, 0, Screen.Width, Screen.Height).Contains(camera.WorldToScreen(place).XY);
+        if (isInSight) knownUntil = Clock.Time + seconds;
     }
 
     void OnNewMail(IEnumerable<MailBoxType>? boxes)
     {
         foreach (var box in boxes ?? [])
         {
-            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport;
+            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport && Clock.Time >= knownUntil;
             hasNewMail |= box is not (MailBoxType.MailBoxTypeSent or MailBoxType.MailBoxTypeFoldReport);
         }
         Tell();
