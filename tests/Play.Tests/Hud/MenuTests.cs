@@ -251,9 +251,9 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void The_world_tab_swaps_the_counters_and_ignores_a_hasty_way_back() => Play.AtStage(6, game =>
+    public void The_world_tab_swaps_the_counters_and_ignores_a_hasty_way_back() => Play.AtStage(9, game =>
     {
-        Unlock("UnlockWorldBtn");
+        game.UntilHud();
 
         Hud.Switch("World", isNeedCheckTime: true);
         Hud.Switch("Train", isNeedCheckTime: true);
