@@ -139,6 +139,8 @@ public class HeroTests
     [InlineData(new[] { Veteran, Veteran }, "")]
     [InlineData(new[] { Champion, Recruit, Veteran }, "")] // at the top of its family
     [InlineData(new[] { Legend, Stranger }, "")] // too many stars for one key
+    [InlineData(new[] { Legend, Veteran, Veteran, Stranger }, "")] // the legend needs the stranger
+    [InlineData(new[] { Legend, Veteran, Veteran, Stranger, Stranger }, "2<5,3")]
     public void The_one_key_plan(int[] rows, string expected) => Run(_ =>
     {
         Own(rows);
