@@ -66,24 +66,30 @@ public sealed partial class HeroGameData
     {
         var rising = Candidates().Where(each => each.Record.canselect)
             .ToLookup(each => each.Hero.StarLv <= MetaConfig.Hero_4Starup_All_Star[1]);
-        var ready = rising[true].Where(each => each.Record.canawake).ToList();
-        var lowest = ready.FindAll(each => each.Hero.StarLv <= MetaConfig.Hero_Starup_All_Star[1]);
-        isOneKeyStarUp = lowest.Count > 0;
+        var kept = KeptFor(rising[false].Select(each => each.Record));
+        var ready = rising[true].Where(each => each.Record.canawake)
+            .OrderByDescending(each => (each.Hero.HeroCfg?.HeroLetter, each.Hero.Level))
+            .ToLookup(each => each.Hero.StarLv <= MetaConfig.Hero_Starup_All_Star[1], each => each.Record);
 
+        var lowest = PlanFor(ready[true], kept);
+        isOneKeyStarUp = lowest is not [];
+        return isOneKeyStarUp ? lowest : PlanFor(ready[false], kept);
+    }
+
+    /// <summary>The first who can still be paid for rises first.</summary>
+    static List<oneKeyStarUpItemInfo> PlanFor(IEnumerable<awakeData> rising, HashSet<long> kept)
+    {
         List<oneKeyStarUpItemInfo> plan = [];
-        var used = KeptFor(rising[false].Select(each => each.Record));
-        var band = isOneKeyStarUp ? lowest : ready;
-        foreach (var (hero, record) in band.OrderByDescending(each => (each.Hero.HeroCfg?.HeroLetter, each.Hero.Level)))
+        HashSet<long> used = [.. kept];
+        foreach (var record in rising.Where(record => !used.Contains(record.mainHid)))
         {
-            if (used.Contains(hero.HeroId)) continue;
-
             List<long> picks = [];
             foreach (var candidates in new[] { record.cost1, record.cost2, record.cost3 })
                 picks.AddRange(candidates.Where(id => !used.Contains(id) && !picks.Contains(id)).Take(1));
             if (picks.Count < record.checkNum) continue;
 
-            used.UnionWith([hero.HeroId, .. picks]);
-            plan.Add(new(hero.HeroId, picks, isSelect: true));
+            used.UnionWith([record.mainHid, .. picks]);
+            plan.Add(new(record.mainHid, picks, isSelect: true));
         }
         return plan;
     }
