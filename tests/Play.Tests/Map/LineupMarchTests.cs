@@ -60,7 +60,7 @@ public sealed class LineupMarchTests
     }
 
     [Fact]
-    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned() => WithThree(game =>
+    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned_and_a_click_fills_it() => WithThree(game =>
     {
         const string mark = "Soldiers/Edit/redPoint";
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20) });
@@ -74,6 +74,14 @@ public sealed class LineupMarchTests
         MessageMgr.Send(new LineupEditSoldiersReq { index = Camper, soldiers = { [kind] = count - 10 } });
 
         game.Within(5, () => game.IsShown(mark));
+
+        game.Click("Operation/Animation/CereateLineUp");
+        game.WaitFor<UIChangeSoldier>();
+        game.Seconds(.5f);
+        game.Click("SaveInfo/BtnMax");
+        game.Click("SaveInfo/BtnSave");
+        game.Within(5, () => !game.IsShown(mark));
+        Assert.Equal(count, LineUpGameData.I.GetLineUpDataByIndex(Camper)!.soldiers[kind]);
     });
 
     [Fact]
