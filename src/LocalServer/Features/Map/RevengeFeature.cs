@@ -1,12 +1,12 @@
 namespace LocalServer;
 
 /// <summary>
-/// Whoever attacks a neighbour has one of his allies before the own walls within a day, about as strong as he is himself. The alarm rings
-/// ten minutes before. Who keeps the peace is left in peace, and so is who has joined them.
+/// Whoever attacks a neighbour has one of his allies before the own walls within a day, about as strong as he is himself if they have
+/// anybody like that. The alarm rings ten minutes before. Who keeps the peace is left in peace, and so is who has joined them.
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, LineupStrengthFeature lineups,
-    RevengeFightFeature fights, WatchTowerFeature watch, MapViewFeature map)
+    DefenceFeature defence, RevengeFightFeature fights, WatchTowerFeature watch, MapViewFeature map)
 {
     /// <summary>In milliseconds, as long as the way back.</summary>
     const long Walk = 10 * 60_000;
@@ -46,9 +46,9 @@ sealed class RevengeFeature(
         }
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
-        long strongest = player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now));
+        long strength = Math.Min((long)(share * StrengthOf(player, now)), defence.Of(avenger.Id, now).Strength);
         var route = cities.Around(world.Tables.Route(cities.HomeOf(avenger), target));
-        player.Revenge.Army = new(avenger.Id, (long)(share * strongest), Way.Along(route, now, now + Walk));
+        player.Revenge.Army = new(avenger.Id, strength, Way.Along(route, now, now + Walk));
         player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(Walk));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);
@@ -116,14 +116,22 @@ sealed class RevengeFeature(
     }
 
     /// <summary>
-    /// The nearest of the victim's allies, or he himself. Whose city burns has nobody to send; null while that is true of all.
+    /// The nearest of the victim's allies who is a match for the player, else the strongest; he himself, if he has none. Whose city burns
+    /// has nobody to send; null while that is true of all.
     /// </summary>
     Neighbour? AvengerOf(Neighbour victim, Player player, long time)
     {
-        var allies = alliances.NeighboursIn(alliances.FindOf(victim.Id)).Where(ally => ally != victim);
-        var nearest = allies.OrderBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!));
-        return nearest.Append(victim).FirstOrDefault(avenger => cities.StateOf(avenger.Id).WholeAt <= time);
+        var allies = alliances.NeighboursIn(alliances.FindOf(victim.Id)).Where(ally => ally != victim && CanCome(ally)).ToList();
+        double match = Weakest * StrengthOf(player, time);
+        var nearest = allies.Where(ally => defence.Of(ally.Id, time).Strength >= match)
+            .MinBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!));
+        return nearest ?? allies.MaxBy(ally => defence.Of(ally.Id, time).Strength) ?? (CanCome(victim) ? victim : null);
+
+        bool CanCome(Neighbour avenger) => cities.StateOf(avenger.Id).WholeAt <= time;
     }
+
+    /// <summary>Of his best line-up.</summary>
+    long StrengthOf(Player player, long time) => player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, time));
 }
 
 /// <param name="NeighbourId">Whom the player has attacked.</param>
