@@ -120,6 +120,26 @@ public class CityTests
     }
 
     [Fact]
+    public void Strong_neighbours_have_nothing_with_them_that_the_attacker_cannot_use_yet()
+    {
+        var player = Settled();
+        player.World.Shared.Get<PlayersRoad>().Reach(60, player.World.Now);
+        player.Pass(4 * 24 * 3600);
+        var strongest = player.Feature<NeighbourFeature>().All.MaxBy(one => one.StageAt(player.World.Now))!;
+
+        int food = Cfg.CfgConst.FoodId, wood = Cfg.CfgConst.WoodId, crystal = Cfg.CfgConst.CrystalId;
+        Assert.Equal([food], GoodsAt(stage: 28));
+        Assert.Equal([food, wood], GoodsAt(stage: 29));
+        Assert.Equal([food, wood, crystal], GoodsAt(stage: 35));
+
+        IEnumerable<int> GoodsAt(int stage)
+        {
+            player.Reach(stage);
+            return player.Feature<DefenceFeature>().LootOf(player.Player, strongest.Id).Select(good => good.Id).Order();
+        }
+    }
+
+    [Fact]
     public void A_player_can_attack_another_who_is_warned_until_it_is_over()
     {
         var player = Settled();
