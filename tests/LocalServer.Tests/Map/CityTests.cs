@@ -120,6 +120,28 @@ public class CityTests
     }
 
     [Fact]
+    public void Who_has_held_out_is_weaker_until_his_people_are_well_again()
+    {
+        var player = Settled();
+        var defence = player.Feature<DefenceFeature>();
+        long own = player.Feature<LineupStrengthFeature>().PowerOf(player.Player, player.Player.Lineups.All[0], player.Player.NowMilliseconds);
+        var victim = player.Feature<NeighbourFeature>().All.Where(one => StrengthOf(one) > 1.3 * own).MinBy(StrengthOf)!;
+        long before = StrengthOf(victim), least = before;
+
+        Attack(player, victim.Id);
+        for (int second = 0; second < 900; second++)
+        {
+            player.Pass(1);
+            least = Math.Min(least, StrengthOf(victim));
+        }
+
+        Assert.InRange(least, .1 * before, .9 * before);
+        Assert.InRange(StrengthOf(victim), before, 1.1 * before);
+
+        long StrengthOf(Neighbour one) => defence.Of(one.Id, player.Player.NowMilliseconds).Strength;
+    }
+
+    [Fact]
     public void Strong_neighbours_have_nothing_with_them_that_the_attacker_cannot_use_yet()
     {
         var player = Settled();

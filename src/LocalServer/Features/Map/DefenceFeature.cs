@@ -48,7 +48,8 @@ sealed class DefenceFeature(
     {
         if (neighbours.Find(personId) is { } neighbour)
         {
-            long strength = (long)(ShareOfLineup * neighbour.PowerAt(DateTimeOffset.FromUnixTimeMilliseconds(time)).Heroes);
+            double fit = 1 - cities.StateOf(personId).WoundsAt(time);
+            long strength = (long)(fit * ShareOfLineup * neighbour.PowerAt(DateTimeOffset.FromUnixTimeMilliseconds(time)).Heroes);
             var leader = new ScoutHeroInfo
             {
                 cfgId = neighbour.Head.heroID,
