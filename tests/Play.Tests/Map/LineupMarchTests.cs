@@ -441,6 +441,24 @@ public sealed class LineupMarchTests
         game.Within(5, () => TroopOf(Camper) is { IsMoving: true });
     });
 
+    [Fact]
+    public void The_orders_for_a_troop_at_the_upper_rim_come_out_from_under_the_bar() => WithThree(game =>
+    {
+        var camp = game.Player.City.Place!.Moved(20, 14).WorldPosition;
+        SendTo(game, camp, Camper);
+        game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
+        var rim = MapMgr.ConvertScreenPositionToWorldPosition(new(Screen.Width / 2, .85f * Screen.Height));
+        var middle = camp - (rim - RMap.ViewCenter);
+        RMap.JumpIntoTargetPosition(middle.X, middle.Z, null, forceMoving: true);
+        game.Seconds(2);
+
+        game.Tap(PointOf(camp));
+        game.Seconds(.7f);
+        game.Click($"{Orders}/jishu/btn_bk2");
+
+        game.Within(5, () => TroopOf(Camper) is not { IsMoving: false });
+    });
+
     static Vector2 PointOf(Vector3 place)
     {
         var point = MapMgr.MapCamera!.WorldToScreen(place + new Vector3(0, .5f, 0));
