@@ -20,9 +20,13 @@ sealed class RevengeFeature(
     /// <summary>Of an avenger's troops, on the map.</summary>
     public static long IdOf(Player victim) => MapIds.Avengers + victim.Id;
 
-    public void OnFought(Player player, BattleOver over)
+    public void OnFought(Player player, BattleOver over) => Provoke(player, MapIds.NumberIn(MapIds.Cities, over.Battle.OpponentId));
+
+    /// <summary>Of those who come in a rally only its leader is to blame.</summary>
+    public void OnFought(Player player, CityStormed stormed) => Provoke(player, stormed.OwnerId);
+
+    void Provoke(Player player, long ownerId)
     {
-        long ownerId = MapIds.NumberIn(MapIds.Cities, over.Battle.OpponentId);
         var revenge = player.Revenge;
         if (neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day) return;
 
