@@ -64,8 +64,10 @@ public class RevengeTests
         var victim = player.Feature<NeighbourFeature>().Of(alliance).First();
         player.Player.Raise(new AvengerLeaves(victim.Id));
         player.Player.Schedule(new AvengerLeaves(victim.Id), player.Player.Now.AddHours(2));
+        player.Player.Revenge.LastDay = player.Player.Day;
         player.Pass(60);
         Assert.Single(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        Assert.Null(player.Feature<RevengeFeature>().AvengerFor(player.Player, victim.Id));
 
         player.Send(new JoinUnionReq { unionID = alliance });
 
@@ -79,6 +81,9 @@ public class RevengeTests
             player.Pass(60);
             Assert.Null(player.Player.Revenge.Army);
         }
+
+        // Another attack is another matter.
+        Assert.NotNull(player.Feature<RevengeFeature>().AvengerFor(player.Player, victim.Id));
     }
 
     [Fact]

@@ -103,9 +103,12 @@ sealed class RevengeFeature(
     /// <summary>Nobody marches against his own people: who is on his way turns round, and who has planned to come stays at home.</summary>
     public void OnJoined(Player player, JoinedAlliance joined)
     {
-        foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId))) player.Cancel(new AvengerLeaves(ally.Id));
+        // Who leaves them again and goes on as before hasn't escaped: his next attack counts as the first of the day.
+        foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId)))
+            if (player.Cancel(new AvengerLeaves(ally.Id))) player.Revenge.LastDay = 0;
         if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !cities.AreAllied(player, army.NeighbourId)) return;
 
+        player.Revenge.LastDay = 0;
         player.Cancel(new AvengerArrives());
         GoHome(player, army, player.NowMilliseconds);
         map.Tell();
