@@ -28,6 +28,11 @@ public sealed partial class LChatMessageMgr
         if (isNews) EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
 
+    /// <summary>How many lines the player hasn't seen in all of his private talks.</summary>
+    public int UnreadInTalks => LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName));
+
+    public int UnreadIn(string channelID) => ChatRoomUnReadMsgDic.GetValueOrDefault(channelID)?.num ?? 0;
+
     public ChatUnRead UnReadOf(string channelID) =>
         ChatRoomUnReadMsgDic.TryGetValue(channelID, out var unread) ? unread : ChatRoomUnReadMsgDic[channelID] = new ChatUnRead();
 
