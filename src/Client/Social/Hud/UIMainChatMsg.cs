@@ -171,17 +171,16 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>Not in the middle of a letter that takes two units.</summary>
     static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];
 
-    /// <summary>To the talk that the open bubble shows; without one to what was written to the player alone, or else to World.</summary>
+    /// <summary>To the talk that the open bubble shows; without one to the latest unread private talk, or else to World.</summary>
     void OpenMenu()
     {
         if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
 
-        var room = isOpen ? LChatRoomMgr.I.GetRoomInfo(lastMsgChannel) : null;
+        var room = isOpen ? LChatRoomMgr.I.GetRoomInfo(lastMsgChannel) : LChatMessageMgr.I.UnreadTalk;
         var tab =
             LChatRoomMgr.IsUnionOrHordeRoom(room) ? ChatTabs.Alliance
             : room is { isCustom: true } ? ChatTabs.PrivateChat
             : room is { groupType: ChatRoomType.crossServer } ? ChatTabs.CrossServer
-            : room == null && LChatMessageMgr.I.UnreadInTalks > 0 ? ChatTabs.PrivateChat
             : ChatTabs.World;
         PutAway();
         if (UIMainPopup.I is not { } hud) return;
@@ -190,7 +189,7 @@ public sealed class UIMainChatMsg : UIBase
         {
             CurrentTabKey = hud.GetMainUICurrState(),
             CurrChatTab = tab,
-            privateRoom = tab == ChatTabs.PrivateChat ? room?.roomName ?? "" : "",
+            privateRoom = tab == ChatTabs.PrivateChat ? room!.roomName : "",
         });
         hud.CloseMenu();
     }
