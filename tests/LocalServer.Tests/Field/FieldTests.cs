@@ -32,12 +32,14 @@ public class FieldTests
     public void Who_was_cut_off_before_the_first_level_was_won_is_invited_again()
     {
         OffersOfLostFight();
+        long atHome = Gold;
         Answer(takes: true);
         player.Restart();
 
         player.Send(new AdEventReq());
 
-        Assert.Equal((FieldFeature.VisitOffer, false), (player.Got<AdEventNtf>().CfgId, Me.Field.IsOpen));
+        Assert.Equal(
+            (FieldFeature.VisitOffer, false, atHome), (player.Got<AdEventNtf>().CfgId, Me.Field.IsOpen, Gold));
         Assert.Equal(ErrCodeSuccess, Answer(takes: true).err);
         Assert.True(Me.Field.IsOpen);
     }

@@ -31,8 +31,15 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     [PopupField("LevelInfo/FightBoss")] SceneObject fightBoss;
     [PopupField("LevelInfo/FightBoss/Text")] Text fightBossText;
 
-    /// <summary>What stands around the chapter, and would lie over the field.</summary>
-    static readonly string[] surroundings = ["Right_Top", "Right_Buttom", "ChatButton", "Left_Top/BuildBtn", "Left_Top/VipBtn"];
+    /// <summary>What stands around the chapter, and would lie over the field. The alarm stays: who attacks the city doesn't wait.</summary>
+    static readonly string[] surroundings =
+    [
+        "Right_Top", "ChatButton", "Left_Top/BuildBtn", "Left_Top/VipBtn",
+        .. new[]
+        {
+            "MassAndAlliacne", "ChestBtn", "button_top", "ActivityBtn", "RankBtn", "MailBtn", "BagBtn", "TaskBtn", "button_down",
+        }.Select(button => $"Right_Buttom/{button}"),
+    ];
 
     SceneObject buy = null!, stages = null!;
     CanvasGroup[] around = [];
@@ -132,4 +139,11 @@ public sealed class HudField(SceneObject root) : HudPart(root)
 
     [PopupEvent(TEventType.CHANGE_SLG_OR_INNER)]
     void OnViewChanged() => OnTab();
+
+    /// <summary>Back to the road, from where the visit has begun.</summary>
+    [PopupEvent(TEventType.BackKeyFree)]
+    void OnBackKey()
+    {
+        if (rootObj.Active) FieldVisit.I.AskToLeave(() => { });
+    }
 }

@@ -39,7 +39,9 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         var levels = LevelGameData.I;
         FirstLevel = CR8Stage.FirstOfVisit(levels.CurrGameLevel);
         levels.EnterField(FirstLevel);
-        RandomGameData.I.ResetSeeds(FirstLevel);
+
+        // Who stays at a stage for some days meets other soldiers each time.
+        RandomGameData.I.ResetSeeds(FirstLevel + (int)(GameTime.Time / TimeSpan.MillisecondsPerDay));
 
         // Its hearts have come back by the server's clock; the client's stands still while the computer sleeps.
         MessageMgr.Send(new GetEggReq());

@@ -167,6 +167,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (visit.Balance < 0) assets.Grant(player, Amount.Gold(-visit.Balance));
         if (visit.HasWon || visit.IsOver || !player.FieldToday.IsVisited) return;
 
+        // The next try brings a purse of its own.
+        long purse = PurseAt(visit.FirstLevel);
+        if (visit.Balance > 0) Book(player, -Math.Min(purse, visit.Balance));
         visit.Visits--;
         player.FieldToday.IsVisited = false;
         player.FieldToday.IsOffered = true;
@@ -194,7 +197,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         visit.Visits++;
         visit.HadGuest = false;
         visit.Guest = 0;
-        Book(player, FirstSoldiers * PriceAt(visit.FirstLevel));
+        Book(player, PurseAt(visit.FirstLevel));
     }
 
     /// <summary>
@@ -258,6 +261,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
         return new Amount(AssetType.Vm, row.TriggerParam1, row.TriggerParam2);
     }
+
+    long PurseAt(int level) => FirstSoldiers * PriceAt(level);
 
     long PriceAt(int level) => tables.Get<CR8Opensheet>(level).TrainMoney;
 }

@@ -102,7 +102,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     static bool IsSkillWanted() =>
         LineUpGameData.I.HeroesInField().FirstOrDefault(hero => hero.GetSkillCfg() != null) is { InSkillCD: false } first
             && first.GetSkillCfg()?.Cd >= 1
-            && SpriteManager.I.HasLivingMonster();
+            && SpriteManager.I.FindAllEnemies() is not [];
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
     static UIGuidItem Step(string window, string path, bool slide = false) => new() { UIName = window, UIItem = path, slide = slide };
