@@ -63,6 +63,11 @@ public class FieldTests
 
         Assert.Equal(ErrCodeCurrentStageNotMatch, Report(level + 5, pass: true, new()).errCode);
         Assert.Equal(before + inLevel, Gold);
+
+        // Whoever leaves the field to itself doesn't find a fortune in the morning.
+        for (int i = 0; i < 100; i++)
+            Report(level, pass: true, new() { killNum = { [waves[0].MonsterID] = int.MaxValue, [waves[1].MonsterID] = int.MaxValue } });
+        Assert.Equal(before + CR8Stage.PaidVictories * inLevel, Gold);
     }
 
     [Fact]

@@ -96,7 +96,11 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         price.Value = UIStringUtils.ExchangeValue(GameLevelManager.I.Soldier?.Opensheet?.TrainMoney ?? 0);
     }
 
-    public void ShowBossButton(bool shown) => fightBoss.Active = shown;
+    public void ShowBossButton(bool shown)
+    {
+        fightBoss.Active = shown;
+        fightBossText.Value = LocalizationMgr.Get(LevelGameData.I.IsNextBossGameLevel ? "DIZI_12" : "Field_next_level");
+    }
 
     /// <summary>The levels and the buttons belong to the battle's tab.</summary>
     public override void OnTab()
@@ -108,7 +112,6 @@ public sealed class HudField(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        fightBossText.Value = LocalizationMgr.Get("DIZI_12");
         fightBoss.OnClick(FightManager.I.FightBoss);
 
         var button = Hud.TrainTab.rootObj;

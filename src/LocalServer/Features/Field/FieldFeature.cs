@@ -194,6 +194,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         visit.Bought = 0;
         visit.Balance = 0;
         visit.IsBossBeaten = visit.HasWon = false;
+        visit.Victories.Clear();
         visit.Visits++;
         visit.HadGuest = false;
         visit.Guest = 0;
@@ -207,7 +208,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     {
         var visit = player.Field;
         long price = PriceAt(report.curStage);
-        long earned = Waves(report.curStage)
+        int victories = visit.Victories.GetValueOrDefault(report.curStage);
+        if (report.pass) visit.Victories[report.curStage] = victories + 1;
+        long earned = victories >= CR8Stage.PaidVictories ? 0 : Waves(report.curStage)
             .Sum(row => row.MonsterGold * (long)Math.Min(row.MonsterNum, report.killNum.GetValueOrDefault(row.MonsterID)));
         int bought = (int)report.buySoldiers.Values.Sum(count => Math.Max(0, count));
         int sold = Math.Min(report.sellSoldiers.Count, visit.Bought + bought);
@@ -293,6 +296,9 @@ sealed class FieldSection
 
     /// <summary>One level at least.</summary>
     public bool HasWon { get; set; }
+
+    /// <summary>By level.</summary>
+    public Dictionary<int, int> Victories { get; } = [];
 
     /// <summary>With this one.</summary>
     public int Visits { get; set; }

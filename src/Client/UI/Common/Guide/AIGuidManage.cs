@@ -92,7 +92,9 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(
                 nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
-        Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() => [Step(Hud, HudHeroSkills.FirstButton, slide: true)],
+        // Only as long as there is somebody to strike. The fight goes on under the guide.
+        Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() =>
+            [Step(Hud, HudHeroSkills.FirstButton, slide: true, closeDelay: 5)],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => Enum.IsDefined(trigger) ? null : [],
@@ -105,7 +107,9 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
             && SpriteManager.I.FindAllEnemies() is not [];
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
-    static UIGuidItem Step(string window, string path, bool slide = false) => new() { UIName = window, UIItem = path, slide = slide };
+
+    static UIGuidItem Step(string window, string path, bool slide = false, int closeDelay = 0) =>
+        new() { UIName = window, UIItem = path, slide = slide, closeDelay = closeDelay };
 
     Dictionary<int, AIGuideData> LoadClientData()
     {
