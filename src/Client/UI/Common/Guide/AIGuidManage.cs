@@ -1,6 +1,6 @@
 using System.Text.Json;
+using Game.Fight.Skill;
 using Game.Level;
-using Game.Sprite;
 
 namespace Logic;
 
@@ -104,7 +104,8 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     static bool IsSkillWanted() =>
         LineUpGameData.I.HeroesInField().FirstOrDefault(hero => hero.GetSkillCfg() != null) is { InSkillCD: false } first
             && first.GetSkillCfg()?.Cd >= 1
-            && SpriteManager.I.FindAllEnemies() is not [];
+            && GameLevelManager.I.Hero?.GetHeroById(first.ModelId) is { Data.IsDie: false } fighter
+            && SkillUtils.CanStrike(fighter);
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
 
