@@ -13,6 +13,9 @@ static class Stature
     /// <summary>Three who share a cell would hide those behind them, and larger stands each other's dots.</summary>
     const float MostInGroup = 1.08f;
 
+    /// <summary>On smaller ones nobody could count the dots.</summary>
+    const float LeastStand = .85f;
+
     /// <summary>Twice as strong is so much larger.</summary>
     const float GrowthOfDouble = 1.08f;
 
@@ -46,7 +49,7 @@ static class Stature
     {
         float size = SizeOf(unit) * (unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? distance : 1);
         foreach (var figure in unit.LoadComp.GoChar.AllBelow<SpriteRenderer>(inactive: true))
-            figure.Zoom = figure.SceneObject.Name != "Shadow" ? size : IsInGroup(unit) ? 1 : Math.Max(1, size);
+            figure.Zoom = figure.SceneObject.Name == "Shadow" ? Math.Clamp(size, LeastStand, IsInGroup(unit) ? 1 : Most * FarAway) : size;
     }
 
     static float SizeOf(TActor unit)

@@ -17,7 +17,7 @@ sealed class MergeShow
     public void Play()
     {
         var changed = Cells.Where(cell => cell.id != before[cell.posId]).ToList();
-        var merged = changed.FindAll(cell => cell.id > 0 && !HasComeAsHeIs(cell.armyId));
+        var merged = changed.FindAll(cell => cell is { IsHero: false, level: > 1 } && !HasComeAsHeIs(cell.armyId));
         foreach (var cell in changed.Where(cell => before[cell.posId] is > 0 and <= ArmyConfig.MaxArmyId))
             Run((int)before[cell.posId], cell, merged.Find(other => KindOf(other.armyId) == KindOf(before[cell.posId])));
 
