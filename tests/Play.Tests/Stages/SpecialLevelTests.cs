@@ -121,6 +121,24 @@ public sealed class SpecialLevelTests
         Assert.Equal("Stage 11", game.Text("Confirm/Level"));
     });
 
+    /// <summary>Three of his people are no match for one of the five in the first trial.</summary>
+    [Fact]
+    public void The_stronger_a_soldier_is_the_larger_he_stands_there() => Run(11, (level, game) =>
+    {
+        level.With([Shield, Shield + 3, Shield + 6]);
+        game.Click(Gate);
+        game.Click(Battle);
+        game.Within(3, () => game.IsShown(Start));
+
+        var enemy = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.First();
+        float[] sizes = [SizeOf(FigureOf(Shield)), SizeOf(FigureOf(Shield + 3)), SizeOf(FigureOf(Shield + 6)), SizeOf(enemy)];
+
+        Assert.Equal(sizes.Order().Distinct(), sizes);
+
+        static TActor FigureOf(long card) => Dizi.Game.Data.FormationGameData.I.GetFormation()[CellOf(card)].GetMatrixActors()[0];
+        static float SizeOf(TActor unit) => unit.LoadComp.GoChar.Get<SpriteRenderer>("Anim").Zoom;
+    });
+
     static void WinChapter(LevelScreen level, PlayDriver game)
     {
         game.Within(2, () => game.IsShown(Battle));

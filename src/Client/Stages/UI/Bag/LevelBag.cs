@@ -1,6 +1,5 @@
 using Dizi.Game.Sprite.Fight;
 using Dizi.UIComponent;
-using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
@@ -11,9 +10,6 @@ public sealed class LevelBag : FormationBag
 
     /// <summary>Seconds until two soldiers on the board have become one.</summary>
     const float MergeTime = .8f;
-
-    /// <summary>Up to here the player merges by hand, and learns what that does.</summary>
-    const int LastStageByHand = 2;
 
     readonly SceneObject mergeButton, mergeAllButton, recycleButton, drawButton;
     readonly Animation levelUpAnim, tent;
@@ -165,7 +161,7 @@ public sealed class LevelBag : FormationBag
     /// </summary>
     void ShowNextSteps()
     {
-        mergeAllButton.Active = LevelGameData.I.GameLevel > LastStageByHand;
+        mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel;
         int merges = Formation.CountMerges();
         mergeAllButton.Child("Count").Active = merges > 0;
         mergeAllButton.Get<Text>("Count/Text").Value = $"{merges}";
