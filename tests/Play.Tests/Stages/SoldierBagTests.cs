@@ -226,7 +226,7 @@ public sealed class SoldierBagTests
         level.FollowGuide("MergeAll");
         game.Seconds(1);
 
-        Assert.Equal([Shield + 1, Archer + 2, Rider], ShownCells.Where(unit => unit > 0));
+        Assert.Equal([Rider, Archer + 2, Shield + 1], ShownCells.Where(unit => unit > 0));
         Assert.False(game.IsShown("MergeAll/Count"));
         Assert.Empty(level.Cards);
         game.Click("MergeAll");

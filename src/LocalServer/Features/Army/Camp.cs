@@ -95,8 +95,11 @@ sealed class Board
             : EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (IsKeptFree(pos), rows.Min(row => Math.Abs(row - RowOf(pos))), -RowOf(pos)));
     }
 
-    /// <summary>The foremost free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
-    public int HomeOf(long unit) => PlacesOf(unit).FirstOrDefault(pos => Cells[pos] == 0, NoCell);
+    /// <summary>The best free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
+    public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(HonourOf).FirstOrDefault(NoCell);
+
+    /// <summary>The strongest stand in front, and in the middle of their row. Less is better.</summary>
+    public static (int Row, int Aside) HonourOf(int pos) => (RowOf(pos), Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
 
     /// <summary>Who comes unasked rather waits in the camp than stand where the player wants nobody.</summary>
     public int PlaceForNewcomer(long unit) => PlaceFor(unit) is var pos && IsKeptFree(pos) && Room > 0 ? NoCell : pos;
