@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>How players find an alliance, join it and leave it.</summary>
 sealed class JoinFeature(
-    NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
-    MailFeature mail)
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
+    AssetFeature assets, MailFeature mail)
 {
     const int MostRequests = 5, MostFound = 20;
 
@@ -96,6 +96,12 @@ sealed class JoinFeature(
         Decide(alliance, player.Id, isWelcome: !alliance.IsFull);
     }
 
+    /// <summary>Where neighbours lead, also what was asked of others before them is answered.</summary>
+    public void ReadRequests(Alliance alliance)
+    {
+        foreach (long id in alliance.Requests.Keys.ToArray()) Decide(alliance, id, isWelcome: !alliance.IsFull);
+    }
+
     public QuitUnionAck Quit(Player player, QuitUnionReq request)
     {
         var alliance = book.OpenOf(player.Id);
@@ -173,6 +179,7 @@ sealed class JoinFeature(
     public void PutOut(Alliance alliance, long personId, bool wasRemoved = false)
     {
         book.Unseat(alliance, personId);
+        if (wasRemoved) TurnAway(alliance, personId);
         alliances.Tell(alliance);
         Announce(alliance, personId, hasCome: false, wasRemoved);
         if (people.FindPerson(personId)?.Player is not { } player) return;
@@ -193,6 +200,11 @@ sealed class JoinFeature(
             SayGoodbye(alliance, player);
             mail.Send(player, ReportTemplate.Disbanded, [alliance.Name]);
         }
+    }
+
+    void TurnAway(Alliance alliance, long personId)
+    {
+        if (neighbours.Has(personId)) alliance.TurnedAway[personId] = world.Moment;
     }
 
     static void SayGoodbye(Alliance alliance, Player player)
@@ -216,9 +228,14 @@ sealed class JoinFeature(
 
         alliance.Requests.Remove(personId);
         if (isWelcome)
+        {
             Enter(alliance, personId);
+        }
         else
+        {
+            TurnAway(alliance, personId);
             alliances.Tell(alliance);
+        }
 
         if (people.FindPerson(personId)?.Player is { } player)
         {

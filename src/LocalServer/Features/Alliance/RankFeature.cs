@@ -29,6 +29,7 @@ sealed class RankFeature(
             var member = alliance!.Find(request.targetPlayerID)!;
             bool isNew = member.Rank != rank;
             member.WantedRank = 0;
+            if (isNew) member.IsHeldBack = rank < member.Rank;
             if (isNew) Move(alliance, member, rank);
             alliances.Tell(alliance);
             if (isNew) player.Raise(new MemberRanked(alliance.Id, member.Id, rank));
@@ -207,7 +208,8 @@ sealed class RankFeature(
     bool Rises(Alliance alliance, Member member)
     {
         int next = member.Rank + 1;
-        if (next >= Member.LeaderRank || alliance.Promotions.GetValueOrDefault(next) is not { IsOn: true } rule) return false;
+        if (member.IsHeldBack || next >= Member.LeaderRank) return false;
+        if (alliance.Promotions.GetValueOrDefault(next) is not { IsOn: true } rule) return false;
 
         return alliances.PowerOf(member.Id) >= rule.Power && HasPlace(alliance, next);
     }

@@ -100,7 +100,20 @@ sealed class RevengeFeature(
     public void OnJoined(Player player, JoinedAlliance joined)
     {
         foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId))) player.Cancel(new AvengerLeaves(ally.Id));
-        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !cities.AreAllied(player, army.NeighbourId)) return;
+        TurnRound(player);
+    }
+
+    /// <summary>An avenger may also have been invited to the player's alliance.</summary>
+    public void OnMoved(Player witness, MemberMoved moved)
+    {
+        if (moved.HasCome && alliances.Find(moved.AllianceId) is { } alliance)
+            foreach (var player in alliances.PlayersIn(alliance).ToArray()) TurnRound(player);
+    }
+
+    void TurnRound(Player player)
+    {
+        if (player.Sections.Peek<Revenge>().Army is not { Battle: null, IsHomeward: false } army) return;
+        if (!cities.AreAllied(player, army.NeighbourId)) return;
 
         player.Cancel(new AvengerArrives());
         GoHome(player, army, player.NowMilliseconds);
