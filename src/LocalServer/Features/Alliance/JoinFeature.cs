@@ -178,6 +178,7 @@ sealed class JoinFeature(
     /// <param name="wasRemoved">The others have sent him away.</param>
     public void PutOut(Alliance alliance, long personId, bool wasRemoved = false)
     {
+        people.FindPerson(personId)?.Player?.Raise(new LeavingAlliance());
         book.Unseat(alliance, personId);
         if (wasRemoved) TurnAway(alliance, personId);
         alliances.Tell(alliance);
@@ -194,6 +195,7 @@ sealed class JoinFeature(
     public void Close(Alliance alliance)
     {
         Player[] players = [.. book.PlayersIn(alliance)];
+        foreach (var player in players) player.Raise(new LeavingAlliance());
         book.Close(alliance);
         foreach (var player in players)
         {
@@ -293,6 +295,9 @@ sealed class JoinFeature(
 
 /// <summary>The player has become a member: the moment for all that members are told.</summary>
 sealed record JoinedAlliance(long AllianceId, bool IsFirst) : PlayerEvent;
+
+/// <summary>The player is a member for the last moment.</summary>
+sealed record LeavingAlliance : PlayerEvent;
 
 /// <summary>The player is no longer a member.</summary>
 sealed record LeftAlliance(long AllianceId) : PlayerEvent;
