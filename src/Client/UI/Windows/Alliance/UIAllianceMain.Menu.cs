@@ -3,6 +3,10 @@ namespace UI;
 // The entries beside the alliance's card.
 public sealed partial class UIAllianceMain
 {
+    /// <summary>A leader who has closed the alliance can only wait, or let somebody else go on with it.</summary>
+    public static string? ReasonAgainstLeaving =>
+        LAllianceMgr.I.IsUnionLeader() && LAllianceMain.I.Own.disbandTimestamp > GameTime.Time ? "Union_Dismiss_Again" : null;
+
     static string WayOut => LAllianceMgr.I.IsUnionLeader() ? "UNION_manage_dissolve" : "UNION_manage_quit";
 
     void BindMenu()
@@ -17,7 +21,7 @@ public sealed partial class UIAllianceMain
                 null),
             ("Icon3", ShowRequests, () => ReasonAgainstRequests),
             ("Icon4", AllianceHome.OpenRallies, () => MenuOepnUtils.WhyNoRallies),
-            ("Icon5", ConfirmLeaving, null),
+            ("Icon5", ConfirmLeaving, () => ReasonAgainstLeaving),
         ];
         foreach (var (icon, open, unless) in entries) menu.Child(icon).OnClick(open, unless);
     }
