@@ -191,6 +191,20 @@ public class RallyTests
         Assert.DoesNotContain(player.Ask<RallyListAck>(new RallyListReq()).rally, rally => rally.rallyTroopID == open.Id);
     }
 
+    [Fact]
+    public void Line_ups_leave_the_city_of_a_neighbour_who_is_removed()
+    {
+        var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
+        long host = player.Alliance.Members.First(member => member.Id != player.Id).Id;
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(host) });
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
+        PassUntil(player, () => player.Player.Marches.All[0].Stage == MarchStage.Reinforcing);
+
+        player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = host });
+
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

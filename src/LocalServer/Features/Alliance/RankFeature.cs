@@ -190,7 +190,7 @@ sealed class RankFeature(
         {
             if (Rises(alliance, member))
             {
-                member.Rank++;
+                Place(member, member.Rank + 1);
                 hasChanged = true;
             }
 
@@ -240,16 +240,23 @@ sealed class RankFeature(
     {
         alliance.ClosesAt = 0;
         var (former, next) = (alliance.Leader, alliance.Find(personId)!);
-        former.Rank = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
-        next.Rank = Member.LeaderRank;
+        int below = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
+        Place(next, Member.LeaderRank);
+        Place(former, below);
         if (alliance.Officials.ContainsValue(personId)) Appoint(alliance, personId, official: 0);
     }
 
     /// <summary>An official who is no longer of his rank gives up the position.</summary>
     void Move(Alliance alliance, Member member, int rank)
     {
-        member.Rank = rank;
+        Place(member, rank);
         if (rank != RankOfOfficials && alliance.Officials.ContainsValue(member.Id)) Appoint(alliance, member.Id, official: 0);
+    }
+
+    void Place(Member member, int rank)
+    {
+        member.Rank = rank;
+        if (!neighbours.Has(member.Id)) world.TryFindPlayer(member.Id)?.Raise(new RankChanged());
     }
 
     void Appoint(Alliance alliance, long personId, int official)
@@ -336,6 +343,9 @@ sealed class RankFeature(
         return new UnionKickSetting { rank = rank, enable = rule.IsOn, hours = rule.Hours };
     });
 }
+
+/// <summary>The player has another rank in his alliance.</summary>
+sealed record RankChanged : PlayerEvent;
 
 /// <summary>A neighbour who was reminded is there.</summary>
 sealed record MemberComes(long AllianceId, long MemberId) : PlayerEvent;
