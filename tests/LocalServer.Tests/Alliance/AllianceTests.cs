@@ -339,6 +339,12 @@ public sealed class AllianceTests
 
         leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
         Assert.True(friend.Received.OfType<UnionNtf>().Last().disbandTimestamp > 0);
+
+        // He thinks better of it, and then closes it after all.
+        leader.Pass(12 * Hour);
+        leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
+        Assert.Equal(0, friend.Received.OfType<UnionNtf>().Last().disbandTimestamp);
+        leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
         leader.Pass(23 * Hour);
         Assert.NotEqual(0, friend.Player.Describe().unifyInfo.unionID);
         leader.Pass(2 * Hour);

@@ -112,17 +112,22 @@ sealed class JoinFeature(
         return err;
     }
 
-    /// <summary>At once if the leader is the only player in it; else the others have a day to read it.</summary>
+    /// <summary>
+    /// At once if the leader is the only player in it; else the others have a day to read it, and he to think better of it: who asks once
+    /// more keeps it open.
+    /// </summary>
     public DisbandUnionAck Disband(Player player, DisbandUnionReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Dissolution, out var err);
         if (alliance == null) return err;
 
-        if (book.PlayersIn(alliance).Any(other => other.Id != player.Id))
+        if (alliance.ClosesAt > 0)
         {
-            // Who asks once more doesn't begin the day anew.
-            if (alliance.ClosesAt > 0) return new();
-
+            alliance.ClosesAt = 0;
+            alliances.Tell(alliance);
+        }
+        else if (book.PlayersIn(alliance).Any(other => other.Id != player.Id))
+        {
             var end = player.Now + notice;
             alliance.ClosesAt = end.ToUnixTimeMilliseconds();
             player.Schedule(new AllianceCloses(alliance.Id), end);

@@ -3,11 +3,13 @@ namespace UI;
 // The entries beside the alliance's card.
 public sealed partial class UIAllianceMain
 {
-    /// <summary>A leader who has closed the alliance can only wait, or let somebody else go on with it.</summary>
-    public static string? ReasonAgainstLeaving =>
-        LAllianceMgr.I.IsUnionLeader() && LAllianceMain.I.Own.disbandTimestamp > GameTime.Time ? "Union_Dismiss_Again" : null;
+    static string WayOut =>
+        !LAllianceMgr.I.IsUnionLeader() ? "UNION_manage_quit"
+        : IsClosing ? "UNION_manage_keep"
+        : "UNION_manage_dissolve";
 
-    static string WayOut => LAllianceMgr.I.IsUnionLeader() ? "UNION_manage_dissolve" : "UNION_manage_quit";
+    /// <summary>The leader has closed the alliance, and has a day to think better of it.</summary>
+    public static bool IsClosing => LAllianceMgr.I.GetUnionInfo() is { disbandTimestamp: > 0 };
 
     void BindMenu()
     {
@@ -21,18 +23,18 @@ public sealed partial class UIAllianceMain
                 null),
             ("Icon3", ShowRequests, () => ReasonAgainstRequests),
             ("Icon4", AllianceHome.OpenRallies, () => MenuOepnUtils.WhyNoRallies),
-            ("Icon5", ConfirmLeaving, () => ReasonAgainstLeaving),
+            ("Icon5", ConfirmLeaving, null),
         ];
         foreach (var (icon, open, unless) in entries) menu.Child(icon).OnClick(open, unless);
     }
 
-    /// <summary>A member leaves, a leader closes the alliance; both are asked first.</summary>
+    /// <summary>A member leaves, a leader closes the alliance or keeps it open after all; both are asked first.</summary>
     public static void ConfirmLeaving()
     {
         bool isLeader = LAllianceMgr.I.IsUnionLeader();
         Ask(
             WayOut,
-            LocalizationMgr.Get(isLeader ? "UNION_affirm_dissolve" : "UNION_affirm_quit"),
+            LocalizationMgr.Get(!isLeader ? "UNION_affirm_quit" : IsClosing ? "UNION_affirm_keep" : "UNION_affirm_dissolve"),
             isLeader ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq);
     }
 

@@ -93,7 +93,7 @@ public sealed partial class AllianceHome
         Bind("Group2/SettingBtn", OpenSettings);
         Bind("TechBtn", OpenTech);
         Bind("ShopBtn", AllianceShopMgr.I.OpenAllianceShop);
-        Bind("ExitBtn", UIAllianceMain.ConfirmLeaving, unless: () => UIAllianceMain.ReasonAgainstLeaving);
+        Bind("ExitBtn", UIAllianceMain.ConfirmLeaving);
         integrationList.Child("Black").OnClick(() => integrationList.Active = false);
         BindHelp("AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
         BindHelp("MailBtn", WriteToAll, unless: () => ReasonAgainstWriting);
