@@ -84,7 +84,7 @@ sealed class Board
     public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
     public static bool IsInFront(int pos) => RowOf(pos) == 0;
 
-    /// <summary>Where a unit belongs, or else the free cell in the row closest to others of its kind: rather behind them than ahead.</summary>
+    /// <summary>Where a unit belongs, or else a free cell in the row closest to others of its kind, rather behind them than ahead.</summary>
     public int PlaceFor(long unit)
     {
         if (HomeOf(unit) is not NoCell and var home) return home;

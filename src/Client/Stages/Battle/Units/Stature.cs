@@ -3,8 +3,8 @@ using static Dizi.Game.Sprite.SpriteConfig;
 namespace Dizi.Game.Sprite;
 
 /// <summary>
-/// Shows who is stronger: a soldier is drawn the larger, the more he can do and bear beside the strongest enemy. It is only for the eye. All
-/// else, from hits to the places of bullets, goes by the model, which never grows.
+/// Shows who is stronger: a soldier is drawn the larger, the more he can do and bear beside the strongest enemy. It is only for the eye.
+/// All else, from hits to the places of bullets, goes by the model, which never grows.
 /// </summary>
 static class Stature
 {
@@ -19,8 +19,10 @@ static class Stature
     /// <summary>Twice as strong is so much larger.</summary>
     const float GrowthOfDouble = 1.08f;
 
-    /// <summary>Before a fight the enemies stand so far away that they would look weaker than they are. A crowd would hide itself.</summary>
+    /// <summary>Before a fight the enemies stand so far away that they would look weaker than they are.</summary>
     const float FarAway = 1.2f;
+
+    /// <summary>So many would hide each other, and are drawn no larger for standing far away.</summary>
     const int Crowd = 25;
 
     /// <summary>Until the camera has come down to both armies.</summary>
