@@ -4,8 +4,10 @@ from kit.landscape import boulder, fir, hill, sky
 from kit.palette import edge, lighter, mix
 from kit.paper import Piece, at, flat, line
 from kit.shapes import circle, num, poly, puff, rect
+from kit.picture import Picture
 from lands.land import Land, along, apart, placed
 from lands.props import gate
+from pictures import curios
 
 GREY = mix("slate", "rock", 0.42)
 SKY = (GREY, *(mix(GREY, "mist", share) for share in (0.16, 0.32, 0.5, 0.7)), lighter("mist", 0.4))
@@ -183,7 +185,7 @@ def printed(land, index, top):
 
 RUIN = [at(column(), -50, 0), at(column(60), 0, -8), at(fallen_column(), 60, 14, 0.8)]
 PLACES = (RUIN, statue(), [at(column(110), -40, 0), at(willow(), 50, 6, 1.3)], [at(fallen_column(), 0, 0), at(toadstools(), 84, 14, 0.8)])
-FINDS = (statue(), toadstools(), heron(), statue())
+FINDS = (statue(), toadstools(), heron(), curios.stones())
 LANDMARKS = (
     [gate(7), (willow(), 960, 850, 1.2), (column(), 90, 860, 0.9)],
     [(viaduct(-1600, 250, broken=1), 0, 1150, 1), (viaduct(760, 2700, broken=-1), 0, 1150, 1)],
@@ -208,9 +210,12 @@ LAND = Land(
     road="stone",
     far=far,
     printed=printed,
+    life=(("drop", Picture(flat("M0 -40L3 16Q3 22 0 22T-3 16Z", "mist"))),),
     wet=(2,),
     afloat=(boulder("stone"),),
     trees=9,
     green=True,
     relief=((60, 20, 10, 20, 50), (0, 24, 50, 26, -6), (20, 10, 16, 10, 24), (0, 40, 60, 30, -10)),
+    floor=(0, 1),
+    small=(None, [at(toadstools(), 0, 0, 0.42)], [at(boulder("stone"), 0, 0, 0.4), flat(puff(-4, -14, 8, 4, 6), "moss")]),
 )

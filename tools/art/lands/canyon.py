@@ -200,8 +200,10 @@ LAND = Land(
     places=PLACES,
     things=placed(LANDMARKS, apart(PLACES, FINDS)),
     far=far,
-    life=Picture(tumbleweed(), view=(-36, -36, 72, 72)),
+    life=(("weed", Picture(tumbleweed(), view=(-36, -36, 72, 72))),),
     printed=printed,
     trees=8,
     relief=((0, 30, 44, 30, -8), (-20, 30, 10, 40, -30), (10, 40, 20, 40, 0), (-40, 30, 40, 20, -50)),
+    floor=(0, 1),
+    small=([at(agave(), 0, 0, 0.36)], [at(cactus(), 0, 0, 0.3)], [at(boulder("clay"), -6, 0, 0.36), at(boulder(ROCKS[1]), 11, 3, 0.22)]),
 )

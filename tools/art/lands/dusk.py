@@ -1,7 +1,8 @@
 """Dusk over the badlands: tents, bones and red leaves."""
 
 from kit.landscape import EVENING, boulder, dead_tree, fir, tree
-from kit.paper import at
+from kit.paper import at, flat
+from kit.shapes import circle
 from lands.land import Land, apart, placed
 from lands.props import gate, ruin, stump, tent
 from pictures import curios
@@ -29,4 +30,12 @@ LAND = Land(
     things=placed(LANDMARKS, apart(PLACES, FINDS)),
     snow=False,
     balloon=curios.balloon(1720, 320, ("gold", "red"), 0.9),
+    small=(
+        None,
+        [
+            flat("".join(circle(x, y, 5, 3) for x, y in spots), color)
+            for color, spots in (("clay", ((-14, -2), (6, -6), (16, 3))), ("gold", ((-4, 2), (-20, 4))), ("flame", ((2, 6), (-9, -8))))
+        ],
+        None,
+    ),
 )

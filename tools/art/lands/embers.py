@@ -207,5 +207,11 @@ LAND = Land(
     printed=printed,
     trees=11,
     relief=((30, 50, 10, 40, 0), (0, 24, 40, 26, -6), (50, 10, 30, 0, 40), (0, 34, 50, 16, -6)),
-    field=mix("clay", "stone", 0.45),
+    field=mix(mix("clay", "stone", 0.3), "bark", 0.3),
+    floor=(0, 2),
+    small=(
+        [line("M-20 0l14 5l9 -4l15 6m-24 -2l-3 9", "red", 5), line("M-20 0l14 5l9 -4l15 6m-24 -2l-3 9", "gold", 2)],
+        [Piece(tongue(-7, 0, 24), "red", 1.5, 0), flat(tongue(-7, 0, 14), "gold"), Piece(tongue(9, 4, 16), "flame", 1.5, 0)],
+        [at(boulder("bark"), -6, 0, 0.36), at(boulder("ink"), 11, 3, 0.24)],
+    ),
 )

@@ -3,7 +3,7 @@
 from kit.landscape import cloud, sheet, sky, skyline
 from kit.palette import edge, mix
 from kit.paper import Piece, at, flat, line
-from kit.shapes import circle, num, poly, rect, strip
+from kit.shapes import circle, num, poly, puff, rect, strip
 from kit.picture import Picture
 from lands.land import Land, along, apart, placed
 from lands.props import gate
@@ -218,7 +218,7 @@ LANDMARKS = (
 LAND = Land(
     sky=SKY,
     sheets=("slate", "steel", ICE, ICE, mix(ICE, "mist", 0.4), ICE, mix("mist", "cream", 0.4)),
-    plants=(bollards(), iceberg(34, 60)),
+    plants=(iceberg(34, 60), bollards(), iceberg(40, 44, 0.1)),
     places=PLACES,
     things=placed(
         LANDMARKS,
@@ -228,7 +228,7 @@ LAND = Land(
             ([at(frozen_ship("slate"), 0, 0, 0.7)], PLACES[0], PLACES[1], [at(warehouse("gold"), 0, 0), at(warehouse("slate"), 140, 10)]),
         ),
     ),
-    life=Picture(gull()),
+    life=(("gull", Picture(gull())),),
     road="cream",
     far=far,
     printed=printed,
@@ -237,4 +237,11 @@ LAND = Land(
     trees=6,
     relief=((6, 0, 8, 0, 6), (0, 10, 4, 10, 0), (6, 0, 10, 4, 8), (30, 10, 14, 8, 30)),
     field=mix(ICE, "mist", 0.4),
+    water=(mix(DEEP, "slate", 0.35), "cream"),
+    floor=(0, 1),
+    small=(
+        [line("M0 0l-14 -6M0 0l12 -8M0 0l3 9M-14 -6l-5 5M12 -8l7 2", "cream", 3)],
+        [at(iceberg(34, 44), 0, 0, 0.36)],
+        [Piece(puff(0, -5, 18, 7, 7), "cream", 2, 2)],
+    ),
 )

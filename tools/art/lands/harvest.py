@@ -172,10 +172,16 @@ LAND = Land(
     plants=(apple_tree(), poplar(), bush("pine"), poplar("moss")),
     places=PLACES,
     things=placed(LANDMARKS, apart(PLACES, FINDS)),
-    life=Picture(geese()),
+    life=(("geese", Picture(geese())),),
     printed=printed,
     far=far,
-    green=True,
     trees=10,
     relief=((20, 60, 30, 0, 40), (40, 0, 30, 60, 10), (0, 50, 40, -10, 30), (50, 10, 0, 40, 20)),
+    field=mix("gold", "parch", 0.42),
+    floor=(0, 2),
+    small=(
+        [line("M-16 0v-9M-9 2v-10M-2 0v-9M5 2v-10M12 0v-9", edge("gold"), 3)],
+        [at(sheaf(), 0, 0, 0.5)],
+        [Piece(puff(x, -6 + down, 9, 7, 7), "flame", 1.5, 2) for x, down in ((-9, 0), (9, 3))],
+    ),
 )

@@ -7,7 +7,7 @@ from kit.shapes import circle, leaf, num, poly, rect, strip
 from kit.picture import Picture
 from lands.land import Land, along, apart, placed
 from lands.props import gate
-from pictures import buildings
+from pictures import buildings, curios
 
 ROSE = [lighter("cheek", share) for share in (0.44, 0.55, 0.66, 0.78, 0.88)]
 WATER = [mix("slate", "teal", share) for share in (0.75, 0.5, 0.28)]
@@ -185,7 +185,7 @@ ISLANDS = (
     island(130, at(tree("sage"), -60, -16, 1.1), at(tree(), -10, -24, 1.2), at(bush("pine"), 56, -8)),
     island(150, at(buildings.house("clay"), -60, -18), at(buildings.windmill(), 40, -26, 0.9)),
 )
-FINDS = (sailing_boat("red"), rowing_boat(), [at(swan(), -40, 0), at(swan(), 40, 16, 0.9, True)], [at(reeds(), 0, 0), at(swan(), 90, 30)])
+FINDS = (sailing_boat("red"), rowing_boat(), [at(swan(), -40, 0), at(swan(), 40, 16, 0.9, True)], curios.campfire())
 LANDMARKS = (
     [(island(190), 540, 716, 1), gate(3), (sailing_boat("red"), 920, 860, 0.8)],
     [(hut(), 840, 1090, 1.25), (swan(), 200, 1070, 1), (swan(), 270, 1090, 0.9)],
@@ -201,7 +201,7 @@ LAND = Land(
     things=placed(
         LANDMARKS, apart((ISLANDS[0], hut(), ISLANDS[1], HOUSES), FINDS, (ISLANDS[1], ISLANDS[2], ISLANDS[0], [at(drying_nets(), 0, 0)]))
     ),
-    life=Picture(sailing_boat("gold")),
+    life=(("boat", Picture(sailing_boat("gold"))),),
     road="tan",
     planks=True,
     far=far,
@@ -212,4 +212,6 @@ LAND = Land(
     green=True,
     relief=((6, 0, 8, 0, 6), (0, 8, 0, 6, 0), (4, 0, 8, 2, 6), (70, 20, 50, 10, 60)),
     field="sage",
+    water=(WATER[1], "parch"),
+    small=([at(reeds(), 0, 0, 0.28)], None, None),
 )

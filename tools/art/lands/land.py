@@ -18,8 +18,11 @@ BENDS = list(zip((540, 560, 660, 600, 420, 450, 660, 650, 480, 500, 560), (640, 
 class Land:
     """
     sheets: the colours from the mountains to the nearest hill. things: for each hill what stands there, each as drawing, x, y and scale.
-    places: four that also lie beside a battle. far: draws the horizon, where mountains and a wood won't do. printed: what lies on a hill
-    under the road. wet: the hills that are water, where only what is afloat is strewn. life: what moves, by a clip of the road's template.
+    far: draws the horizon, where mountains and a wood won't do. printed: what lies on a hill under the road. wet: the hills that are water,
+    where only what is afloat is strewn. life: names and pictures of what the template of the road moves.
+
+    Of a battle field: its colour, places for its sides, and the hills whose print its floor wears. small: three things that the armies walk
+    over. water: its colour and that of its rim, if some lies at both sides.
     """
 
     sky: tuple
@@ -40,7 +43,10 @@ class Land:
     trees: int = 17
     relief: tuple = ((70, 30, 0, 8, 56), (0, 24, 50, 26, -6)) * 2
     field: str = ""
-    life: object = None
+    life: tuple = ()
+    floor: tuple = ()
+    small: tuple = ()
+    water: tuple = ()
 
     @property
     def ground(self):

@@ -2,7 +2,7 @@
 
 import math
 
-from kit.landscape import NIGHT, hill, sheet
+from kit.landscape import NIGHT, boulder, hill, sheet
 from kit.palette import lighter, mix
 from kit.paper import Piece, at, flat, line, within
 from kit.shapes import circle, num, place, poly, puff, rect, scallop, smooth, tongue, twinkle
@@ -199,11 +199,17 @@ LAND = Land(
     plants=(dark_fir(), dark_fir(0.7), dark_fir(), dark_fir(0.4)),
     places=PLACES,
     things=placed(LANDMARKS, apart(PLACES, FINDS)),
-    life=Picture(ribbon(-1440, 2520, 230, 170, "gem", 6), view=(-1340, 0, 3760, 280), box=(0, 0, 1080, 280)),
+    life=(("ribbon", Picture(ribbon(-1440, 2520, 230, 170, "gem", 6), view=(-1340, 0, 3760, 280), box=(0, 0, 1080, 280))),),
     road=mix("steel", "cream", 0.35),
     far=far,
     printed=printed,
     trees=15,
     relief=((40, 10, 0, 16, 50), (0, 24, 50, 26, -6), (60, 20, 0, 20, 50), (0, 24, 50, 26, -6)),
     field=mix("slate", "steel", 0.36),
+    floor=(0, 1),
+    small=(
+        None,
+        [flat(twinkle(-10, -4, 8) + twinkle(12, 4, 6) + twinkle(2, -14, 5), "cream", 0.9)],
+        [at(boulder("slate"), 0, 0, 0.38), flat("M-13 -6Q-10 -16 0 -16T11 -8Q0 -11 -13 -6Z", "mist")],
+    ),
 )

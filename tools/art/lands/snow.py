@@ -1,6 +1,6 @@
 """First snow: it has come overnight, and the leaves are still on the trees."""
 
-from kit.landscape import cloud, dead_tree, fir, hill, sky, tree
+from kit.landscape import boulder, cloud, dead_tree, fir, hill, sky, tree
 from kit.palette import lighter, mix
 from kit.paper import Piece, at, flat, line
 from kit.shapes import circle, puff, rect, strip
@@ -149,4 +149,13 @@ LAND = Land(
     far=far,
     printed=printed,
     trees=12,
+    floor=(0, 1, 2),
+    small=(
+        None,
+        [
+            flat("".join(circle(x, y, 5, 3) for x, y in spots), color)
+            for color, spots in (("clay", ((-14, -2), (6, -6), (16, 3))), ("gold", ((-4, 2), (-20, 4))), ("flame", ((2, 6), (-9, -8))))
+        ],
+        [at(boulder("stone"), 0, 0, 0.36), flat("M-12 -6Q-10 -15 0 -15T11 -7Q0 -10 -12 -6Z", "cream")],
+    ),
 )

@@ -2,8 +2,9 @@
 
 from kit.landscape import DAY, bush, fir, tree
 from kit.palette import lighter
-from kit.paper import at
+from kit.paper import Piece, at, line
 from kit.picture import Picture
+from kit.shapes import leaf
 from lands.land import Land, apart, placed
 from lands.props import fence, gate, pond, shore
 from pictures import buildings, city, curios
@@ -34,6 +35,9 @@ LAND = Land(
     places=(*PLACES[:2], [at(pond(130, POND), 0, 0), at(buildings.windmill(), 96, -26)], PLACES[3]),
     things=placed(LANDMARKS, apart(PLACES, FINDS)),
     green=True,
-    life=Picture(buildings.sails(), view=(-72, -72, 144, 144)),
+    life=(
+        ("sails", Picture(buildings.sails(), view=(-72, -72, 144, 144))),
+        ("petal", Picture([Piece(leaf(-16, 0, 32, 0, 0.5), BLOSSOM, 1.5, 0), line("M-10 0H8", "cream", 2, 0.7)])),
+    ),
     balloon=curios.balloon(-170, 300, ("red", "cream"), 0.8),
 )

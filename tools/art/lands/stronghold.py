@@ -1,6 +1,6 @@
 """The last stronghold: walls from end to end of the land, before a moon as large as they are."""
 
-from kit.landscape import dead_tree, hill, sheet, skyline
+from kit.landscape import boulder, dead_tree, hill, sheet, skyline
 from kit.palette import edge, mix
 from kit.paper import Piece, at, flat, line
 from kit.shapes import arch, circle, num, place, poly, rect, scallop, tongue, twinkle
@@ -165,7 +165,7 @@ def far(land, width, y, sun_x, beyond):
     left, left_lights, left_flags = outline_of_towers(-beyond - 90, beyond + 90 + middle - 330, y, 1, 130)
     right, right_lights, right_flags = outline_of_towers(middle + 190, beyond + middle, y, 7, 130)
     keep = [
-        (middle + dx, wide, height) for dx, wide, height in ((-150, 70, 250), (150, 70, 250), (-76, 64, 340), (76, 64, 340), (0, 92, 410))
+        (middle + dx, wide, height) for dx, wide, height in ((-150, 70, 200), (150, 70, 200), (-76, 64, 262), (76, 64, 262), (0, 92, 318))
     ]
     towers = [
         sheet(f"M{x - wide / 2} {y + 60}V{y - height}h-10l{wide / 2 + 10} {-wide * 1.15}l{wide / 2 + 10} {wide * 1.15}h-10V{y + 60}Z", WALL)
@@ -228,11 +228,22 @@ LAND = Land(
     plants=(dead_tree(), palisade(), dead_tree(), banner("plum"), dead_tree()),
     places=PLACES,
     things=placed(LANDMARKS, apart(PLACES, FINDS)),
-    life=Picture(bats()),
+    life=(("bats", Picture(bats())),),
     road=mix("stone", "plum", 0.12),
     far=far,
     printed=printed,
     trees=9,
     relief=((30, 10, 0, 8, 34), (0, 24, 50, 26, -6), (40, 20, 0, 10, 50), (0, 24, 50, 26, -6)),
     field=mix("plum", "stone", 0.5),
+    floor=(0, 2),
+    small=(
+        [line("M-10 2L-2 -26M8 4L4 -22", "wood", 3), flat("M-6 -20l-3 -12l9 4Z M1 -18l1 -12l7 7Z", "red")],
+        [
+            at(boulder("rock"), -12, 2, 0.2),
+            Piece(circle(6, -8, 11), "red", 2, 2),
+            flat(twinkle(6, -8, 7), "gold"),
+            line("M-2 -17L12 0", "ink", 2),
+        ],
+        None,
+    ),
 )

@@ -180,13 +180,13 @@ def far(land, width, y, sun_x, beyond):
     strings = [
         bunting((x, y - up), (x + 620, y - up + rise), 74)
         for x, up, rise in (
-            (-1500, 470, -20),
-            (-880, 490, 30),
-            (-260, 460, -30),
-            (360, 490, 30),
-            (980, 460, -26),
-            (1600, 486, 20),
-            (2220, 466, 0),
+            (-1500, 426, -20),
+            (-880, 446, 30),
+            (-260, 416, -30),
+            (360, 446, 30),
+            (980, 416, -26),
+            (1600, 442, 20),
+            (2220, 422, 0),
         )
     ]
     return [
@@ -276,9 +276,11 @@ LAND = Land(
     trees=0,
     places=PLACES,
     things=placed([list(terrace(index, top)) for index, top in enumerate(TOPS)], LANDMARKS, LIT),
-    life=Picture(airship()),
+    life=(("airship", Picture(airship())),),
     road="cream",
     far=far,
     printed=printed,
     relief=((10, 4, 0, 6, 12), (0, 8, 14, 6, 0), (12, 4, 0, 8, 10), (0, 10, 14, 8, 0)),
+    floor=(1, 3),
+    small=(None, [at(pigeons(), 0, 0, 0.42)], None),
 )

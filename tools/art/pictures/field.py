@@ -1,11 +1,12 @@
 """land1/ to land12/, field/ and board/: the battle field of each land, and the tray and marks of the board. 100 pixels are one unit of the world."""
 import math
+from dataclasses import replace
 
 from kit.landscape import boulder, grass, lane, sheet, skyline
 from kit.palette import edge, mix
 from kit.paper import Piece, at, flat, line, thread, within
 from kit.picture import Picture
-from kit.shapes import poly, puff, rect, smooth
+from kit.shapes import num, poly, puff, rect, smooth
 from lands.all import LANDS
 from lands.land import horizon, planted
 from lands.props import tent
@@ -29,18 +30,39 @@ def backdrop(land):
     return Picture(at(view, -width / 2, -foot), view=(-across // 2, -foot - headroom, across, headroom + foot + 30))
 
 
+def swell(land, number, top, color):
+    """One fold of the ground, with the print of one of the land's hills if its floor wears any."""
+    if not land.floor:
+        dips = (70, 0, 20, 90, 110, 40, 10)
+        return sheet(skyline([top + dip for dip in dips[:: (-1) ** number]], 1300, 2000, 1300), color)
+
+    index = land.floor[number % len(land.floor)]
+    shape = skyline([top + dip for dip in land.relief[index]], 1080, 2000, 1600)
+    return [sheet(shape, color), within(shape, land.printed(replace(land, sheets=(color,) * 7), index, top))]
+
+
+def bank(color, rim_color, side, width, height):
+    """Water beside a battle, with ripples."""
+    middle, near = width / 2, 560
+    rim = [(middle + side * (near + i * 37 % 50), y) for i, y in enumerate(range(150, height + 200, 110))]
+    far = middle + side * 2100
+    ripples = "".join(f"M{num(middle + side * (near + 120 + i * 211 % 900))} {210 + i * 83}h{70 + i * 31 % 60}" for i in range(21))
+    return [
+        sheet(f"{smooth([(x - side * 14, y) for x, y in rim], False)}L{far} {height + 200}V150Z", rim_color),
+        sheet(f"{smooth(rim, False)}L{far} {height + 200}V150Z", color),
+        line(ripples, "cream", 5, 0.45),
+    ]
+
+
 def ground(land):
     """Low swells, darker towards the player, and the road to the enemy's camp: the middle, then what lies left and right of it."""
     width, height, beyond, color = 1300, 2000, 1300, land.ground
-    dips = (70, 0, 20, 90, 110, 40, 10)
-    swells = [
-        sheet(skyline([top + dip for dip in dips[:: (-1) ** i]], width, height, beyond), mix(color, edge(color), 0.1 + 0.09 * i))
-        for i, top in enumerate((400, 640, 900, 1180, 1480))
-    ]
+    swells = [swell(land, i, top, mix(color, edge(color), 0.1 + 0.09 * i)) for i, top in enumerate((400, 640, 900, 1180, 1480))]
+    banks = land.water and [bank(*land.water, side, width, height) for side in (-1, 1)]
     bends = list(zip((650, 700, 680, 610, 620, 690, 660, 620), range(250, height + 1, 250)))
-    road = lane(bends, 14, 170, mix(color, land.road, 0.6))
+    road = lane(bends, 14, 170, mix(color, land.road, 0.6), land.planks)
     for left, right in ((0, width), (-beyond, 4), (width - 4, width + beyond)):
-        view = within(rect(left, 0, right - left, height), [flat(rect(left, 0, right - left, height), color), swells, road])
+        view = within(rect(left, 0, right - left, height), [flat(rect(left, 0, right - left, height), color), swells, banks, road])
         yield Picture(at(view, -width / 2, -height / 2), view=(left - width // 2, -height // 2, right - left, height))
 
 
@@ -70,11 +92,13 @@ def trail(points=TRAIL):
 
 def small_things(land):
     """What the armies walk over, drawn large because the camera comes close."""
-    color = land.ground
-    blades = mix(edge(color), "ink", 0.12)
-    yield "tuft", [grass([(-9, -2), (9, 2)], blades, False)]
-    yield "flowers", [grass([(-18, 0), (0, -5), (10, 5)], blades, land.green)]
-    yield "stones", [at(boulder("stone"), -6, 0, 0.36), at(boulder("rock"), 11, 3, 0.2)]
+    blades = mix(edge(land.ground), "ink", 0.12)
+    common = (
+        [grass([(-9, -2), (9, 2)], blades, False)],
+        [grass([(-18, 0), (0, -5), (10, 5)], blades, land.green)],
+        [at(boulder("stone"), -6, 0, 0.36), at(boulder("rock"), 11, 3, 0.2)],
+    )
+    yield from ((name, own or usual) for name, own, usual in zip(("tuft", "flowers", "stones"), land.small or common, common))
 
 
 def thicket(land, seed):
@@ -108,8 +132,7 @@ def scenery(land):
         yield f"thicket{number}", Picture(thicket(land, number))
     for name, plant, scale in zip(("tall", "wide", "low"), land.plants, (1.5, 1.4, 1.1)):
         yield name, Picture(at(plant, 0, 0, scale))
-    if land.life:
-        yield "life", land.life
+    yield from land.life
     for name, paper in (("plain", land.ground), ("near", mix(land.ground, edge(land.ground), 0.46))):
         yield name, Picture(flat(rect(-50, -50, 100, 100), paper), view=(-50, -50, 100, 100))
 

@@ -88,6 +88,9 @@ public sealed partial class UIGameChapter : SceneUI
         land.Name = "Root";
         land.SetParent(sceneObject, keepPlace: false);
         land.RectTransform.OffsetMin = land.RectTransform.OffsetMax = default;
+
+        // The window was sorted before its land came, and what drifts over it would lie below.
+        UIHelper.ResetOrderLayer(sceneObject);
         if (Showed) Fill();
     }
 
