@@ -168,7 +168,7 @@ def skyline_of_roofs(y, width, beyond, color, number, tall):
 def terrace(index, top):
     """Houses wall to wall along a hill, wherever the road and what is announced beside it leave room."""
     size = 0.8 + 0.2 * index
-    kept = ((20, 970), (40, 800), (20, 800), (330, 790))[index]
+    kept = ((60, 960), (250, 800), (110, 800), (330, 790))[index]
     xs = range(-1300, 2400, round(66 * size))
     for i, x in enumerate(xs):
         if not kept[0] < x < kept[1] and (i + 2 * index) % 9 not in (3, 4):
