@@ -4,7 +4,7 @@ from dataclasses import replace
 
 from kit.landscape import boulder, grass, lane, sheet, skyline
 from kit.palette import edge, mix
-from kit.paper import Piece, at, flat, line, thread, within
+from kit.paper import Piece, at, between, flat, line, thread, within
 from kit.picture import Picture
 from kit.shapes import num, poly, puff, rect, smooth
 from lands.all import LANDS
@@ -62,7 +62,10 @@ def ground(land):
     bends = list(zip((650, 700, 680, 610, 620, 690, 660, 620), range(250, height + 1, 250)))
     road = lane(bends, 14, 170, mix(color, land.road, 0.6), land.planks)
     for left, right in ((0, width), (-beyond, 4), (width - 4, width + beyond)):
-        view = within(rect(left, 0, right - left, height), [flat(rect(left, 0, right - left, height), color), swells, banks, road])
+        view = within(
+            rect(left, 0, right - left, height),
+            [flat(rect(left, 0, right - left, height), color), *between(left, right, [swells, banks, road])],
+        )
         yield Picture(at(view, -width / 2, -height / 2), view=(left - width // 2, -height // 2, right - left, height))
 
 
