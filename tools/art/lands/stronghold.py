@@ -238,11 +238,7 @@ LAND = Land(
     floor=(0, 2),
     small=(
         [line("M-10 2L-2 -26M8 4L4 -22", "wood", 3), flat("M-6 -20l-3 -12l9 4Z M1 -18l1 -12l7 7Z", "cream")],
-        [
-            at(boulder("rock"), -12, 2, 0.2),
-            Piece(circle(6, -8, 11, 8), "wood", 2, 2),
-            flat(circle(6, -8, 4, 3), "steel"),
-        ],
+        [at(boulder("rock"), -12, 2, 0.2), Piece(circle(6, -8, 11, 8), "wood", 2, 2), flat(circle(6, -8, 4, 3), "steel")],
         None,
     ),
 )

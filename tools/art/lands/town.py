@@ -20,8 +20,8 @@ SKY = (
 WALLS, ROOFS = ("cream", "parch", "tan", "stone", "mist"), ("clay", "red", "slate", "wood", "plum", "clay", "night")
 
 
-def townhouse(number, storeys=2, width=64):
-    """A narrow house with a stepped gable to the street."""
+def townhouse(number, storeys=2, width=64, far=False):
+    """A narrow house with a stepped gable to the street. From afar one doesn't see what its shop sells."""
     wall, tiles = WALLS[number % 5], ROOFS[number % 7]
     top = -34 - 34 * storeys
     half = width / 2
@@ -33,11 +33,15 @@ def townhouse(number, storeys=2, width=64):
         flat("".join(arch(x, y + grown, 12 + 2 * grown, 19 + 2 * grown) for x, y in sills), color)
         for grown, color in ((2, "bark"), (0, "gold"))
     ]
-    shop = [
-        buildings.door(-half * 0.42, 15, 25),
-        flat(rect(-2, -24, half * 0.8, 16, 2), "gold"),
-        Piece(f"M-6 -32H{num(half * .96)}V-27{scallop(half * .96, -6, 4, 4)}Z", tiles, 1.5, 2),
-    ]
+    shop = (
+        far
+        and flat(arch(-half * 0.42, 0, 16, 26), "bark")
+        or [
+            buildings.door(-half * 0.42, 15, 25),
+            flat(rect(-2, -24, half * 0.8, 16, 2), "gold"),
+            Piece(f"M-6 -32H{num(half * .96)}V-27{scallop(half * .96, -6, 4, 4)}Z", tiles, 1.5, 2),
+        ]
+    )
     return [roof, gable, windows, flat(circle(0, top - 8, 5), "bark"), shop]
 
 
@@ -219,7 +223,7 @@ def far(land, width, y, sun_x, beyond):
             skyline_of_roofs(y + 30, width, beyond, mix("plum", "clay", 0.5), 8, 66),
         ],
         [
-            [at(townhouse(i * 3 + 1, 1), x, y + 6, 0.82) for i, x in along(56, width, beyond) if i % 6 != 4],
+            [at(townhouse(i * 3 + 1, 1, far=True), x, y + 6, 0.82) for i, x in along(56, width, beyond) if i % 6 != 4],
             hill([y + down for down in (-6, -4, 0, -4, 2, -6, -2)], land.sheets[2], width, y + 260, beyond),
         ],
     ]

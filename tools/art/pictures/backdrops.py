@@ -1,6 +1,5 @@
 """scene/, tree/ and story/: the roads through the lands, the things that stand on a battle ground, the loading picture and the story."""
 from kit.landscape import (
-    DAY,
     EVENING,
     NIGHT,
     boulder,
@@ -172,13 +171,6 @@ def wing():
     ]
 
 
-def whole_and_sheets(path, sheets, beyond=0):
-    """A scene in one picture, and as numbered sheets that are each quick to draw."""
-    yield path, screen_sheet(sheets, soldiers.OWN_DYE, beyond) if beyond else cropped(sheets, 1080, 1920, soldiers.OWN_DYE)
-    for number, parts in enumerate(sheets, 1):
-        yield f"{path}_{number}", screen_sheet(parts, soldiers.OWN_DYE, beyond)
-
-
 def tale(land, actors, colors=None, behind=None):
     """One picture of the story, on a framed stage."""
     view = [
@@ -245,10 +237,13 @@ def story():
 
 def pictures():
     for number, land in enumerate(LANDS, 1):
-        # Of the others the whole would only be a second copy: a road is shown by its sheets.
-        yield from list(whole_and_sheets(f"scene/chapter{number}", road(land), BEYOND))[number > 1 :]
+        sheets = road(land)
+        if number == 1:
+            yield "scene/chapter1", screen_sheet(sheets, soldiers.OWN_DYE, BEYOND)  # For previews.
+        for sheet_number, parts in enumerate(sheets, 1):
+            yield f"scene/chapter{number}_{sheet_number}", screen_sheet(parts, soldiers.OWN_DYE, BEYOND)
     for number, land in enumerate((spring, dusk, harbour, embers), 1):
-        yield from whole_and_sheets(f"scene/level{number}", level(land.LAND))
+        yield f"scene/level{number}", cropped(level(land.LAND), 1080, 1920, soldiers.OWN_DYE)
     yield "scene/meadow", ground(MEADOW, 1200, 800)
     yield "scene/theatre", theatre()
     yield "scene/wing", cropped(wing(), 1200, 1080)

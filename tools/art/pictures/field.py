@@ -1,4 +1,4 @@
-"""land1/ to land12/, field/ and board/: the battle field of each land, and the tray and marks of the board. 100 pixels are one unit of the world."""
+"""land/, field/ and board/: the battle field of each land, and the tray and marks of the board. 100 pixels are one unit of the world."""
 import math
 from dataclasses import replace
 
@@ -143,7 +143,7 @@ def scenery(land):
 def pictures():
     for number, land in enumerate(LANDS, 1):
         for name, picture in scenery(land):
-            yield f"land{number}/{name}", picture
+            yield f"land/{number}/{name}", picture
     yield "field/trail", Picture(trail(), view=(-600, -560, 1200, 1000))
 
     # Only a wide screen shows where it comes from.

@@ -3,8 +3,8 @@ namespace Dizi;
 /// <summary>The scenery of the battle field. Its flat pictures turn with the camera, and each road leads through a land of its own.</summary>
 public sealed class LevelDecSpriteGroup : Component
 {
-    /// <summary>With the number of a land. Each calls its pictures alike.</summary>
-    const string Pictures = "Art/land";
+    /// <summary>Below it each land has a folder, named by its number. All call their pictures alike.</summary>
+    const string Pictures = "Art/land/";
 
     public Vector3 defaultRotation = new(45, 45, 0);
 

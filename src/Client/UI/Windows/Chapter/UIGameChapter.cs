@@ -5,7 +5,7 @@ public sealed partial class UIGameChapter : SceneUI
 {
     const int ClickSound = 15220034, NoMap = -1;
 
-    /// <summary>The era's land, once it has loaded.</summary>
+    /// <summary>The road's land, once it has loaded.</summary>
     SceneObject? chapterObj;
     int currentMapID = NoMap;
 
