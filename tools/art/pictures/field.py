@@ -23,10 +23,12 @@ def backdrop(land):
     camp = [at(tent("red"), x, foot + 4, scale) for x, scale in ((300, 0.75), (430, 0.6), (1070, 0.62), (1200, 0.78))]
     camp += [at(tent("red"), x, foot + 4, scale) for x, scale in ((-560, 0.7), (-430, 0.56), (1990, 0.6), (2120, 0.74))]
     field = sheet(skyline([foot + down for down in (14, 0, -8, 0, 14)], width, foot + 60, beyond), land.ground)
+    # The far shore of what lies at both sides.
+    shore = land.water and [line(f"M{width / 2 + side * 1180} {foot + 26}H{width / 2 + side * 3000}", land.water[1], 8) for side in (-1, 1)]
     across = width + 2 * beyond
     frame = rect(-beyond, -headroom, across, headroom + foot + 30)
     air = flat(rect(-beyond, -headroom, across, headroom + 2), land.sky[0])
-    view = within(frame, [air, horizon(land, width, wood, width / 2, beyond=beyond), camp, field])
+    view = within(frame, [air, horizon(land, width, wood, width / 2, beyond=beyond), camp, field, shore])
     return Picture(at(view, -width / 2, -foot), view=(-across // 2, -foot - headroom, across, headroom + foot + 30))
 
 
