@@ -46,14 +46,16 @@ public class BattleContentTests
             .. new[] { "Scenes/Battle_Scene_02", "Scenes/Field" }
                 .Select(scene => Content.Load<SceneObject>(scene)!.AllBelow<LevelDecSpriteGroup>(inactive: true).Single().Land)
                 .SelectMany(land => land.AllBelow<SpriteRenderer>(inactive: true)).Select(sprite => sprite.Picture!.Name).Distinct()
-                .Where(name => Content.Exists($"Art/land/1/{name}")),
+                .Where(name => HasPicture(1, name)),
         ];
         int[] roads = [.. TableSet.Current.All<CLevel>().Select(stage => stage.MapShow).Distinct()];
         var chosen = TableSet.Current.All<CR8Sence>().Select(skin => skin.Group).Where(land => land > 0);
 
         Assert.Contains("backdrop", shown);
         Assert.Equal(12, roads.Length);
-        Assert.All(roads, road => Assert.True(Content.Exists($"{ResourceDict.UIWndQ5R8($"GameChapter/Chapter{road}")}"), $"road {road}"));
-        Assert.All(roads.Concat(chosen), land => Assert.Empty(shown.Where(name => !Content.Exists($"Art/land/{land}/{name}"))));
+        Assert.All(roads, road => Assert.True(Content.Exists(ResourceDict.UIWndQ5R8($"GameChapter/Chapter{road}")), $"road {road}"));
+        Assert.All(roads.Concat(chosen), land => Assert.Empty(shown.Where(name => !HasPicture(land, name))));
+
+        static bool HasPicture(int land, string name) => Content.Load<PictureAtlas>($"Art/land/{land}")?.Find(name) != null;
     });
 }

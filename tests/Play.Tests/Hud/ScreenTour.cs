@@ -62,8 +62,6 @@ public sealed class ScreenTour
     public void Tour_of_the_twelve_roads_and_their_boards() => LevelScreen.Run(60, (level, game) =>
     {
         int[] roads = [.. TableSet.Current.All<CLevel>().Select(stage => stage.MapShow).Distinct()];
-        game.JoinAlliance(); // Its invitations lie over the road.
-        level.With(LevelScreen.Strong);
         foreach (int road in roads)
         {
             game.Player.Progress.Stage = TableSet.Current.All<CLevel>().Last(stage => stage.MapShow == road).Id - 2;
