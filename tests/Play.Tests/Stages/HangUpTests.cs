@@ -74,19 +74,19 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void The_last_stage_of_an_era_ends_in_its_own_land_and_the_next_fight_is_in_another() => Run(40, (level, game) =>
+    public void The_last_stage_of_a_road_ends_in_its_own_land_and_the_next_fight_is_in_another() => Run(40, (level, game) =>
     {
         level.With(Unbeatable).OpenPastAdvice().Fight();
         game.Click(Button);
         game.Within(90, () => Battle.IsFightDone);
         game.Seconds(.5f);
-        Assert.Equal((41, "Badlands", false), (game.Player.Progress.Stage, ShownLand, game.IsShown(Chat)));
+        Assert.Equal((41, 8, false), (game.Player.Progress.Stage, ShownLand, game.IsShown(Chat)));
 
         game.Within(3, () => game.IsShown("Root/Win"));
-        Assert.Equal("Badlands", ShownLand);
+        Assert.Equal(8, ShownLand);
 
         game.Within(20, () => Battle.IsFighting);
-        Assert.Equal("Snow", ShownLand);
+        Assert.Equal(9, ShownLand);
     });
 
     [Fact]
