@@ -117,7 +117,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         }
 
         isWaitGetRewardPanelClose = true;
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
+        UIGetRewardList.Show(new UIGetRewardListData
         {
             rewards = reward.Rewards(),
             callBack = () =>

@@ -290,7 +290,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         if (won is [])
             Rest();
         else
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = won, callBack = Rest });
+            UIGetRewardList.Show(new UIGetRewardListData { isMergeReward = false, rewards = won, callBack = Rest });
     }
 
     /// <summary>There was nothing to win: the wheel runs down.</summary>

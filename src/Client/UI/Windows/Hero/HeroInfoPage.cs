@@ -144,7 +144,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnUIHeroLvBack(long heroId, int oldLevel, long oldPower)
     {
         var refund = HeroGameData.I.GetHeroById(heroId)?.Before?.LevelRefund() ?? [];
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false, callBack = TakeRefund });
+        UIGetRewardList.Show(new UIGetRewardListData { rewards = refund, flyAssets = false, callBack = TakeRefund });
 
         void TakeRefund()
         {

@@ -66,7 +66,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             return;
         }
 
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
+        UIGetRewardList.Show(new UIGetRewardListData
         {
             rewards = revert,
             flyAssets = false,
