@@ -6,7 +6,7 @@ namespace UI;
 /// </summary>
 public sealed class UIPrizeTips : TipsWindow
 {
-    /// <summary>In units: over the pointer, so that it leaves free what is clicked next, and so far from the rims.</summary>
+    /// <summary>In units: over the pointer, where they leave free what is clicked next, and so far from the rims.</summary>
     const float OverPointer = 190, Rim = 130;
 
     const float HoldSeconds = 1;
@@ -57,6 +57,6 @@ public sealed class UIPrizeTips : TipsWindow
         place.LayoutNow();
         var middle = (Input.Pointer / new Vector2(Screen.Width, Screen.Height) - new Vector2(.5f)) * Screen.Units;
         var most = Vector2.Max((Screen.Units - place.Size) / 2 - new Vector2(Rim), Vector2.Zero);
-        place.AnchoredPosition = Vector2.Clamp(middle + new Vector2(0, OverPointer), -most, most);
+        place.AnchoredPosition = ToastPlace.Find(Vector2.Clamp(middle + new Vector2(0, OverPointer), -most, most), place.Size);
     }
 }
