@@ -117,7 +117,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         }
 
         isWaitGetRewardPanelClose = true;
-        UIGetRewardList.Show(new UIGetRewardListData
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
         {
             rewards = reward.Rewards(),
             callBack = () =>

@@ -79,7 +79,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
         if (triple)
         {
             CloseWindow();
-            UIGetRewardList.Show(new UIGetRewardListData { rewards = answer.rewards });
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.rewards });
         }
         else
         {

@@ -35,7 +35,7 @@ public sealed class FakeWarReward
     {
         if (answer is not { errCode: ErrCode.ErrCodeSuccess, awards: [_, ..] }) return;
 
-        UIGetRewardList.Show(
+        UIGetRewardList.ShowClaimed(
             new UIGetRewardListData { flyAssets = true, isMergeReward = true, isKnown = true, rewards = answer.awards });
         BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(", ", answer.awards)), isModuleBI: false);
     }

@@ -18,7 +18,7 @@ public sealed class UIGetRewardListData : PopupData
 
     public bool isMergeReward = true;
 
-    /// <summary>The player has just read what there is, or comes for it every day: a few things are shown in passing.</summary>
+    /// <summary>The player comes for it several times a day, and knows it: a few things are shown in passing, too.</summary>
     public bool isKnown;
 
     /// <summary>Runs once, when the popup has closed.</summary>
@@ -76,8 +76,8 @@ public sealed class UIGetRewardList : HistoricPopup
 
     UIGetRewardListPop Prototypes => getWidget<UIGetRewardListPop>()!;
 
-    /// <summary>One thing needs neither a curtain nor a list: it is shown on the spot.</summary>
-    public static void Show(UIGetRewardListData data)
+    /// <summary>For what was claimed where one reads what it is: one thing needs neither a curtain nor a list, and is shown on the spot.</summary>
+    public static void ShowClaimed(UIGetRewardListData data)
     {
         var rewards = CellsOf(data);
         bool isPlain = data is { isShowBag: false, keyItemCount: <= 0, expItemCount: <= 0 }
@@ -97,9 +97,9 @@ public sealed class UIGetRewardList : HistoricPopup
     public static void Show(List<TypIDVal> rewards, Action? beside = null)
     {
         int[] heroes = [.. rewards.Where(reward => reward.typ == AssetType.HeroReward).Select(hero => hero.ID)];
-        if (heroes is [] && rewards.Count == 1)
+        if (heroes is [] && beside != null && rewards.Count == 1)
         {
-            Show(new UIGetRewardListData { rewards = rewards, beside = beside });
+            ShowClaimed(new UIGetRewardListData { rewards = rewards, beside = beside });
             return;
         }
 

@@ -290,7 +290,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         if (won is [])
             Rest();
         else
-            UIGetRewardList.Show(new UIGetRewardListData { isMergeReward = false, rewards = won, callBack = Rest });
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = won, callBack = Rest });
     }
 
     /// <summary>There was nothing to win: the wheel runs down.</summary>

@@ -270,7 +270,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             "Button" => button.Parent?.FindChild("Received") != null,
             _ => false,
         });
-        UIGetRewardList.Show(prizes);
+        PopupManager.I.ShowPanel<UIGetRewardList>(prizes);
     }
 }
 

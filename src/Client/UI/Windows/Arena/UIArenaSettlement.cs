@@ -154,6 +154,6 @@ public sealed class UIArenaSettlement : UIBase
     void ShowPrizes()
     {
         needPlayBoxAni = false;
-        UIGetRewardList.Show(new UIGetRewardListData { rewards = overAck!.rewards });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = overAck!.rewards });
     }
 }

@@ -174,7 +174,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (takenOff is []) return;
 
         var pieces = takenOff.ConvertAll(id => new TypIDVal { typ = AssetType.Item, ID = id, val = 1 });
-        UIGetRewardList.Show(new UIGetRewardListData { rewards = pieces, isShowBag = true });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = pieces, isShowBag = true });
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarBuySlot)]

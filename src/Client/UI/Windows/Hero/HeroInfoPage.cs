@@ -144,7 +144,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnUIHeroLvBack(long heroId, int oldLevel, long oldPower)
     {
         var refund = HeroGameData.I.GetHeroById(heroId)?.Before?.LevelRefund() ?? [];
-        UIGetRewardList.Show(new UIGetRewardListData { rewards = refund, flyAssets = false, callBack = TakeRefund });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false, callBack = TakeRefund });
 
         void TakeRefund()
         {

@@ -274,7 +274,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnUIHeroOneKeyUpStar(List<TypIDVal> gains, List<HeroData> risen)
     {
         PopupManager.I.ClosePopup<UIHeroOneKeyUpStar>();
-        if (gains is not []) UIGetRewardList.Show(new UIGetRewardListData { rewards = gains, heroes = risen });
+        if (gains is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = gains, heroes = risen });
         OnHeroUpStarComplete();
     }
 }

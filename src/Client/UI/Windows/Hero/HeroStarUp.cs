@@ -66,7 +66,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             return;
         }
 
-        UIGetRewardList.Show(new UIGetRewardListData
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
         {
             rewards = revert,
             flyAssets = false,

@@ -165,7 +165,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
-        UIGetRewardList.Show(new UIGetRewardListData { rewards = answer.assets });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
         UpdateTopInfo();
         RefreshItems();
         ShowRedDots();

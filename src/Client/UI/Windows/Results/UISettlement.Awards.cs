@@ -111,7 +111,7 @@ public sealed partial class UISettlement
         if (others is [])
             Introduce();
         else
-            UIGetRewardList.Show(new UIGetRewardListData { rewards = others, flyAssets = false, callBack = Introduce });
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = others, flyAssets = false, callBack = Introduce });
 
         void Introduce() => PopupManager.I.ShowPanel<UIChapterHeroShow>(new UIChapterAwardData { levelCfg = stage });
     }

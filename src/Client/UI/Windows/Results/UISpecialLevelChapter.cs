@@ -59,5 +59,5 @@ public sealed class UISpecialLevelChapter : UIBase
 
     [PopupEvent(TEventType.LevelSpecialReward)]
     void OnLevelSpecialReward(List<TypIDVal> rewards) =>
-        UIGetRewardList.Show(new UIGetRewardListData { rewards = rewards });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
 }

@@ -116,6 +116,6 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     void OnUsed(UseItemAck answer)
     {
         if (rootObj.IsActiveInScene && answer.gainedItems is not [])
-            UIGetRewardList.Show(new UIGetRewardListData { rewards = answer.gainedItems });
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
     }
 }

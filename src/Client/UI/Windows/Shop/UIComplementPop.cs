@@ -102,7 +102,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         if (!sceneObject.IsActiveInScene) return;
 
         if (answer.gainedItems is not [])
-            UIGetRewardList.Show(new UIGetRewardListData { rewards = answer.gainedItems });
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
         Offer?.datas.RemoveAll(way => way is ComplementPopItemCostItemData { costItemList: var items } && !items.Exists(IsOwned));
         ShowWays();
     }

@@ -60,7 +60,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
         if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
         Close();
-        UIGetRewardList.Show(new UIGetRewardListData { rewards = answer.gainedItems });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
     }
 
     public sealed class ParamData : PopupData

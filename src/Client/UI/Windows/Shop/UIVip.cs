@@ -182,7 +182,7 @@ public sealed class UIVip : HistoricPopupLayer
     void OnFreeGift(List<TypIDVal> rewards)
     {
         PopupManager.I.ClosePopup<UICommonGiftPop>();
-        if (rewards is not []) UIGetRewardList.Show(new UIGetRewardListData { rewards = rewards });
+        if (rewards is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
         ShowGifts();
     }
 }
