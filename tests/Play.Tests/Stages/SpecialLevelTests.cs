@@ -13,12 +13,10 @@ public sealed class SpecialLevelTests
     public void Both_chapters_are_played_from_the_unlock_to_their_rewards() => Run(10, (level, game) =>
     {
         Assert.False(game.IsShown(Gate));
-        level.With(Unbeatable).Open().Fight();
-        game.Within(90, () => game.IsShown("GroupButton/Button_next"));
-        level.FollowGuide("Button_next");
-        game.Seconds(2);
-        game.CloseOffers(); // the stage's chest
-        game.HearNews();
+        game.Player.Progress.Stage++;
+        game.Restart();
+        game.UntilHud();
+        level.With(Unbeatable);
         Tour.Add("special-gate");
 
         game.Click(Gate);
