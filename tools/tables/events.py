@@ -89,7 +89,7 @@ ALLIANCE_TASKS = {
 DAILY = {(MONSTERS, 2): "diamonds 4", (MARCHES, 3): "speed_2 4", (GATHERING, 60): "food 2"}
 
 # The king's road: each group has its tasks, which grow day by day.
-ROAD_DAYS, ROAD_NEEDS = 5, 13
+ROAD_DAYS, ROAD_NEEDS = 5, 10
 ROAD = [
     [(LEVELS, 2, "speed_2 4"), (HERO_DRAWS, 1, "food 2")],
     [(DRAGON, 1, "wood 2"), (RESEARCH, 1, "speed_5 2")],
