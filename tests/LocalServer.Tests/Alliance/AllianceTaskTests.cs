@@ -29,13 +29,18 @@ public sealed class AllianceTaskTests
         Assert.Equal((0, ChestStateGoOn), (List(player).dailyIntegral, List(player).chests[0].state));
     }
 
-    [Fact]
-    public void What_was_done_and_not_claimed_comes_by_letter_the_next_day()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_done_and_not_claimed_comes_by_letter_the_next_day_or_when_he_leaves(bool leaves)
     {
         var player = TestPlayer.InAlliance();
         player.Player.Raise(new GiftsClaimed(3));
 
-        player = player.Restart(secondsDown: Day);
+        if (leaves)
+            player.Ask<QuitUnionAck>(new QuitUnionReq());
+        else
+            player = player.Restart(secondsDown: Day);
         Assert.True(Assert.Single(LettersAboutTasks()).haveAttachment);
         Assert.Equal(20, List(player).weekendIntegral);
 

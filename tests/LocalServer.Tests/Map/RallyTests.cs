@@ -192,6 +192,38 @@ public class RallyTests
     }
 
     [Fact]
+    public void Line_ups_leave_the_city_of_a_neighbour_who_is_removed()
+    {
+        var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
+        long host = player.Alliance.Members.First(member => member.Id != player.Id).Id;
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(host) });
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
+        PassUntil(player, () => player.Player.Marches.All[0].Stage == MarchStage.Reinforcing);
+
+        player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = host });
+
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whom_the_alliance_removes_marches_with_it_no_longer(bool isLeader)
+    {
+        var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
+        var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
+        player.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id });
+        long removed = open.Members[isLeader ? 0 : 1].PersonId;
+
+        player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = removed });
+
+        Assert.DoesNotContain(Running(player), rally => isLeader || rally.Find(removed) != null);
+        var shown = player.Ask<RallyListAck>(new RallyListReq()).rally.SelectMany(rally => rally.troops);
+        Assert.DoesNotContain(shown, troop => troop.ownerID == removed);
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Fact]
     public void An_alliance_can_rally_against_a_line_up_that_gathers()
     {
         var leader = Member();
@@ -218,7 +250,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Who_joins_a_rally_against_a_city_gives_up_his_shield()
+    public void Who_joins_a_rally_against_a_city_gives_up_his_shield_and_only_its_leader_has_revenge_to_fear()
     {
         var leader = Member();
         var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
@@ -231,6 +263,9 @@ public class RallyTests
         friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
 
         Assert.False(friend.Player.City.State.HasShield(friend.Player.NowMilliseconds));
+        PassUntil(leader, () => Running(leader).Count == 0);
+        Assert.NotEqual(0, leader.Player.Revenge.LastDay);
+        Assert.Equal(0, friend.Player.Revenge.LastDay);
     }
 
     [Fact]

@@ -32,7 +32,10 @@ public sealed class MailNotice : SessionIns<MailNotice>
     {
         foreach (var box in boxes ?? [])
         {
-            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport && Clock.Time >= knownUntil;
+            bool tellsOfFight = box is MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport;
+            if (tellsOfFight && Clock.Time < knownUntil) continue;
+
+            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport;
             hasNewMail |= box is not (MailBoxType.MailBoxTypeSent or MailBoxType.MailBoxTypeFoldReport);
         }
         Tell();
@@ -43,7 +46,7 @@ public sealed class MailNotice : SessionIns<MailNotice>
         if (!hasNewMail && !hasNewReport) return;
 
         bool isInSight = PopupManager.I.FindPopup<UIMail>() != null;
-        if (!isInSight && !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (!isInSight && (!UIHelper.CheckUIOpenCountExceptUIMain() || FloatTips.UIInstance.CurrentText != null)) return;
 
         if (!isInSight) FloatTips.FloatKey(hasNewMail ? "TIP_get_mail" : "TIP_get_report");
         hasNewMail = hasNewReport = false;

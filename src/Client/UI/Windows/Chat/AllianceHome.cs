@@ -94,7 +94,10 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         allianceName.Value = Formula.GetUnionFullName(alliance.NickName, alliance.Name);
         UIHelper.SetAllianceFlag(unionFlagRoot, alliance.Flag);
         UpdateAllianceIcon(alliance.Flag);
-        exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
+        exitAllianceTxt.Value = LocalizationMgr.Get(
+            !LAllianceMgr.I.IsUnionLeader() ? "Update_Dynamic_Btn_Quit"
+            : UIAllianceMain.IsClosing ? "UNION_manage_keep"
+            : "Union_Disband_Btn_Cap");
         RefreshNewAddInfo();
 
         allianceSettingInfo.SetData(
