@@ -340,7 +340,7 @@ public class ArmyTests
     [Fact]
     public void A_special_victory_whose_notice_was_lost_is_told_after_the_reconnect()
     {
-        player.Player.Progress.Stage = 9;
+        player.Player.Progress.Stage = 11;
         player.Send(new AdventureStageFinishReq { special = true, process = new() { pass = true, curStage = 1 } });
 
         Assert.Equal(1, player.Reconnect(1).Got<AdventureSpecialNtf>().SpecialAdv.maxStage);

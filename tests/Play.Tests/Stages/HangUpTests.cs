@@ -39,17 +39,15 @@ public sealed class HangUpTests
         game.Within(90, () => game.IsShown("Root/Win") && game.Player.Progress.Stage == 23);
         game.Seconds(5);
 
-        // The runs are used up, but what they have brought is still to be seen.
+        // The runs are used up. On the road, where the rallies are announced, what they have brought comes first.
         game.Click("GroupButton/Button_next");
-        game.Within(2, () => game.IsShown(Start));
-        game.Click("Root/ReturnButton");
         game.Within(2, IsOpen<UIHangUpReward>);
         game.Seconds(1);
         Tour.Add("hang-up-reward");
 
         Assert.Equal(game.Player.Assets.Gold - gold, ShownGold());
         game.Click("BG/GetBtn");
-        game.Seconds(1);
+        game.HearNews();
         level.OpenPastAdvice().Fight();
         game.Click(Button);
         game.Seconds(.5f);
