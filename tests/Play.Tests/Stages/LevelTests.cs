@@ -599,6 +599,21 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void Whose_soldiers_could_merge_is_led_there_before_he_draws_more() => Run(6, (level, game) =>
+    {
+        level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(5000).Open().Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Content_way/Card/redPoint"));
+        Assert.Equal("Merge soldiers", game.Text("Content_way/Card/name"));
+        Tour.Add("merge-after-loss");
+
+        game.Click("Content_way/Card");
+        level.FollowGuide("MergeAll");
+        game.Seconds(2);
+
+        Assert.Equal([Archer + 3], ShownCells.Where(unit => unit > 0));
+    }, window: true);
+
+    [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
     {
         level.GiveHero();
