@@ -443,7 +443,7 @@ public sealed class LevelTests
     {
         Dizi.Game.Data.BuildingTechData.I.Find(Cfg.TechType.Castle)!.CurLevel = 1;
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
-        level.With([Archer, Archer, Archer, Archer, .. heroes]).WithGold(3000).Open().Fight();
+        level.With([Archer, Archer + 1, Shield, Rider, .. heroes]).WithGold(3000).Open().Fight();
         game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
         Assert.Equal("Raise the castle", game.Text("Content_way/build/name"));
         Assert.Equal("Card", new[] { "Card", "Hero_up", "build" }.Single(way => game.IsShown($"Content_way/{way}/redPoint")));
@@ -482,13 +482,13 @@ public sealed class LevelTests
         level.With([.. Enumerable.Repeat((long)Archer, people)], [.. Enumerable.Repeat(Archer, camp)]).WithGold(gold).Open().Fight();
         game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
 
-        Assert.Equal(isMarked, game.IsShown("Content_way/Card/redPoint"));
+        Assert.Equal(isMarked, game.IsShown("Content_way/Card/redPoint") && game.Text("Content_way/Card/name") == "Draw soldiers");
     });
 
     [Fact]
     public void Who_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
     {
-        level.With([Archer, Archer, Archer, Archer]).WithGold(0).Open().Fight();
+        level.With([Archer, Archer + 1, Shield, Rider]).WithGold(0).Open().Fight();
         game.Back();
         game.Click("Pause/Quit");
         game.Seconds(1);
@@ -555,7 +555,7 @@ public sealed class LevelTests
         game.Resize(width, height);
         LocalizationMgr.SetLocalizationLanguage(language);
         long[] kinds = [Shield + 1, Archer, Rider];
-        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3]), .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]);
+        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3] + index / 3), .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]);
         Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
 
         level.Open();

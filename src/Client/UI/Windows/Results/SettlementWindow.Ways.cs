@@ -36,7 +36,7 @@ public abstract partial class SettlementWindow
         bool merges = FormationGameData.I.MergesComeFirst;
         ImproveWay? best = merges || DrawAdvice.IsBest ? ImproveWay.Draw
             : inCity == ImproveWay.Castle ? inCity
-            : HeroTab.AnyHeroCalls() ? ImproveWay.Heroes
+            : HeroTab.TrainingHelpsInStages ? ImproveWay.Heroes
             : DrawAdvice.CanDraw(1) ? ImproveWay.Draw : null;
         improveWayRoot.Get<Text>("build/name").Value =
             LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");

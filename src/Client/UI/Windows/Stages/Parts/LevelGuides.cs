@@ -141,7 +141,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam()) yield return "heroes";
         if (!army.IsMostIdle && army.IsStrengthInCamp()) yield return "camp";
         if (!IsSpecial && UIEra_CastleWidget.CheckCastleUpdate()) yield return "castle";
-        if (!IsSpecial && HeroTab.AnyHeroCalls()) yield return "train";
+        if (!IsSpecial && HeroTab.TrainingHelpsInStages) yield return "train";
     }
 
     static void TryTriggerGuideLevelDrawCard()
