@@ -604,6 +604,7 @@ public sealed class LevelTests
         level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(5000).Open().Fight();
         game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Content_way/Card/redPoint"));
         Assert.Equal("Merge soldiers", game.Text("Content_way/Card/name"));
+        game.Seconds(1.5f);
         Tour.Add("merge-after-loss");
 
         game.Click("Content_way/Card");
