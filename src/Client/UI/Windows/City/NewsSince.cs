@@ -18,15 +18,24 @@ sealed record News(string Icon, string Text, Action Open)
         MailBoxType.MailBoxTypeSystem,
     ];
 
-    /// <summary>The most important lines. Letters of the same kind share one, but each building of the alliance has its own.</summary>
+    /// <summary>
+    /// The most important lines. Letters of the same kind share one, and so do all that bring gifts, but each building of the alliance has its
+    /// own. Who has no alliance any more reads nothing of them.
+    /// </summary>
     public static List<News> Since(long time)
     {
-        List<News> news = [.. Homecoming.I.Researched.Select(OfResearch)];
-        if (AllianceGiftGameData.I.TotalRedPoint is > 0 and var gifts && LPlayer.I.IsPlayerInUnion())
+        bool isMember = LPlayer.I.IsPlayerInUnion();
+        var unread = boxes.Select(LMail.I.GetMailBoxCacheController).SelectMany(box => box?.Mails ?? [])
+            .Where(letter => !letter.isRead && letter.Head.createdAt >= time && (isMember || BuildingIn(letter) == ""))
+            .ToLookup(letter => letter.HasGiftsWaiting);
+
+        List<News> news = [];
+        if (unread[true].Any()) news.Add(OfLetters(unread[true]));
+        if (Homecoming.I.Researched is [_, ..] researched) news.Add(OfResearch(researched));
+        if (AllianceGiftGameData.I.TotalRedPoint is > 0 and var gifts && isMember)
             news.Add(new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts));
 
-        var letters = boxes.Select(LMail.I.GetMailBoxCacheController).SelectMany(box => box?.Mails ?? [])
-            .Where(letter => !letter.isRead && letter.Head.createdAt >= time)
+        var letters = unread[false]
             .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, BuildingIn(letter)))
             .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
             .Select(OfLetters)
@@ -44,21 +53,22 @@ sealed record News(string Icon, string Text, Action Open)
         PosText.FlyTo(news.place.X / 1000, news.place.Z / 1000);
     });
 
-    static News OfResearch(BuildingTechInfo tech) => new("icon/book", LocalizationMgr.Format("Reminder_research", tech.Name), () =>
-    {
-        Homecoming.I.Forget(tech);
-        TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
-    });
+    static News OfResearch(IReadOnlyList<BuildingTechInfo> techs) =>
+        new("icon/book", AndMore(LocalizationMgr.Format("Reminder_research", techs[0].Name), techs.Count), () =>
+        {
+            foreach (var tech in techs) Homecoming.I.Forget(tech);
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
+        });
 
     static News OfLetters(IEnumerable<MailData> alike)
     {
         var newest = alike.MaxBy(letter => letter.Head.createdAt)!;
-        int others = alike.Count() - 1;
-        string title = MailFormatter.TitleInList(newest);
         return new(
-            $"{newest.icon}", others == 0 ? title : LocalizationMgr.Format("Away_more", title, others),
+            $"{newest.icon}", AndMore(MailFormatter.TitleInList(newest), alike.Count()),
             () => PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = newest }));
     }
+
+    static string AndMore(string first, int count) => count == 1 ? first : LocalizationMgr.Format("Away_more", first, count - 1);
 
     static string BuildingIn(MailData letter) => letter.title.mailCfgID is BuildingHeld or BuildingLost
         ? letter.title.headline.args.ElementAtOrDefault(PlaceOfName)?.strv ?? ""
