@@ -30,7 +30,7 @@ sealed record News(string Icon, string Text, Action Open)
             .ToLookup(letter => letter.HasGiftsWaiting);
 
         List<News> news = [];
-        if (unread[true].Any()) news.Add(OfLetters(unread[true]));
+        if (unread[true].Any()) news.Add(OfPrizes([.. unread[true]]));
         if (Homecoming.I.Researched is [_, ..] researched) news.Add(OfResearch(researched));
         if (AllianceGiftGameData.I.TotalRedPoint is > 0 and var gifts && isMember)
             news.Add(new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts));
@@ -59,6 +59,12 @@ sealed record News(string Icon, string Text, Action Open)
             foreach (var tech in techs) Homecoming.I.Forget(tech);
             TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
         });
+
+    static News OfPrizes(IReadOnlyList<MailData> letters)
+    {
+        var first = OfLetters(letters);
+        return letters.Count == 1 ? first : first with { Text = LocalizationMgr.Format("Away_prizes", letters.Count) };
+    }
 
     static News OfLetters(IEnumerable<MailData> alike)
     {
