@@ -36,8 +36,8 @@ sealed record News(string Icon, string Text, Action Open)
             news.Add(new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts));
 
         var letters = unread[false]
-            .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, BuildingIn(letter)))
-            .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
+            .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, Building: BuildingIn(letter)))
+            .OrderByDescending(alike => WeightOf(alike.Key.Kind, alike.Key.Building))
             .Select(OfLetters)
             .ToList();
 
@@ -75,6 +75,14 @@ sealed record News(string Icon, string Text, Action Open)
     }
 
     static string AndMore(string first, int count) => count == 1 ? first : LocalizationMgr.Format("Away_more", first, count - 1);
+
+    /// <summary>An area that is lost comes first. For the throne there are fights on every other day, and one line says who has it now.</summary>
+    static int WeightOf(long kind, string building) => building switch
+    {
+        "" => 1,
+        _ when building == TableSet.Current.All<CKingWarBuilding>()[0].Name => 0,
+        _ => kind == BuildingLost ? 2 : 1,
+    };
 
     static string BuildingIn(MailData letter) => letter.title.mailCfgID is BuildingHeld or BuildingLost
         ? letter.title.headline.args.ElementAtOrDefault(PlaceOfName)?.strv ?? ""
