@@ -11,6 +11,8 @@ sealed record News(string Icon, string Text, Action Open)
     /// <summary>Reports of fights for buildings of the alliance. They name the building after who came, and where.</summary>
     const int BuildingHeld = 17111617, BuildingLost = 17111618, PlaceOfName = 2;
 
+    const int ThroneWon = 17111671;
+
     /// <summary>Boxes of letters, the most pressing first: fights, what the alliance has been through, the harvest, all else.</summary>
     static readonly MailBoxType[] boxes =
     [
@@ -20,19 +22,18 @@ sealed record News(string Icon, string Text, Action Open)
 
     /// <summary>
     /// The most important lines. Letters of the same kind share one, and so do all that bring gifts, but each building of the alliance has its
-    /// own. Who has no alliance any more reads nothing of them.
+    /// own.
     /// </summary>
     public static List<News> Since(long time)
     {
-        bool isMember = LPlayer.I.IsPlayerInUnion();
         var unread = boxes.Select(LMail.I.GetMailBoxCacheController).SelectMany(box => box?.Mails ?? [])
-            .Where(letter => !letter.isRead && letter.Head.createdAt >= time && (isMember || BuildingIn(letter) == ""))
+            .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsStillTrue(letter))
             .ToLookup(letter => letter.HasGiftsWaiting);
 
         List<News> news = [];
         if (unread[true].Any()) news.Add(OfPrizes([.. unread[true]]));
         if (Homecoming.I.Researched is [_, ..] researched) news.Add(OfResearch(researched));
-        if (AllianceGiftGameData.I.TotalRedPoint is > 0 and var gifts && isMember)
+        if (AllianceGiftGameData.I.TotalRedPoint is > 0 and var gifts && LPlayer.I.IsPlayerInUnion())
             news.Add(new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts));
 
         var letters = unread[false]
@@ -45,6 +46,15 @@ sealed record News(string Icon, string Text, Action Open)
         News[] past = [.. Homecoming.I.Past.Take(Most / 2).Select(OfPast)];
         int room = Math.Max(Most / 2, Most - past.Length - news.Count);
         return [.. past.Concat(letters.Take(room)).Concat(news).Take(Most)];
+    }
+
+    /// <summary>Not of the buildings of an alliance that is no longer his, nor of a throne that it has lost since.</summary>
+    static bool IsStillTrue(MailData letter)
+    {
+        bool isMember = LPlayer.I.IsPlayerInUnion();
+        return letter.title.mailCfgID == ThroneWon
+            ? isMember && letter.Head.createdAt > Homecoming.I.ThroneLostAt
+            : isMember || BuildingIn(letter) == "";
     }
 
     static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
