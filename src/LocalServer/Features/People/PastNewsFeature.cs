@@ -65,6 +65,9 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
     {
         MailText said = new() { args = [.. words.Select(word => word.Value)] };
         var kept = reader.Section<PastNewsBook>().News;
+
+        // What stands at a place, and whose it is, is told by the newest alone.
+        kept.RemoveAll(news => (news.place.X, news.place.Z) == (place.X, place.Z));
         kept.Insert(0, new() { text = text, words = said, place = place, time = time });
         if (kept.Count > MostKept) kept.RemoveAt(MostKept);
     }

@@ -51,10 +51,11 @@ sealed record News(string Icon, string Text, Action Open)
     /// <summary>Not of the buildings of an alliance that is no longer his, nor of a throne that it has lost since.</summary>
     static bool IsStillTrue(MailData letter)
     {
-        bool isMember = LPlayer.I.IsPlayerInUnion();
-        return letter.title.mailCfgID == ThroneWon
-            ? isMember && letter.Head.createdAt > Homecoming.I.ThroneLostAt
-            : isMember || BuildingIn(letter) == "";
+        string building = BuildingIn(letter);
+        bool isAboutThrone = letter.title.mailCfgID == ThroneWon || IsThrone(building);
+        if (!LPlayer.I.IsPlayerInUnion()) return building == "" && !isAboutThrone;
+
+        return !isAboutThrone || letter.Head.createdAt > Homecoming.I.ThroneLostAt;
     }
 
     static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
@@ -89,10 +90,12 @@ sealed record News(string Icon, string Text, Action Open)
     /// <summary>An area that is lost comes first. For the throne there are fights on every other day, and one line says who has it now.</summary>
     static int WeightOf(long kind, string building) => building switch
     {
-        "" => 1,
-        _ when building == TableSet.Current.All<CKingWarBuilding>()[0].Name => 0,
-        _ => kind == BuildingLost ? 2 : 1,
+        _ when IsThrone(building) => 0,
+        not "" when kind == BuildingLost => 2,
+        _ => 1,
     };
+
+    static bool IsThrone(string building) => building == TableSet.Current.All<CKingWarBuilding>()[0].Name;
 
     static string BuildingIn(MailData letter) => letter.title.mailCfgID is BuildingHeld or BuildingLost
         ? letter.title.headline.args.ElementAtOrDefault(PlaceOfName)?.strv ?? ""
