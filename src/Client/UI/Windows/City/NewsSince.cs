@@ -4,8 +4,11 @@ namespace UI;
 
 /// <summary>One line of what has happened while the player was away, and where it leads.</summary>
 /// <param name="Icon">Of a picture or a display key.</param>
-sealed record News(string Icon, string Text, Action Open)
+/// <param name="Time">In server milliseconds; 0 when it doesn't matter.</param>
+sealed record News(string Icon, string Text, Action Open, long Time = 0)
 {
+    const long Day = (long)TimeSpan.MillisecondsPerDay;
+
     const int Most = 4;
 
     /// <summary>Reports of fights for buildings of the alliance. They name the building after who came, and where.</summary>
@@ -20,6 +23,9 @@ sealed record News(string Icon, string Text, Action Open)
         MailBoxType.MailBoxTypeSystem,
     ];
 
+    /// <summary>Nobody should look for the enemy of last month. What is from today needs no date.</summary>
+    public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.Ago(Time) : "";
+
     /// <summary>
     /// The most important lines. Letters of the same kind share one, and so do all that bring gifts, but each building of the alliance has its
     /// own.
@@ -27,7 +33,7 @@ sealed record News(string Icon, string Text, Action Open)
     public static List<News> Since(long time)
     {
         var unread = boxes.Select(LMail.I.GetMailBoxCacheController).SelectMany(box => box?.Mails ?? [])
-            .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsStillTrue(letter))
+            .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsWorthTelling(letter))
             .ToLookup(letter => letter.HasGiftsWaiting);
 
         List<News> news = [];
@@ -37,8 +43,8 @@ sealed record News(string Icon, string Text, Action Open)
             news.Add(new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts));
 
         var letters = unread[false]
-            .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, Building: BuildingIn(letter)))
-            .OrderByDescending(alike => WeightOf(alike.Key.Kind, alike.Key.Building))
+            .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, BuildingIn(letter)))
+            .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
             .Select(OfLetters)
             .ToList();
 
@@ -48,21 +54,24 @@ sealed record News(string Icon, string Text, Action Open)
         return [.. past.Concat(letters.Take(room)).Concat(news).Take(Most)];
     }
 
-    /// <summary>Not of the buildings of an alliance that is no longer his, nor of a throne that it has lost since.</summary>
-    static bool IsStillTrue(MailData letter)
+    /// <summary>
+    /// Not of the buildings of an alliance that is no longer his, nor of a throne that it has lost since. For that there are fights on every
+    /// other day, and only their end is news.
+    /// </summary>
+    static bool IsWorthTelling(MailData letter)
     {
         string building = BuildingIn(letter);
-        bool isAboutThrone = letter.title.mailCfgID == ThroneWon || IsThrone(building);
-        if (!LPlayer.I.IsPlayerInUnion()) return building == "" && !isAboutThrone;
+        if (!LPlayer.I.IsPlayerInUnion()) return building == "" && letter.title.mailCfgID != ThroneWon;
+        if (letter.title.mailCfgID == ThroneWon) return letter.Head.createdAt > Homecoming.I.ThroneLostAt;
 
-        return !isAboutThrone || letter.Head.createdAt > Homecoming.I.ThroneLostAt;
+        return building != TableSet.Current.All<CKingWarBuilding>()[0].Name;
     }
 
     static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
     {
         Homecoming.I.Forget(news);
         PosText.FlyTo(news.place.X / 1000, news.place.Z / 1000);
-    });
+    }, news.time);
 
     static News OfResearch(IReadOnlyList<BuildingTechInfo> techs) =>
         new("icon/book", AndMore(LocalizationMgr.Format("Reminder_research", techs[0].Name), techs.Count), () =>
@@ -74,7 +83,7 @@ sealed record News(string Icon, string Text, Action Open)
     static News OfPrizes(IReadOnlyList<MailData> letters)
     {
         var first = OfLetters(letters);
-        return letters.Count == 1 ? first : first with { Text = LocalizationMgr.Format("Away_prizes", letters.Count) };
+        return letters.Count == 1 ? first : first with { Text = LocalizationMgr.Format("Away_prizes", letters.Count), Time = 0 };
     }
 
     static News OfLetters(IEnumerable<MailData> alike)
@@ -82,20 +91,10 @@ sealed record News(string Icon, string Text, Action Open)
         var newest = alike.MaxBy(letter => letter.Head.createdAt)!;
         return new(
             $"{newest.icon}", AndMore(MailFormatter.TitleInList(newest), alike.Count()),
-            () => PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = newest }));
+            () => PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = newest }), newest.Head.createdAt);
     }
 
     static string AndMore(string first, int count) => count == 1 ? first : LocalizationMgr.Format("Away_more", first, count - 1);
-
-    /// <summary>An area that is lost comes first. For the throne there are fights on every other day, and one line says who has it now.</summary>
-    static int WeightOf(long kind, string building) => building switch
-    {
-        _ when IsThrone(building) => 0,
-        not "" when kind == BuildingLost => 2,
-        _ => 1,
-    };
-
-    static bool IsThrone(string building) => building == TableSet.Current.All<CKingWarBuilding>()[0].Name;
 
     static string BuildingIn(MailData letter) => letter.title.mailCfgID is BuildingHeld or BuildingLost
         ? letter.title.headline.args.ElementAtOrDefault(PlaceOfName)?.strv ?? ""
