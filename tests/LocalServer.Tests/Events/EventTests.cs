@@ -82,8 +82,8 @@ public class EventTests
         player.Send(new ActvSignInReq { actvID = signIn, day = 2 });
         Assert.Equal(1, player.Player.Heroes.All.Single(hero => hero.cfgId == PilotHero).level);
 
-        // A missed day costs nothing.
-        player.Restart(3 * Day);
+        // A missed month costs nothing.
+        player.Restart(33 * Day);
         Assert.Equal(3, player.Ask<ActvLoginNtf>(new ActvInfoReq { actvID = signIn }).loginDays);
     }
 
@@ -107,16 +107,18 @@ public class EventTests
     public void What_was_earned_and_not_claimed_comes_by_letter()
     {
         var player = At(17);
+        string name = Only(player, EventKind.SignIn).Row.LcTitle;
         player.Pass(Day);
 
-        player.Restart(30 * Day);
+        player.Restart(50 * Day);
 
         Assert.Empty(Today(player).Where(run => run.Kind == EventKind.SignIn));
-        var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == UnclaimedLetter);
-        Assert.True(letter.haveAttachment);
+        Assert.True(Assert.Single(player.Player.Mailbox.Letters, IsOfSignIn).haveAttachment);
         Assert.Contains(player.Player.Heroes.All, hero => hero.cfgId == PilotHero);
         player.Restart(Day);
-        Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == UnclaimedLetter);
+        Assert.Single(player.Player.Mailbox.Letters, IsOfSignIn);
+
+        bool IsOfSignIn(Mail letter) => letter.title is { mailCfgID: UnclaimedLetter, headline.args: [var about] } && about.strv == name;
     }
 
     [Fact]
