@@ -22,6 +22,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     /// <summary>Since the board was opened, with the mouse or a finger.</summary>
     bool isTouched;
 
+    /// <summary>Since then, by the Enter key. Who has refused isn't asked again.</summary>
+    bool isMerged;
+
     public override string assetPath => "Level/UILevel";
 
     /// <summary>The stage is one of a special level's.</summary>
@@ -91,15 +94,19 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     }
 
     /// <summary>
-    /// Enter leads from window to window, and would begin one fight after another with all the gold unspent. Who has touched the board
-    /// knows what he does.
+    /// Enter leads from window to window, and would begin one fight after another with all the gold unspent and nobody merged. Merging costs
+    /// nothing, so it does that first. Who has touched the board knows what he does.
     /// </summary>
     protected internal override void OnEnter()
     {
-        if (ShowsFight || isTouched || !MenuOepnUtils.IsPassFirstGameLevel || !DrawAdvice.HasGoldToSpare)
+        if (ShowsFight || isTouched)
             base.OnEnter();
-        else
+        else if (!isMerged && bag.MergeWhoWaits())
+            isMerged = true;
+        else if (MenuOepnUtils.IsPassFirstGameLevel && DrawAdvice.HasGoldToSpare)
             DrawCard.Advise("Guide_level_draw_again");
+        else
+            base.OnEnter();
     }
 
     protected override void OnLoad()
@@ -186,7 +193,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void Prepare()
     {
-        isTouched = false;
+        isTouched = isMerged = false;
         MapManager.I.PlayLevelBgm();
         bag.ShowFormationBag();
         SetData();
