@@ -135,7 +135,12 @@ public static class Input
     {
         if (touches.Count == 0)
         {
-            if (DoubleClick.HasMissed(touch.Position)) return;
+            if (DoubleClick.HasMissed(touch.Position))
+            {
+                DoubleClick.Lose();
+                return;
+            }
+
             DoubleClick.Begin(touch.Position);
         }
         touches.Add(touch);

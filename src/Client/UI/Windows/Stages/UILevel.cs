@@ -19,11 +19,8 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     LevelBag bag = null!;
     bool isActive;
 
-    /// <summary>Since the board was opened, with the mouse or a finger.</summary>
-    bool isTouched;
-
-    /// <summary>Since then, by the Enter key. Who has refused isn't asked again.</summary>
-    bool isMerged;
+    /// <summary>Since the board was opened: the player has clicked anywhere, has moved somebody, has let all merge by the Enter key.</summary>
+    bool isTouched, hasLifted, hasMerged;
 
     public override string assetPath => "Level/UILevel";
 
@@ -94,16 +91,16 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     }
 
     /// <summary>
-    /// Enter leads from window to window, and would begin one fight after another with all the gold unspent and nobody merged. Merging costs
-    /// nothing, so it does that first. Who has touched the board knows what he does.
+    /// Enter leads from window to window, and would begin one fight after another with nobody merged and all the gold unspent. Merging costs
+    /// nothing, so it does that first; whoever has moved somebody by hand knows what he does.
     /// </summary>
     protected internal override void OnEnter()
     {
-        if (ShowsFight || isTouched)
+        if (ShowsFight)
             base.OnEnter();
-        else if (!isMerged && bag.MergeWhoWaits())
-            isMerged = true;
-        else if (MenuOepnUtils.IsPassFirstGameLevel && DrawAdvice.HasGoldToSpare)
+        else if (!hasLifted && !hasMerged && bag.MergeWhoWaits())
+            hasMerged = true;
+        else if (!isTouched && MenuOepnUtils.IsPassFirstGameLevel && DrawAdvice.HasGoldToSpare)
             DrawCard.Advise("Guide_level_draw_again");
         else
             base.OnEnter();
@@ -174,7 +171,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     protected override void ReturnBtnClick()
     {
         if (bag.IsOpen)
-            bag.CloseFormation();
+            bag.GoBack();
         else
             QuitLevel(false);
     }
@@ -193,7 +190,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void Prepare()
     {
-        isTouched = isMerged = false;
+        isTouched = hasLifted = hasMerged = false;
         MapManager.I.PlayLevelBgm();
         bag.ShowFormationBag();
         SetData();
@@ -217,6 +214,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         _battleInObj.Active = power.Active = false;
         UIMainPopup.I?.SetMenuRootState(false);
     }
+
+    [PopupEvent(TEventType.RandomSoliderAck)]
+    void OnDrawn() => hasMerged = false;
 
     void OnBagToggled(bool isOpen)
     {
@@ -295,6 +295,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (!isActive) return;
 
         isTouched |= Input.PointerDown;
+        hasLifted |= Board is { IsActorDraging: true };
         foreach (var part in parts) part.OnUpdate(deltaTime);
         if (!Battle.IsFighting || _pause.Active) return;
 

@@ -6,7 +6,8 @@ namespace UI;
 /// </summary>
 public class BaseBtnWidget : UIWidgetBase
 {
-    const long DefaultClickPause = 200;
+    /// <summary>As long as a double click may take, so that its second half does nothing again.</summary>
+    const long DefaultClickPause = 300;
 
     protected EventTriggerListener? clickListen;
     protected ButtonScale? buttonScale;
@@ -88,7 +89,7 @@ public class BaseBtnWidget : UIWidgetBase
         }
         else if (clickFastVisible)
         {
-            FloatTips.FloatKey("Shop_item_shop_tips_03");
+            FloatTips.TooFast((constClickTime - (clickTime - GameTime.Time)) / 1000f);
         }
     }
 
