@@ -171,9 +171,18 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     protected override void ReturnBtnClick()
     {
         if (bag.IsOpen)
+        {
             bag.GoBack();
+        }
+        else if (announcement.IsOn)
+        {
+            announcement.End();
+            ShowPreparation();
+        }
         else
+        {
             QuitLevel(false);
+        }
     }
 
     protected override void OnPausing()
