@@ -39,7 +39,14 @@ public sealed class Refusal : Component
         if (button.Find<Refusal>().Alive is { } refusal)
             refusal.Use(use);
         else
-            use();
+            Ask(use);
+    }
+
+    static Type[] Ask(Action use)
+    {
+        var answers = MessageMgr.AskedBy(use);
+        if (answers is not []) Input.SpendClick();
+        return answers;
     }
 
     /// <summary>For a button whose clicks something else hears, such as a tab. Null lets it be used always.</summary>
@@ -75,7 +82,7 @@ public sealed class Refusal : Component
         else if (!Array.Exists(owed, MessageMgr.Owes))
         {
             usedAt = Clock.RealTime;
-            owed = MessageMgr.AskedBy(use);
+            owed = Ask(use);
         }
     }
 

@@ -6,8 +6,8 @@ namespace Dizi.UI;
 /// <summary>The soldier that a draw gave, the luck that it added, and the button to draw again.</summary>
 sealed class UILotteryPop_GetCard : LotteryPage
 {
-    /// <summary>Seconds until a card shows its face. One that is drawn again only turns, and no double click lasts longer than that.</summary>
-    const float TurnedAfter = .36f, NextTurnedAfter = .3f;
+    /// <summary>Seconds until a card shows its face. One that is drawn again only turns, so long after the click.</summary>
+    const float TurnedAfter = .36f, NextTurnedAfter = .25f;
     const float RevealSeconds = .6f, LightDelay = .75f;
 
     /// <summary>How long a face is seen before the next card comes, while the button is held. Each card comes a little sooner.</summary>

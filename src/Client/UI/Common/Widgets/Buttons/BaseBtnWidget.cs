@@ -6,8 +6,7 @@ namespace UI;
 /// </summary>
 public class BaseBtnWidget : UIWidgetBase
 {
-    /// <summary>As long as a double click may take, so that its second half does nothing again.</summary>
-    const long DefaultClickPause = 300;
+    const long DefaultClickPause = 200;
 
     protected EventTriggerListener? clickListen;
     protected ButtonScale? buttonScale;
