@@ -54,8 +54,8 @@ public class FormatTests
         Assert.Equal(text, ResourceUtils.GetResourceShowStr(count, decimals, fullUpTo));
 
     [Theory]
-    [InlineData(9999, "9999|9999|9999")]
-    [InlineData(12_499, "1.2万|1.2万|1.2万")]
+    [InlineData(99_999, "99999|99999|99999")]
+    [InlineData(124_499, "12.4万|12.4万|12.4万")]
     [InlineData(123_456_789, "1.2亿|1.2亿|1.2亿")]
     [InlineData(23_456_789, "2345万|2345万|2345万")]
     public void Chinese_counts_in_ten_thousands_wherever_an_amount_is_short(long amount, string texts) => Modules.Run(() =>
