@@ -24,6 +24,9 @@ sealed partial class ScriptedPlayer
 
     public Placing Placing { get; init; }
 
+    /// <summary>Who leaves all as they come doesn't even do what the game advises after a loss.</summary>
+    public bool IgnoresAdvice { get; init; }
+
     /// <summary>Of the moves that a way of placing asks for he makes only this share, the first ones.</summary>
     public float Diligence { get; set; } = 1;
 

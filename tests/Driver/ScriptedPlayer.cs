@@ -54,7 +54,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         while (!Fights.Exists(fight => fight.Won && fight.Stage >= lastStage))
         {
             Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} is a wall.");
-            bool heedsAdvice = Placing == Placing.AsTheyCome && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
+            bool heedsAdvice = Placing == Placing.AsTheyCome && !IgnoresAdvice && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
             Heeds = heedsAdvice ? AdviceHere : null;
             if (!heedsAdvice) Prepare();
             if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage)) Prepared?.Invoke(Me.Progress.Stage);
