@@ -14,24 +14,27 @@ enum Placing
     /// <summary>Everybody stays where the game has put him. Only after a lost fight he does what the game advises, and tries again at once.</summary>
     AsTheyCome,
 
-    /// <summary>The same people, moved to answer what stands on the other side.</summary>
+    /// <summary>From these ranks he does at once what the game advises who has lost there.</summary>
     ByTheEnemy,
 }
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, Shieldbearers = 101, Bowmen = 102, FewPeople = 14;
+    const int SlotsACell = 3, LongRange = 2, Riders = 107;
 
     public Placing Placing { get; init; }
 
     /// <summary>Who leaves all as they come doesn't even do what the game advises after a loss.</summary>
     public bool IgnoresAdvice { get; init; }
 
-    /// <summary>Of the moves that a way of placing asks for he makes only this share, the first ones.</summary>
-    public float Diligence { get; set; } = 1;
+    /// <summary>So often he moves somebody for an advice; then he has enough.</summary>
+    public int Patience { get; set; } = 30;
 
     /// <summary>The advice after a loss that he follows before he fights, by its text.</summary>
     public string? Heeds { get; set; }
+
+    /// <summary>How often he has moved somebody because the game advised it.</summary>
+    public int MovesHeeded { get; private set; }
 
     /// <summary>What the game says to who has lost the present stage.</summary>
     public string? AdviceHere => Dizi.UI.LevelPlacingGuide.AdviceFor(Me.Progress.Stage).Dialogue;
@@ -49,87 +52,19 @@ sealed partial class ScriptedPlayer
         }
     }
 
-    /// <summary>
-    /// With few people the heroes stand in front, across from the enemy, and draw the blows; without heroes the strongest who strike from near
-    /// do, against shooters alone a single one. All others stand right behind, or far back where
-    /// the enemy is strong on one side. With more, the weakest stand before those and take the first
-    /// blows, and where the enemy is strong on one side, all others stay as far from there as they can. But surgeons are met by all together,
-    /// and shieldbearers alone or with catapults in ranks. Against riders alone the strongest shooters stand in front, against riders and
-    /// bowmen the heroes, against catapults alone the strongest of all, and so they do where every fourth is a rider. Where any riders come from
-    /// one side, all but eight stay away from there.
-    /// </summary>
-    public void FaceTheEnemy()
-    {
-        const float Center = Camp.BoardSide / 2, OneSided = .7f;
-        const int ManyRiders = 4;
-        var enemies = TableSet.ReadFormation(Tables.Stage(Me.Progress.Stage).Formation)
-            .SelectMany((line, slot) => line.Where(id => id > 0).Select(id => (Id: id, Column: (slot - 1f) / SlotsACell)))
-            .ToList();
-        bool isOneSided = MathF.Abs(enemies.Average(enemy => enemy.Column) - Center) > OneSided;
-        var people = Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf).ToList();
-        if (enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders)) || enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Catapults)))
-        {
-            StandStrongestFirst(shootersAhead: IsOfKind(enemies[0].Id, Riders));
-            return;
-        }
-
-        bool areMany = people.Count > FewPeople;
-        int riders = enemies.Count(enemy => IsOfKind(enemy.Id, Riders));
-        if (areMany && isOneSided && riders > 0)
-        {
-            Place("m*8@1,1,0 a*@.5,-1,0");
-            return;
-        }
-
-        bool isForHeroes = Board.IsHero(people[0])
-            && (!areMany || (riders > 0 && enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders) || IsOfKind(enemy.Id, Bowmen))));
-        if (!isForHeroes && riders * ManyRiders >= enemies.Count)
-        {
-            StandStrongestFirst(shootersAhead: false);
-            return;
-        }
-
-        if (enemies.Exists(enemy => IsOfKind(enemy.Id, Catapults)) || enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Shieldbearers)))
-        {
-            StandInRanks();
-            return;
-        }
-
-        var strikers = enemies.FindAll(enemy => !Board.IsSoldier(enemy.Id) || !IsShooter(enemy.Id));
-        float middle = (areMany && strikers is not [] ? strikers : enemies).Average(enemy => enemy.Column);
-
-        // Riders leave their place at once.
-        int held = areMany ? 3 + people.Count / 6 : strikers is [] ? 1 : 3;
-        var weakest = people.Where(Board.IsSoldier).Reverse().Take(areMany ? held : 0);
-        var strongest = people.Where(unit => !IsShooter(unit) && !(areMany && IsOfKind(unit, Riders))).Take(held);
-        long[] front = isForHeroes ? [.. people.Where(Board.IsHero)] : [.. weakest.Concat(strongest).Distinct()];
-
-        var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).OrderBy(RowOf).ThenBy(Aside).ToList();
-        var others = free.Skip(front.Length);
-        bool stayAway = areMany && MathF.Abs(middle - Center) > OneSided && !enemies.Exists(enemy => IsOfKind(enemy.Id, Surgeons));
-        bool keepBack = isForHeroes && isOneSided;
-        others = stayAway ? others.OrderByDescending(Aside).ThenByDescending(RowOf)
-            : keepBack ? others.OrderByDescending(RowOf) : others.OrderBy(pos => RowOf(pos) == 0);
-        Stand(front.Concat(people.Except(front).OrderByDescending(IsShooter)).Zip(free.Take(front.Length).Concat(others)));
-
-        static int RowOf(int pos) => pos / Camp.BoardSide;
-        float Aside(int pos) => MathF.Abs(pos % Camp.BoardSide - middle);
-    }
-
     /// <summary>Drags one after the other where the hand on the level screen shows it, until that has no more to say.</summary>
     void HeedAdvice()
     {
-        const int MostMoves = 30;
-        for (int i = 0; i < MostMoves && Heeds != null && Dizi.PlacingAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
+        for (int i = 0; i < Patience && Heeds != null && Dizi.PlacingAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
         {
+            MovesHeeded++;
             FormationGameData.I.ExchangeMatrixByPosId(move.Soldiers.posId, goal.posId);
             game.Frames(2);
         }
     }
 
-    void StandStrongestFirst(bool shootersAhead) => Stand(
-        Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(unit => shootersAhead && IsShooter(unit)).ThenByDescending(StrengthOf)
-            .Zip(FrontToBack));
+    /// <summary>All on the board, the strongest first.</summary>
+    IEnumerable<long> People => Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf);
 
     /// <summary>The same people, from the front to the back in the order of their kinds.</summary>
     public void StandInRanks() => Stand(
@@ -150,7 +85,7 @@ sealed partial class ScriptedPlayer
         float middle = TableSet.ReadFormation(Tables.Stage(Me.Progress.Stage).Formation)
             .SelectMany((line, slot) => line.Where(id => id > 0).Select(_ => (slot - 1f) / SlotsACell)).Average();
         var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).ToList();
-        var people = Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf).ToList();
+        var people = People.ToList();
         List<(long, int)> places = [];
         foreach (string[] group in groups.Split(' ').Select(word => word.Split('*', '@')))
         {
@@ -186,13 +121,11 @@ sealed partial class ScriptedPlayer
     {
         HashSet<int> settled = [];
         var wanted = places.ToList();
-        float moves = Diligence * wanted.Count(place => Me.Camp.Cells[place.Pos] != place.Unit);
         foreach (var (unit, pos) in wanted)
         {
             int from = Enumerable.Range(0, Camp.CellCount).First(cell => Me.Camp.Cells[cell] == unit && !settled.Contains(cell));
             settled.Add(pos);
             if (from == pos) continue;
-            if (moves-- <= 0) return;
 
             FormationGameData.I.ExchangeMatrixByPosId(from, pos);
             game.Frames(2);
