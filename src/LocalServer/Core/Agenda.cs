@@ -26,10 +26,11 @@ sealed class Agenda : IJsonOnDeserialized
         entries.Insert(entries.FindLastIndex(entry => entry.Time <= time) + 1, Entry.Of(happening, time));
     }
 
-    public void Remove(PlayerEvent happening)
+    /// <returns>Whether it was there.</returns>
+    public bool Remove(PlayerEvent happening)
     {
         var wanted = Entry.Of(happening, 0);
-        entries.RemoveAll(entry => entry.Kind == wanted.Kind && JsonElement.DeepEquals(entry.Values, wanted.Values));
+        return entries.RemoveAll(entry => entry.Kind == wanted.Kind && JsonElement.DeepEquals(entry.Values, wanted.Values)) > 0;
     }
 
     public PlayerEvent TakeFirst()

@@ -83,7 +83,8 @@ sealed class Player(World world, long id, Sections sections)
     /// <param name="time">In milliseconds.</param>
     public void Schedule(PlayerEvent happening, long time) => Section<Agenda>().Add(happening, time);
 
-    public void Cancel(PlayerEvent happening) => Section<Agenda>().Remove(happening);
+    /// <returns>Whether it was to happen.</returns>
+    public bool Cancel(PlayerEvent happening) => Section<Agenda>().Remove(happening);
 
     public void RaiseDue()
     {

@@ -258,6 +258,39 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void Who_was_attacked_says_so_for_a_day_and_makes_no_friends_with_the_attacker()
+    {
+        player.Reach(30);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        var victim = player.Feature<NeighbourFeature>().All.First(lord => lord.Dice("friendship", player.Id) < .5);
+        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
+        player.Pass(600);
+
+        Assert.Contains(Answer(), new Phrases(player.World.Tables)["raided"].Select(phrase => phrase.English));
+        Assert.False(BecomesFriend());
+
+        player.Pass(24 * 3600);
+        Assert.Contains(Answer(), new Phrases(player.World.Tables)["private"].Select(phrase => phrase.English));
+        Assert.True(BecomesFriend());
+
+        string Answer()
+        {
+            var ear = new Listener(player);
+            ear.Say("Nice walls", ChatAddress.OfPlayer(victim.Id), "chat");
+            player.Pass(30);
+            return ear.Lines[^1].Text;
+        }
+
+        bool BecomesFriend()
+        {
+            player.Send(new FriendApplyReq { targetId = victim.Id });
+            player.Pass(60);
+            return player.Player.Friendships.Friends.ContainsKey(victim.Id);
+        }
+    }
+
+    [Fact]
     public void What_a_neighbour_has_said_in_a_room_stays_his_when_he_is_put_out()
     {
         const long neighbour = NeighbourFeature.FirstId + 7;

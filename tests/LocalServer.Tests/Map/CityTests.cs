@@ -120,6 +120,48 @@ public class CityTests
     }
 
     [Fact]
+    public void Who_has_held_out_is_weaker_until_his_people_are_well_again()
+    {
+        var player = Settled();
+        var defence = player.Feature<DefenceFeature>();
+        long own = player.Feature<LineupStrengthFeature>().PowerOf(player.Player, player.Player.Lineups.All[0], player.Player.NowMilliseconds);
+        var victim = player.Feature<NeighbourFeature>().All.Where(one => StrengthOf(one) > 1.3 * own).MinBy(StrengthOf)!;
+        long before = StrengthOf(victim), least = before;
+
+        Attack(player, victim.Id);
+        for (int second = 0; second < 900; second++)
+        {
+            player.Pass(1);
+            least = Math.Min(least, StrengthOf(victim));
+        }
+
+        Assert.InRange(least, .1 * before, .9 * before);
+        Assert.InRange(StrengthOf(victim), before, 1.1 * before);
+
+        long StrengthOf(Neighbour one) => defence.Of(one.Id, player.Player.NowMilliseconds).Strength;
+    }
+
+    [Fact]
+    public void Strong_neighbours_have_nothing_with_them_that_the_attacker_cannot_use_yet()
+    {
+        var player = Settled();
+        player.World.Shared.Get<PlayersRoad>().Reach(60, player.World.Now);
+        player.Pass(4 * 24 * 3600);
+        var strongest = player.Feature<NeighbourFeature>().All.MaxBy(one => one.StageAt(player.World.Now))!;
+
+        int food = Cfg.CfgConst.FoodId, wood = Cfg.CfgConst.WoodId, crystal = Cfg.CfgConst.CrystalId;
+        Assert.Equal([food], GoodsAt(stage: 28));
+        Assert.Equal([food, wood], GoodsAt(stage: 29));
+        Assert.Equal([food, wood, crystal], GoodsAt(stage: 35));
+
+        IEnumerable<int> GoodsAt(int stage)
+        {
+            player.Reach(stage);
+            return player.Feature<DefenceFeature>().LootOf(player.Player, strongest.Id).Select(good => good.Id).Order();
+        }
+    }
+
+    [Fact]
     public void A_player_can_attack_another_who_is_warned_until_it_is_over()
     {
         var player = Settled();

@@ -218,7 +218,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Who_joins_a_rally_against_a_city_gives_up_his_shield()
+    public void Who_joins_a_rally_against_a_city_gives_up_his_shield_and_only_its_leader_has_revenge_to_fear()
     {
         var leader = Member();
         var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
@@ -231,6 +231,9 @@ public class RallyTests
         friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
 
         Assert.False(friend.Player.City.State.HasShield(friend.Player.NowMilliseconds));
+        PassUntil(leader, () => Running(leader).Count == 0);
+        Assert.NotEqual(0, leader.Player.Revenge.LastDay);
+        Assert.Equal(0, friend.Player.Revenge.LastDay);
     }
 
     [Fact]

@@ -34,6 +34,28 @@ public class RevengeTests
     }
 
     [Fact]
+    public void Nobody_comes_with_more_than_a_scout_would_see_at_his_home()
+    {
+        var player = Settled();
+        player.World.Shared.Get<PlayersRoad>().Reach(30, player.World.Now);
+        player.Pass(4 * 24 * 3600);
+        var defence = player.Feature<DefenceFeature>();
+        long own = player.Feature<LineupStrengthFeature>().PowerOf(player.Player, player.Player.Lineups.All[0], player.Player.NowMilliseconds);
+
+        var victims = player.Feature<NeighbourFeature>().All.Where((_, index) => index % 10 == 0).ToList();
+        foreach (var victim in victims)
+        {
+            player.Player.Revenge.Army = null;
+            player.Player.Raise(new AvengerLeaves(victim.Id));
+
+            var army = player.Player.Revenge.Army!;
+            Assert.InRange(army.Strength, 1, defence.Of(army.NeighbourId, player.Player.NowMilliseconds).Strength);
+            if (victim.Alliance != null) Assert.InRange(army.Strength, .7 * own - 1, 1.1 * own);
+        }
+        Assert.Contains(victims, victim => victim.Alliance == null);
+    }
+
+    [Fact]
     public void Whoever_joins_those_whom_he_has_attacked_has_peace()
     {
         var player = Settled();
@@ -42,8 +64,10 @@ public class RevengeTests
         var victim = player.Feature<NeighbourFeature>().Of(alliance).First();
         player.Player.Raise(new AvengerLeaves(victim.Id));
         player.Player.Schedule(new AvengerLeaves(victim.Id), player.Player.Now.AddHours(2));
+        player.Player.Revenge.LastDay = player.Player.Day;
         player.Pass(60);
         Assert.Single(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        Assert.Null(player.Feature<RevengeFeature>().AvengerFor(player.Player, victim.Id));
 
         player.Send(new JoinUnionReq { unionID = alliance });
 
@@ -57,6 +81,9 @@ public class RevengeTests
             player.Pass(60);
             Assert.Null(player.Player.Revenge.Army);
         }
+
+        // Another attack is another matter.
+        Assert.NotNull(player.Feature<RevengeFeature>().AvengerFor(player.Player, victim.Id));
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed class LineupMarchTests
     }
 
     [Fact]
-    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned() => WithThree(game =>
+    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned_and_a_click_fills_it() => WithThree(game =>
     {
         const string mark = "Soldiers/Edit/redPoint";
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20) });
@@ -74,6 +74,14 @@ public sealed class LineupMarchTests
         MessageMgr.Send(new LineupEditSoldiersReq { index = Camper, soldiers = { [kind] = count - 10 } });
 
         game.Within(5, () => game.IsShown(mark));
+
+        game.Click("Operation/Animation/CereateLineUp");
+        game.WaitFor<UIChangeSoldier>();
+        game.Seconds(.5f);
+        game.Click("SaveInfo/BtnMax");
+        game.Click("SaveInfo/BtnSave");
+        game.Within(5, () => !game.IsShown(mark));
+        Assert.Equal(count, LineUpGameData.I.GetLineUpDataByIndex(Camper)!.soldiers[kind]);
     });
 
     [Fact]
@@ -431,6 +439,24 @@ public sealed class LineupMarchTests
         Tour.Add("troop-drawn-with-orders");
         game.Release();
         game.Within(5, () => TroopOf(Camper) is { IsMoving: true });
+    });
+
+    [Fact]
+    public void The_orders_for_a_troop_at_the_upper_rim_come_out_from_under_the_bar() => WithThree(game =>
+    {
+        var camp = game.Player.City.Place!.Moved(20, 14).WorldPosition;
+        SendTo(game, camp, Camper);
+        game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
+        var rim = MapMgr.ConvertScreenPositionToWorldPosition(new(Screen.Width / 2, .85f * Screen.Height));
+        var middle = camp - (rim - RMap.ViewCenter);
+        RMap.JumpIntoTargetPosition(middle.X, middle.Z, null, forceMoving: true);
+        game.Seconds(2);
+
+        game.Tap(PointOf(camp));
+        game.Seconds(.7f);
+        game.Click($"{Orders}/jishu/btn_bk2");
+
+        game.Within(5, () => TroopOf(Camper) is not { IsMoving: false });
     });
 
     static Vector2 PointOf(Vector3 place)

@@ -5,6 +5,9 @@ namespace Render;
 /// <summary>A player's troop. It walks its way by itself; the server only says when it set out.</summary>
 public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 {
+    /// <summary>On the screen, from its lower rim. Above it the bar of the main screen would cover the arc of orders.</summary>
+    const float HighestWithOrders = .7f;
+
     /// <summary>The troop that the camera follows, if it follows one.</summary>
     static long followed;
 
@@ -75,22 +78,21 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         }
 
         GameAudio.PlayAudio(ClickSound);
+        if (MapMgr.MapCamera!.WorldToScreen(Position).Y > HighestWithOrders * Screen.Height) Follow(catchSeconds: .3f);
         WndMgr.Show<UIPlayerTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }
 
-    /// <summary>The camera goes along until the player takes it.</summary>
     public override void Select(bool playAudio)
     {
-        if (Host is { } host)
-        {
-            host.OnClick();
-            return;
-        }
+        OnClick();
+        if (Host == null) Follow(catchSeconds: .1f);
+    }
 
-        const float catchSeconds = .1f;
+    /// <summary>The camera goes along until the player takes it.</summary>
+    void Follow(float catchSeconds)
+    {
         MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
         followed = Id;
-        OnClick();
     }
 
     public override void Update(float deltaTime)

@@ -53,11 +53,12 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     protected internal override bool IsSeen => !IsInside && base.IsSeen;
 
+    /// <summary>Its figures are the larger the higher the camera is.</summary>
     public override bool IsHitBy(Vector3 ground)
     {
         if (!AreFiguresSeen) return false;
 
-        var place = ground - Standing;
+        var place = (ground - Standing) / TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight);
         var picture = Giant == null ? size : giantSize;
         return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -1.4f && place.Z <= picture.Y;
     }

@@ -32,7 +32,10 @@ public sealed class MailNotice : SessionIns<MailNotice>
     {
         foreach (var box in boxes ?? [])
         {
-            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport && Clock.Time >= knownUntil;
+            bool tellsOfFight = box is MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport;
+            if (tellsOfFight && Clock.Time < knownUntil) continue;
+
+            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport;
             hasNewMail |= box is not (MailBoxType.MailBoxTypeSent or MailBoxType.MailBoxTypeFoldReport);
         }
         Tell();

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace LocalServer;
 
 /// <summary>What an answer depends on. The texts of the neighbours are sorted by it too.</summary>
-enum Mood { Rest, Greeting, Question, Thanks, Newcomer, Private }
+enum Mood { Rest, Greeting, Question, Thanks, Newcomer, Private, Raided }
 
 /// <summary>What the neighbours say. Nothing of it is stored: it follows from the clock, and from what the players have said.</summary>
 sealed partial class TalkFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book)
@@ -86,15 +86,24 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     {
         var speakers = SpeakersIn(talk, line.Time);
         int answers = speakers is [] ? 0 : CountAnswers(talk, said, line);
-        var mood = MoodOf(text);
-        var answering = Enumerable.Range(0, answers).Select(turn => speakers[Draw(speakers.Count, line.Time + turn)]);
+        long[] answering = [.. Enumerable.Range(0, answers).Select(turn => speakers[Draw(speakers.Count, line.Time + turn)].Id)];
         return line with
         {
             Answers = answers,
-            AnsweredBy = [.. answering.Select(speaker => speaker.Id)],
+            AnsweredBy = answering,
             AnswersBefore = said is [.., var last] ? last.AnswersBefore + last.Answers : 0,
-            Mood = mood == Mood.Rest && IsPrivate(talk) ? Mood.Private : mood,
+            Mood = IsPrivate(talk) ? PrivateMood(text, line.Speaker, answering) : MoodOf(text),
         };
+    }
+
+    /// <summary>Whose city the player has just attacked is in no mood for small talk.</summary>
+    Mood PrivateMood(string text, long speaker, long[] answering)
+    {
+        var wars = world.Alliances.Peek<WarRecords>();
+        if (Array.Exists(answering, id => wars.HasGrudge(id, speaker, world.NowMilliseconds))) return Mood.Raided;
+
+        var mood = MoodOf(text);
+        return mood == Mood.Rest ? Mood.Private : mood;
     }
 
     int CountAnswers(string talk, IReadOnlyList<ChatLine> said, ChatLine line)

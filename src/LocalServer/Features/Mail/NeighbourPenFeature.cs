@@ -4,14 +4,15 @@ namespace LocalServer;
 /// A neighbour to whom a player has written answers within half a minute, in a few words. One of those who talk in World writes first,
 /// once, to whom he has seen there.
 /// </summary>
-sealed class NeighbourPenFeature(PeopleFeature people, MailFeature mail, TalkFeature talk)
+sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature mail, TalkFeature talk)
 {
     const int ShortestWait = 6, LongestWait = 18, SecondsAfterChat = 180;
 
     static readonly string[]
         toThanks = ["Letter_answer_thanks_1", "Letter_answer_thanks_2"],
         toQuestions = ["Letter_answer_question_1", "Letter_answer_question_2"],
-        toAll = ["Letter_answer_1", "Letter_answer_2", "Letter_answer_3"];
+        toAll = ["Letter_answer_1", "Letter_answer_2", "Letter_answer_3"],
+        toRaiders = ["Neighbour_raided_01", "Neighbour_raided_02", "Neighbour_raided_03"];
 
     static readonly string[] thanks = ["thank", "谢"], questions = ["?", "？"];
 
@@ -28,7 +29,8 @@ sealed class NeighbourPenFeature(PeopleFeature people, MailFeature mail, TalkFea
 
     public void OnWritten(Player player, WrittenToNeighbour letter)
     {
-        var lines = Mentions(thanks) ? toThanks : Mentions(questions) ? toQuestions : toAll;
+        bool isRaider = world.Alliances.Peek<WarRecords>().HasGrudge(letter.NeighbourId, player.Id, player.NowMilliseconds);
+        var lines = isRaider ? toRaiders : Mentions(thanks) ? toThanks : Mentions(questions) ? toQuestions : toAll;
         string answer = lines[player.Random.Next(lines.Length)];
         player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer),
             player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));

@@ -2,7 +2,8 @@ namespace LocalServer;
 
 /// <summary>Who stands behind a city's walls, the owner and those who help him, and how they fight there.</summary>
 sealed class CityGarrisonFeature(
-    World world, NeighbourFeature neighbours, DefenceFeature defence, LineupStrengthFeature lineups, ReportFeature reports)
+    World world, NeighbourFeature neighbours, DefenceFeature defence, LineupStrengthFeature lineups, ReportFeature reports,
+    CityFeature cities)
 {
     /// <summary>The players' line-ups that have come to help.</summary>
     public IEnumerable<(Player Player, March March)> TroopsAt(long ownerId)
@@ -44,9 +45,11 @@ sealed class CityGarrisonFeature(
     public long StrengthOf(long ownerId, long time) =>
         defence.Of(ownerId, time).Strength + HelpersOf(ownerId, time).Sum(helper => helper.Strength);
 
-    /// <summary>What all who have defended it lose.</summary>
+    /// <summary>What all who have defended it lose. A neighbour who was beaten has peace until his people are well again.</summary>
     public void Suffer(long ownerId, FightOutcome outcome, long time)
     {
+        if (neighbours.Has(ownerId) && !outcome.AttackerWins)
+            cities.Change(ownerId, state => state.Wounded(time, outcome.DefenderLoss));
         if (defence.Of(ownerId, time).Troop is { } own)
         {
             var owner = world.FindPlayer(ownerId)!;

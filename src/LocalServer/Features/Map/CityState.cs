@@ -25,6 +25,15 @@ sealed record CityState
     /// <summary>Until then a fight for it goes on that it has lost already: the map shows neither its damage nor its shield.</summary>
     public long FallsAt { get; init; }
 
+    /// <summary>
+    /// The share of their strength that a neighbour's people lost when they held out last, and when they have it back. A player's line-ups
+    /// remember their own.
+    /// </summary>
+    public double Wounds { get; init; }
+
+    /// <inheritdoc cref="Wounds"/>
+    public long HealedAt { get; init; }
+
     public int FullArmor => (int)MetaConfig.CastleDurabilityValue + MorePoints;
 
     long Recovery => 1000 * ((long)MetaConfig.CastleDurabilityRecoverTime - SecondsFaster);
@@ -66,6 +75,14 @@ sealed record CityState
     }
 
     public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + Recovery };
+
+    /// <summary>They heal evenly, as line-ups do.</summary>
+    public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)Troop.HealingTime, 0, 1);
+
+    public CityState Wounded(long now, double loss) => this with
+    {
+        Wounds = 1 - (1 - WoundsAt(now)) * (1 - loss), HealedAt = now + Troop.HealingTime,
+    };
 
     /// <summary>A new shield makes the one that is left longer.</summary>
     public CityState Shielded(long now, TimeSpan length)

@@ -48,7 +48,8 @@ sealed class DefenceFeature(
     {
         if (neighbours.Find(personId) is { } neighbour)
         {
-            long strength = (long)(ShareOfLineup * neighbour.PowerAt(DateTimeOffset.FromUnixTimeMilliseconds(time)).Heroes);
+            double fit = 1 - cities.StateOf(personId).WoundsAt(time);
+            long strength = (long)(fit * ShareOfLineup * neighbour.PowerAt(DateTimeOffset.FromUnixTimeMilliseconds(time)).Heroes);
             var leader = new ScoutHeroInfo
             {
                 cfgId = neighbour.Head.heroID,
@@ -90,7 +91,7 @@ sealed class DefenceFeature(
     public List<Amount> LootOf(Player? raider, long personId)
     {
         if (neighbours.Find(personId) is { } neighbour)
-            return OpenStoreOf(neighbour, share: raider != null && AreWarnedOf(raider) ? NotHidden : 1);
+            return OpenStoreOf(neighbour, raider);
 
         var player = world.FindPlayer(personId)!;
         var bonus = properties.Of(player);
@@ -102,11 +103,16 @@ sealed class DefenceFeature(
         static Amount Loot(int asset, long store) => new(AssetType.Vm, asset, (long)(ShareOfLoot * store));
     }
 
-    /// <summary>Of each good that he has by now the same part of what the points of his stage hold.</summary>
-    List<Amount> OpenStoreOf(Neighbour neighbour, double share)
+    /// <summary>
+    /// Of each good that both have by now the same part of what the points of his stage hold. Who can't use wood yet takes more food: else
+    /// strong neighbours would be worth less to him than weak ones.
+    /// </summary>
+    List<Amount> OpenStoreOf(Neighbour neighbour, Player? raider)
     {
         int stage = neighbour.StageAt(world.Time), level = Math.Max(1, TableSet.PointLevelAt(stage));
-        int[] held = [.. goods.Where(good => stage >= good.Stage).Select(good => good.Asset)];
+        int known = Math.Min(stage, raider?.Progress.Stage - 1 ?? stage);
+        double share = raider != null && AreWarnedOf(raider) ? NotHidden : 1;
+        int[] held = [.. goods.Where(good => known >= good.Stage).Select(good => good.Asset)];
         double milliseconds = share * 60_000 * tables.Get<CR8Config>(MinutesOfGatheringRow).Val / held.Length;
         return
         [

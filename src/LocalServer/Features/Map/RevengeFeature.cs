@@ -1,12 +1,12 @@
 namespace LocalServer;
 
 /// <summary>
-/// Whoever attacks a neighbour has one of his allies before the own walls within a day, about as strong as he is himself. The alarm rings
-/// ten minutes before. Who keeps the peace is left in peace, and so is who has joined them.
+/// Whoever attacks a neighbour has one of his allies before the own walls within a day, about as strong as he is himself if they have
+/// anybody like that. The alarm rings ten minutes before. Who keeps the peace is left in peace, and so is who has joined them.
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, LineupStrengthFeature lineups,
-    RevengeFightFeature fights, WatchTowerFeature watch, MapViewFeature map)
+    DefenceFeature defence, RevengeFightFeature fights, WatchTowerFeature watch, MapViewFeature map)
 {
     /// <summary>In milliseconds, as long as the way back.</summary>
     const long Walk = 10 * 60_000;
@@ -20,9 +20,13 @@ sealed class RevengeFeature(
     /// <summary>Of an avenger's troops, on the map.</summary>
     public static long IdOf(Player victim) => MapIds.Avengers + victim.Id;
 
-    public void OnFought(Player player, BattleOver over)
+    public void OnFought(Player player, BattleOver over) => Provoke(player, MapIds.NumberIn(MapIds.Cities, over.Battle.OpponentId));
+
+    /// <summary>Of those who come in a rally only its leader is to blame.</summary>
+    public void OnFought(Player player, CityStormed stormed) => Provoke(player, stormed.OwnerId);
+
+    void Provoke(Player player, long ownerId)
     {
-        long ownerId = MapIds.NumberIn(MapIds.Cities, over.Battle.OpponentId);
         var revenge = player.Revenge;
         if (neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day) return;
 
@@ -46,9 +50,9 @@ sealed class RevengeFeature(
         }
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
-        long strongest = player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now));
+        long strength = Math.Min((long)(share * StrengthOf(player, now)), defence.Of(avenger.Id, now).Strength);
         var route = cities.Around(world.Tables.Route(cities.HomeOf(avenger), target));
-        player.Revenge.Army = new(avenger.Id, (long)(share * strongest), Way.Along(route, now, now + Walk));
+        player.Revenge.Army = new(avenger.Id, strength, Way.Along(route, now, now + Walk));
         player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(Walk));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);
@@ -99,9 +103,12 @@ sealed class RevengeFeature(
     /// <summary>Nobody marches against his own people: who is on his way turns round, and who has planned to come stays at home.</summary>
     public void OnJoined(Player player, JoinedAlliance joined)
     {
-        foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId))) player.Cancel(new AvengerLeaves(ally.Id));
+        // Who leaves them again and goes on as before hasn't escaped: his next attack counts as the first of the day.
+        foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId)))
+            if (player.Cancel(new AvengerLeaves(ally.Id))) player.Revenge.LastDay = 0;
         if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !cities.AreAllied(player, army.NeighbourId)) return;
 
+        player.Revenge.LastDay = 0;
         player.Cancel(new AvengerArrives());
         GoHome(player, army, player.NowMilliseconds);
         map.Tell();
@@ -116,14 +123,22 @@ sealed class RevengeFeature(
     }
 
     /// <summary>
-    /// The nearest of the victim's allies, or he himself. Whose city burns has nobody to send; null while that is true of all.
+    /// The nearest of the victim's allies who is a match for the player, else the strongest; he himself, if he has none. Whose city burns
+    /// has nobody to send; null while that is true of all.
     /// </summary>
     Neighbour? AvengerOf(Neighbour victim, Player player, long time)
     {
-        var allies = alliances.NeighboursIn(alliances.FindOf(victim.Id)).Where(ally => ally != victim);
-        var nearest = allies.OrderBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!));
-        return nearest.Append(victim).FirstOrDefault(avenger => cities.StateOf(avenger.Id).WholeAt <= time);
+        var allies = alliances.NeighboursIn(alliances.FindOf(victim.Id)).Where(ally => ally != victim && CanCome(ally)).ToList();
+        double match = Weakest * StrengthOf(player, time);
+        var nearest = allies.Where(ally => defence.Of(ally.Id, time).Strength >= match)
+            .MinBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!));
+        return nearest ?? allies.MaxBy(ally => defence.Of(ally.Id, time).Strength) ?? (CanCome(victim) ? victim : null);
+
+        bool CanCome(Neighbour avenger) => cities.StateOf(avenger.Id).WholeAt <= time;
     }
+
+    /// <summary>Of his best line-up.</summary>
+    long StrengthOf(Player player, long time) => player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, time));
 }
 
 /// <param name="NeighbourId">Whom the player has attacked.</param>

@@ -143,8 +143,14 @@ sealed class WarRecords
 {
     const int Most = 100;
 
+    /// <summary>In milliseconds: so long nobody forgets who has attacked him.</summary>
+    const long Grudge = 24 * 3_600_000;
+
     /// <summary>Those of all alliances, the last one first.</summary>
     public List<WarRecord> Finished { get; } = [];
+
+    public bool HasGrudge(long victimId, long attackerId, long now) => Finished.Exists(
+        record => record.Defender.PersonId == victimId && record.Attacker.PersonId == attackerId && now - record.Time < Grudge);
 
     public void Add(WarRecord record)
     {

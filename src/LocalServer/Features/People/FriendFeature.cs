@@ -98,7 +98,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         long id = decision.NeighbourId;
         if (!player.Friendships.Asked.Remove(id)) return;
 
-        bool canAccept = !player.HasBlocked(id) && !IsFull(player);
+        bool canAccept = !player.HasBlocked(id) && !IsFull(player) && !HasGrudge(id, player);
         if (canAccept && neighbours.Find(id)!.Dice("friendship", player.Id) < WhoAccepts)
             Befriend(player, id);
         else
@@ -114,7 +114,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         var now = player.Time;
         var equal = neighbours.All
             .Where(neighbour => !own.Friends.ContainsKey(neighbour.Id) && !own.Asked.Contains(neighbour.Id))
-            .Where(neighbour => !player.HasBlocked(neighbour.Id))
+            .Where(neighbour => !player.HasBlocked(neighbour.Id) && !HasGrudge(neighbour.Id, player))
             .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - player.Progress.Stage));
         if (equal != null) Ask(player, equal.Id);
     }
@@ -131,6 +131,10 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         if (IsFull(other.Player)) return ErrCodeTargetFriendMax;
         return ErrCodeSuccess;
     }
+
+    /// <summary>Nobody wants to be the friend of somebody who has just attacked him.</summary>
+    bool HasGrudge(long neighbourId, Player player) =>
+        world.Alliances.Peek<WarRecords>().HasGrudge(neighbourId, player.Id, player.NowMilliseconds);
 
     /// <summary>A neighbour's list never is.</summary>
     static bool IsFull(Player? player) => player?.Friendships.Friends.Count >= MetaConfig.FriendMaxNum;

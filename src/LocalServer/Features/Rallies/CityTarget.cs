@@ -66,6 +66,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     public override void Part(RallyResult result, List<Amount> taken)
     {
         reports.TellHelpers(result.Battle.Record, result.Leader);
+        world.FindPlayer(result.Rally.Members[0].PersonId)?.Raise(new CityStormed(ownerId));
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
         int template = result.IsWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
@@ -90,3 +91,6 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         };
     }
 }
+
+/// <summary>A rally that the player has called has fought for somebody's city.</summary>
+sealed record CityStormed(long OwnerId) : PlayerEvent;

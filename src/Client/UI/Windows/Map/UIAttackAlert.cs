@@ -167,8 +167,10 @@ public sealed class UIAttackAlertItem : UIWidgetBase
     {
         if (entityInfo is not { } attack) return;
 
-        LPlayer.I.SwitchAttackData(attack.attackID, LPlayer.I.IsContainsCloseId(attack.attackID));
+        bool wasMuted = LPlayer.I.IsContainsCloseId(attack.attackID);
+        LPlayer.I.SwitchAttackData(attack.attackID, wasMuted);
         EventMgr.FireEvent(TEventType.PlayerAttackAlert);
+        FloatTips.FloatKey(wasMuted ? "Player_Attacked_heard" : "Player_Attacked_muted");
     }
 
     void OnClickRedirection()
