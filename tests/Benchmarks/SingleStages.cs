@@ -62,7 +62,7 @@ static class SingleStages
         using var game = new PlayDriver();
         game.StartSeeded();
         var player = new ScriptedPlayer(game);
-        if (way == Placing.ByTheEnemy) player.Heeds = player.AdviceHere;
+        if (way == Placing.ByTheEnemy) player.FaceTheEnemy();
         var row = TableSet.Current.Stage(stage);
         float difficulty = row.DifficultyNum;
         foreach (var (factor, fights) in factors.Zip(rounds))

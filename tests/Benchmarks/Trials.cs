@@ -80,6 +80,8 @@ static class Trials
 
         Console.WriteLine($"{name} stage {stage} difficulty {row.DifficultyNum:0.00} people {come.Count(unit => unit > 0)} of "
             + $"{Enumerable.Range(0, Camp.CellCount).Count(game.Player.Board().IsOpen)} heroes {come.Count(Board.IsHero)}  come {now * 100:0}");
+        Report("answer", player.FaceTheEnemy);
+        player.Heeds = null;
         Report("ranks", player.StandInRanks);
         foreach (string[] way in ways) Report(way[1], () => player.Place(way[2]));
         foreach (string text in texts)

@@ -14,7 +14,7 @@ enum Placing
     /// <summary>Everybody stays where the game has put him. Only after a lost fight he does what the game advises, and tries again at once.</summary>
     AsTheyCome,
 
-    /// <summary>From these ranks he does at once what the game advises who has lost there.</summary>
+    /// <summary>The same people, moved to answer what stands on the other side.</summary>
     ByTheEnemy,
 }
 
@@ -50,6 +50,24 @@ sealed partial class ScriptedPlayer
                 .MinBy(pos => LevelOf(Me.Camp.Cells[pos]));
             Send(new FormationDeployReq { ID = hero, pos = free != Board.NoCell ? free : weakest });
         }
+    }
+
+    /// <summary>
+    /// Where riders come from one side or behind a wall, one hero alone meets them. Else the weakest stand beside the heroes and take the first
+    /// blows. What other stages ask for is what the game would advise after a loss.
+    /// </summary>
+    public void FaceTheEnemy()
+    {
+        int beside = FrontToBack.Count(pos => pos < Camp.BoardSide) - Me.Camp.Cells.Count(Board.IsHero);
+        string? places = AdviceHere switch
+        {
+            "Guide_lost_wing" or "Guide_lost_charge" => "m*1@1,.3,0 a*@-1,0,.2",
+            "Guide_lost_fire" or "Guide_lost_healers" or "Guide_lost_storm" or "Guide_lost_heroes" =>
+                $"h*@1,0,.1 a-*{Math.Max(0, beside)}@1,0,.1 m*@1,0,.1 b*@1,0,.1",
+            _ => null,
+        };
+        Heeds = places == null ? AdviceHere : null;
+        if (places != null) Place(places);
     }
 
     /// <summary>Drags one after the other where the hand on the level screen shows it, until that has no more to say.</summary>

@@ -56,7 +56,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
             Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} is a wall.");
             bool heedsAdvice = Placing == Placing.AsTheyCome && !IgnoresAdvice && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
             if (!heedsAdvice) Prepare();
-            Heeds = heedsAdvice || Placing == Placing.ByTheEnemy ? AdviceHere : null;
+            Heeds = heedsAdvice ? AdviceHere : null;
+            if (Placing == Placing.ByTheEnemy) FaceTheEnemy();
             if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage)) Prepared?.Invoke(Me.Progress.Stage);
             Fights.Add(FightOnce());
             onFought?.Invoke(Fights[^1]);

@@ -393,7 +393,7 @@ public sealed class LevelTests
     [InlineData(0, "Barracks")]
     [InlineData(5000, "DrawCard")]
     public void Who_loses_a_stage_twice_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
-        Run(17, (level, game) =>
+        Run(19, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
