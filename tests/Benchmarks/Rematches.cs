@@ -16,8 +16,8 @@ static class Rematches
     [
         ("nothing", _ => { }),
         ("two moves", player => Heed(player, 2)),
-        ("four", player => Heed(player, 4)),
-        ("all that the game advises", player => Heed(player, 30)),
+        ("the game's advice", player => Heed(player, Dizi.UI.LevelPlacingGuide.MostMoves)),
+        ("twice as many", player => Heed(player, 2 * Dizi.UI.LevelPlacingGuide.MostMoves)),
     ];
 
     public static void Run(string[] words)

@@ -88,7 +88,7 @@ static class Trials
         {
             player.StandAs(come);
             string[] words = text.Split(' ');
-            Report(text, () => (player.Heeds, player.Patience) = (words[0], words is [_, var moves] ? int.Parse(moves) : 30));
+            Report(text, () => (player.Heeds, player.Patience) = (words[0], words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves));
         }
 
         void Difficulty(float value) => SingleStages.SetDifficulty(row, value);

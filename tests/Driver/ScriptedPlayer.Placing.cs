@@ -27,8 +27,8 @@ sealed partial class ScriptedPlayer
     /// <summary>Who leaves all as they come doesn't even do what the game advises after a loss.</summary>
     public bool IgnoresAdvice { get; init; }
 
-    /// <summary>So often he moves somebody for an advice; then he has enough.</summary>
-    public int Patience { get; set; } = 30;
+    /// <summary>So often he moves somebody for an advice.</summary>
+    public int Patience { get; set; } = Dizi.UI.LevelPlacingGuide.MostMoves;
 
     /// <summary>The advice after a loss that he follows before he fights, by its text.</summary>
     public string? Heeds { get; set; }
@@ -53,7 +53,7 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// Where riders come from one side or behind a wall, one hero alone meets them. Else the weakest stand beside the heroes and take the first
+    /// Where riders come from one side, one hero alone meets them. Else the weakest stand beside the heroes and take the first
     /// blows. What other stages ask for is what the game would advise after a loss.
     /// </summary>
     public void FaceTheEnemy()
@@ -61,16 +61,17 @@ sealed partial class ScriptedPlayer
         int beside = FrontToBack.Count(pos => pos < Camp.BoardSide) - Me.Camp.Cells.Count(Board.IsHero);
         string? places = AdviceHere switch
         {
-            "Guide_lost_wing" or "Guide_lost_charge" => "m*1@1,.3,0 a*@-1,0,.2",
-            "Guide_lost_fire" or "Guide_lost_healers" or "Guide_lost_storm" or "Guide_lost_heroes" =>
-                $"h*@1,0,.1 a-*{Math.Max(0, beside)}@1,0,.1 m*@1,0,.1 b*@1,0,.1",
+            "Guide_lost_wing" => "m*1@1,.3,0 a*@-1,0,.2",
+            "Guide_lost_fire" => $"h*@1,0,.1 a-*{beside}@1,0,.1 m*@1,0,.1 b*@1,0,.1",
+            "Guide_lost_healers" or "Guide_lost_storm" or "Guide_lost_heroes" or "Guide_lost_charge" =>
+                $"h*@1,0,.1 a-*{beside}@1,0,.1 a*@1,0,.1",
             _ => null,
         };
         Heeds = places == null ? AdviceHere : null;
         if (places != null) Place(places);
     }
 
-    /// <summary>Drags one after the other where the hand on the level screen shows it, until that has no more to say.</summary>
+    /// <summary>Drags one after the other where the hand on the level screen shows it.</summary>
     void HeedAdvice()
     {
         for (int i = 0; i < Patience && Heeds != null && Dizi.PlacingAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
