@@ -35,6 +35,17 @@ static class Play
         test(game);
     }, window);
 
+    /// <summary>Begins on the main screen of a new player, who has joined somebody else's server.</summary>
+    /// <param name="passFrame">Lets a frame pass there.</param>
+    public static void AtServerOf(Func<PlayDriver.Elsewhere> passFrame, Action<PlayDriver> test) => Stage.Run(() =>
+    {
+        using var game = new PlayDriver(passFrame);
+        Logic.AutoOpenMgr.SkipToday();
+        game.Start();
+        game.UntilHud();
+        test(game);
+    }, window: true);
+
     /// <summary>The server runs, the client not yet: set faults and settings, then call <see cref="PlayDriver.Start"/>.</summary>
     /// <param name="content">Another folder of shipped files than the game's.</param>
     public static void BeforeStart(Action<PlayDriver> test, bool window = false, string? content = null) => Stage.Run(() =>

@@ -34,6 +34,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     static readonly Cfg.H.TableSet tables = new(new Cfg.H.FolderTableSource(Repo.Content));
 
     readonly int firstStage, seed;
+    readonly Func<Elsewhere>? passFrame;
     LocalHost? host;
     int requestsHeldBack = Web.UnderWay;
 
@@ -46,6 +47,21 @@ sealed class PlayDriver : GameDriver, IDisposable
         if (Tour.Language is { } language) LocalizationMgr.SetLocalizationLanguage(language);
         StartServer();
     }
+
+    /// <summary>A second player: the server runs in another player's process, and time passes for both.</summary>
+    /// <param name="passFrame">Lets a frame pass there.</param>
+    public PlayDriver(Func<Elsewhere> passFrame)
+    {
+        this.passFrame = passFrame;
+        Host.SetDate(passFrame().Date);
+        if (Tour.Language is { } language) LocalizationMgr.SetLocalizationLanguage(language);
+    }
+
+    /// <summary>Where the other player's server is, and how late it is there.</summary>
+    public sealed record Elsewhere(string Url, DateTime Date);
+
+    /// <summary>What the server sends to a player in another process is never seen to arrive, so nothing waits for it for long.</summary>
+    public bool HasGuest { get; set; }
 
     public LocalServer.World Server => host?.World ?? throw new InvalidOperationException("The server is stopped.");
 
@@ -91,7 +107,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>Loads the first scene. The boot goes on with the frames.</summary>
     public void Start()
     {
-        if (host != null) Servers.PointAt(host.Url);
+        if ((host?.Url ?? passFrame?.Invoke().Url) is { } url) Servers.PointAt(url);
         Relaunch.IsRequested = false;
         Traffic.Forget();
         Startup.Prepare();
@@ -194,7 +210,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     public void Restart(double secondsAway = 0, bool isWelcomed = false)
     {
         Quit(secondsAway);
-        if (!isWelcomed && Server.Accounts.All is not []) GamePlayerPrefs.RemoveData(Logic.Homecoming.KeyOf(Player.Id));
+        if (!isWelcomed && host?.World.Accounts.All is [_, ..]) GamePlayerPrefs.RemoveData(Logic.Homecoming.KeyOf(Player.Id));
         Start();
         UntilReady();
     }
@@ -212,7 +228,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     }
 
     /// <summary>On the ports of its last run, with what that has saved.</summary>
-    public void StartServer() => host = LocalHost.Start(
+    public void StartServer() => host = passFrame != null ? null : LocalHost.Start(
         Servers.LocalOptions(Folders.Data, Repo.Content) with
         {
             Tables = tables,
@@ -238,12 +254,23 @@ sealed class PlayDriver : GameDriver, IDisposable
     protected override void Step()
     {
         base.Step();
-        LetBytesArrive();
+        if (passFrame == null) LetBytesArrive();
+        else FollowHost(passFrame);
+    }
+
+    /// <summary>Bytes between two processes can't be counted, so they take some frames, as on a real way.</summary>
+    void FollowHost(Func<Elsewhere> passFrame)
+    {
+        Host.SetDate(passFrame().Date);
+        requestsHeldBack = Math.Min(requestsHeldBack, Web.UnderWay);
+        for (int naps = 0; naps == 0 || Web.UnderWay > requestsHeldBack && naps < Patience; naps++) Thread.Sleep(2);
+        requestsHeldBack = Web.UnderWay;
     }
 
     void LetBytesArrive()
     {
-        for (int naps = 0; naps < (IsWebAnswerDue() ? WebPatience : Patience); naps++)
+        int patience = HasGuest ? 10 : Patience;
+        for (int naps = 0; naps < (IsWebAnswerDue() ? WebPatience : patience); naps++)
         {
             // Quiet before the server's step means that it has every request; quiet after it, that it sent nothing new.
             bool wasQuiet = IsQuiet();

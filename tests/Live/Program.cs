@@ -4,34 +4,64 @@ using Live;
 using Testing;
 
 // live begin STAGE   plays from that stage on, and waits for orders
+// live join GAME     plays at the server of that other game
 // live CODE          has that game run C#, and prints what it gives
-string address = Path.Combine(Repo.Artifacts, $"live-{Environment.GetEnvironmentVariable("LIVE") ?? "1"}");
+string address = AddressOf(Environment.GetEnvironmentVariable("LIVE") ?? "1");
 
 if (args is ["begin", var stage])
 {
     File.Delete(address);
-    Play.AtStage(int.Parse(stage), game => Listen(new(game)), window: true, Life.New);
+    Play.AtStage(int.Parse(stage), Listen, window: true, Life.New);
+}
+else if (args is ["join", var host])
+{
+    File.Delete(address);
+    Play.AtServerOf(() => PassFrame(AddressOf(host)), Listen);
 }
 else
 {
-    using var line = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-    line.Connect(new UnixDomainSocketEndPoint(address));
-    line.Send(Encoding.UTF8.GetBytes(args is [var code] ? code : Console.In.ReadToEnd()));
-    line.Shutdown(SocketShutdown.Send);
-    using var screen = Console.OpenStandardOutput();
-    byte[] part = new byte[4096];
-    while (line.Receive(part) is > 0 and var length) screen.Write(part, 0, length);
+    Console.Write(Ask(address, args is [var code] ? code : Console.In.ReadToEnd()));
 }
 
-void Listen(Orders orders)
+static string AddressOf(string game) => Path.Combine(Repo.Artifacts, $"live-{game}");
+
+static string Ask(string address, string order)
 {
+    using var line = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+    line.Connect(new UnixDomainSocketEndPoint(address));
+    line.Send(Encoding.UTF8.GetBytes(order));
+    line.Shutdown(SocketShutdown.Send);
+    using MemoryStream answer = new();
+    byte[] part = new byte[4096];
+    while (line.Receive(part) is > 0 and var length) answer.Write(part, 0, length);
+    return Encoding.UTF8.GetString(answer.ToArray());
+}
+
+// An empty order is a frame of the second player's.
+static PlayDriver.Elsewhere PassFrame(string address) => Ask(address, "").Split(' ') is [var url, var ticks]
+    ? new(url, new(long.Parse(ticks), DateTimeKind.Utc))
+    : throw new IOException($"No game can be joined at {address}.");
+
+static string LetFramePass(PlayDriver game)
+{
+    game.HasGuest = true;
+    game.Frames();
+    return $"{game.Server.Addresses.Web} {Clock.UtcNow.Ticks}";
+}
+
+void Listen(PlayDriver game)
+{
+    Orders orders = new(game);
     using var door = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
     door.Bind(new UnixDomainSocketEndPoint(address));
     door.Listen();
     while (true)
     {
+        while (game.HasGuest && !door.Poll(TimeSpan.FromMilliseconds(1), SelectMode.SelectRead)) game.Server.Step();
+
         using NetworkStream caller = new(door.Accept(), ownsSocket: true);
-        using StreamReader code = new(caller);
-        caller.Write(Encoding.UTF8.GetBytes(orders.Carry(code.ReadToEnd()) + "\n"));
+        using StreamReader reader = new(caller);
+        string code = reader.ReadToEnd();
+        caller.Write(Encoding.UTF8.GetBytes(code == "" ? LetFramePass(game) : orders.Carry(code) + "\n"));
     }
 }

@@ -340,7 +340,7 @@ public class ArmyTests
     [Fact]
     public void A_special_victory_whose_notice_was_lost_is_told_after_the_reconnect()
     {
-        player.Player.Progress.Stage = 9;
+        player.Player.Progress.Stage = 11;
         player.Send(new AdventureStageFinishReq { special = true, process = new() { pass = true, curStage = 1 } });
 
         Assert.Equal(1, player.Reconnect(1).Got<AdventureSpecialNtf>().SpecialAdv.maxStage);
@@ -415,7 +415,7 @@ public class ArmyTests
         Assert.Equal(9, Array.IndexOf(Camp.Cells, hero));
 
         player.Send(new CampAutoComposeReq());
-        Assert.Equal([0, Bowmen + 1, 0, Bowmen], Camp.Cells[..4]);
+        Assert.Equal([0, Bowmen, 0, Bowmen + 1], Camp.Cells[..4]);
         Assert.Equal((hero, Shields + 1), (Camp.Cells[9], Camp.Cells[10]));
         Assert.Empty(Camp.Cards);
     }
@@ -465,7 +465,7 @@ public class ArmyTests
 
         player.Send(new CampAutoComposeReq());
 
-        Assert.Equal((Shields + 1, riders, Bowmen + 1), (Camp.Cells[1], Camp.Cells[2], Camp.Cells[9]));
+        Assert.Equal((riders, Shields + 1, Bowmen + 1), (Camp.Cells[1], Camp.Cells[2], Camp.Cells[9]));
     }
 
     [Fact]

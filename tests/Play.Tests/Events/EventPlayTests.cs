@@ -17,7 +17,7 @@ public sealed class EventPlayTests
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
 
         game.Click(Pages + "UIActivityServenDaysSignIn/Day1/CanGet/Button");
-        game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.Within(3, () => game.IsShown("Prizes"));
 
         Assert.False(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Gray"));
@@ -170,7 +170,7 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Click(game.All("ReceiveBtn")[0]);
         game.Seconds(1);
-        Assert.Equal(1, Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(1000009)!.Id)!.score);
+        Assert.Equal(2, Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(1000009)!.Id)!.score);
     });
 
     [Fact]
@@ -330,25 +330,25 @@ public sealed class EventPlayTests
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1080, 1920)]
-    public void The_click_that_closes_a_prize_of_the_road_claims_the_one_beneath(int width, int height) => Play.AtStage(33, game =>
+    public void One_click_claims_all_that_is_done_in_a_group_of_the_road(int width, int height) => Play.AtStage(33, game =>
     {
         game.Resize(width, height);
         ActivityMgr.ShowActivityByCfgId(1000009);
         game.Seconds(1.5f);
+        foreach (var deed in (Deed[])[Deed.HeroLevels, Deed.HeroDraws]) game.Player.Raise(new DeedDone(deed, 100));
+        game.Seconds(1);
         SceneObject[] Claims() => [.. game.All("ReceiveBtn").Where(button => button.IsActiveInScene)];
         int ready = Claims().Length;
-        game.Click(Claims()[0]);
-        game.WaitFor<UIGetRewardList>();
-        game.Seconds(.8f);
 
-        game.Tap(game.PlaceOf(Claims()[0]));
+        game.Click(Claims()[0]);
 
         game.Within(3, () => Claims().Length == ready - 2);
-        game.WaitFor<UIGetRewardList>();
+        game.Within(3, () => game.IsShown("Prizes"));
+        Assert.False(game.IsShown("Root/Button/Btn"));
     });
 
     [Fact]
-    public void The_click_that_closes_a_prize_for_spinning_claims_the_one_beneath() => OnDay(7, game =>
+    public void A_prize_for_spinning_leaves_the_next_one_free() => OnDay(7, game =>
     {
         const int spins = 25;
         game.Resize(1080, 1920);
@@ -360,10 +360,9 @@ public sealed class EventPlayTests
         game.Seconds(1);
         int waiting = game.All("ButtonYe").Length;
         game.Click(game.All("ButtonYe")[0]);
-        game.WaitFor<UIGetRewardList>();
         game.Seconds(.8f);
 
-        game.Tap(game.PlaceOf(game.All("ButtonYe")[0]));
+        game.Click(game.All("ButtonYe")[0]);
 
         game.Within(3, () => game.All("ButtonYe").Length == waiting - 2);
     });

@@ -370,7 +370,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void The_field_can_be_given_another_look_from_within() => Play.AtStage(24, game =>
+    public void The_field_can_be_given_another_look_from_within() => Play.AtStage(29, game =>
     {
         game.EnterField();
         game.Click("btns/BG/Arrow");
@@ -382,7 +382,7 @@ public sealed class VisitTests
         game.Seconds(.5f);
         Testing.Tour.Add("field-looks");
         game.Click("Root/Button");
-        game.Within(10, () => Game.Map.MapManager.I.MapInfo_!.scenery.SceneObject.Child("Badlands").Active);
+        game.Within(10, () => Game.Map.MapManager.I.MapInfo_!.scenery.ShownLand == 5);
         game.Seconds(2);
         Testing.Tour.Add("field-look-changed");
         Assert.Equal(1061, game.Player.Skins.Field);

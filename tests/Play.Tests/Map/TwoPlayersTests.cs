@@ -75,6 +75,24 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
+    public void Who_was_written_to_while_he_was_away_sees_it_on_the_main_screen() => WithGuest((game, guest) =>
+    {
+        const string button = "UIMainChatMsg(Clone)/Root/ChatButton/Button";
+        game.Within(20, () => LChat.I.IsOnline);
+        string room = guest.Client.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
+        game.Quit();
+        Say(game, guest.Player.Id, room, "Are you asleep?");
+        game.Start();
+        game.UntilHud();
+
+        game.Within(20, () => game.IsShown(button + "/Unread/redPointGa"));
+        Assert.Equal("1", game.Text(button + "/Unread"));
+        game.Click(button);
+        game.Seconds(1);
+        Assert.Equal(room, WndMgr.Get<UIChat>()!.CurrentChannel);
+    });
+
+    [Fact]
     public void Whom_the_king_appoints_has_his_letters_and_stands_among_the_positions() => WithGuest((game, guest) =>
     {
         const int marshal = 101, chest = 1;

@@ -590,7 +590,7 @@ public sealed class LevelTests
         level.Lose();
 
         level.Open();
-        game.Within(3, () => GuideTarget.Alive?.Name == "Barracks");
+        game.Within(3, () => GuideTarget.Alive?.Name == "MergeAll");
     });
 
     [Fact]
@@ -600,7 +600,7 @@ public sealed class LevelTests
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3], waiting).WithGold(500).Open().Lose();
 
         level.Open();
-        game.Within(3, () => GuideTarget.Alive?.Name == "Barracks");
+        game.Within(3, () => GuideTarget.Alive?.Name == "MergeAll");
     });
 
     [Fact]

@@ -84,7 +84,7 @@ sealed class Board
     public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
     public static bool IsInFront(int pos) => RowOf(pos) == 0;
 
-    /// <summary>Where a unit belongs, or else the free cell in the row closest to others of its kind: rather behind them than ahead.</summary>
+    /// <summary>Where a unit belongs, or else a free cell in the row closest to others of its kind, rather behind them than ahead.</summary>
     public int PlaceFor(long unit)
     {
         if (HomeOf(unit) is not NoCell and var home) return home;
@@ -95,8 +95,11 @@ sealed class Board
             : EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (IsKeptFree(pos), rows.Min(row => Math.Abs(row - RowOf(pos))), -RowOf(pos)));
     }
 
-    /// <summary>The foremost free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
-    public int HomeOf(long unit) => PlacesOf(unit).FirstOrDefault(pos => Cells[pos] == 0, NoCell);
+    /// <summary>The best free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
+    public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(HonourOf).FirstOrDefault(NoCell);
+
+    /// <summary>The strongest stand in front, and in the middle of their row. Less is better.</summary>
+    public static (int Row, int Aside) HonourOf(int pos) => (RowOf(pos), Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
 
     /// <summary>Who comes unasked rather waits in the camp than stand where the player wants nobody.</summary>
     public int PlaceForNewcomer(long unit) => PlaceFor(unit) is var pos && IsKeptFree(pos) && Room > 0 ? NoCell : pos;

@@ -212,8 +212,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             .Take(board.EmptyCells.Count())
             .ToList();
 
-        // Of equals the hindmost stays, and the foremost makes room for whom the others have become.
-        foreach (int pos in board.EmptyCells.OrderDescending().ToList())
+        // Of equals he stays who has the worst place, and the best one is for whom the others have become.
+        foreach (int pos in board.EmptyCells.OrderByDescending(Board.HonourOf).ToList())
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
         foreach (long card in strongest.ToList())
         {

@@ -6,6 +6,8 @@ namespace LocalServer;
 /// <summary>Something that neighbours say, in both languages. {0} is the speaker's stage, {1} the player.</summary>
 sealed record Phrase(string English, string Chinese)
 {
+    public bool NamesPlayer => English.Contains("{1}", StringComparison.Ordinal);
+
     /// <summary>The same in English and Chinese, by the codes of the translation service.</summary>
     public Dictionary<string, string> Fill(params object[] values) => new()
     {
@@ -47,10 +49,11 @@ sealed class Phrases
     /// Goes through all that is said on an occasion again and again, in a slightly different order each time. So nothing comes back before
     /// nearly all the rest was said.
     /// </summary>
-    public Phrase Draw(string occasion, long turn)
+    /// <param name="fits">Only of these; null for all.</param>
+    public Phrase Draw(string occasion, long turn, Predicate<Phrase>? fits = null)
     {
         const int groups = 12;
-        var said = this[occasion];
+        var said = fits == null ? this[occasion] : Array.FindAll(this[occasion], fits);
         var (round, place) = Math.DivRem(turn, said.Length);
         int size = Math.Max(1, said.Length / groups), first = (int)place / size * size;
         var group = Enumerable.Range(first, Math.Min(size, said.Length - first));

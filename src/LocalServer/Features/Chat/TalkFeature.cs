@@ -178,9 +178,12 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
                 if (time <= after || time > until) continue;
                 if (SpeakerOf(talk, line, i) is not { } speaker) continue;
 
-                var phrase = phrases.Draw($"{line.Mood}".ToLowerInvariant(), line.AnswersBefore + i);
-                string answered = world.TryFindPlayer(line.Speaker)?.Head.name ?? "";
-                yield return new Remark(time, speaker, phrase, answered);
+                // Nobody likes to be called by the name that the game has made up for him.
+                var answered = world.TryFindPlayer(line.Speaker);
+                bool isNamed = answered is { Biography.FreeRenames: 0 };
+                string occasion = $"{line.Mood}".ToLowerInvariant();
+                var phrase = phrases.Draw(occasion, line.AnswersBefore + i, isNamed ? null : static phrase => !phrase.NamesPlayer);
+                yield return new Remark(time, speaker, phrase, answered?.Head.name ?? "");
             }
         }
     }

@@ -12,7 +12,6 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// <summary>The visit's row among the offers.</summary>
     public const int VisitOffer = 105001;
 
-    public const int FirstStage = 19;
     public const int OffersPerDay = 3;
 
     /// <summary>The purse pays for so many soldiers.</summary>
@@ -175,7 +174,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     void OfferVisit(Player player)
     {
         var today = player.FieldToday;
-        if (player.Progress.Stage < FirstStage || today.IsVisited || today.Offers >= OffersPerDay) return;
+        if (!player.IsOpen("Field_visit") || today.IsVisited || today.Offers >= OffersPerDay) return;
 
         today.Offers++;
         OfferNow(player, VisitOffer);

@@ -1,15 +1,24 @@
 namespace LocalServer;
 
 /// <summary>
-/// Remembers for all members what their alliance has taken, lost or torn down, and for who has helped others that they have sent him home.
-/// No letter tells that. Whoever comes back after a while asks for it.
+/// Remembers for all members what their alliance has built, taken, lost or torn down, and for who has helped others that they have sent
+/// him home. No letter tells that. Whoever comes back after a while asks for it.
 /// </summary>
-sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book, AreaFeature areas)
+sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature book, AreaFeature areas)
 {
     const int MostKept = 10;
 
     public PastNewsAck Tell(Player player, PastNewsReq request) =>
         new() { news = [.. player.Sections.Peek<PastNewsBook>().News.Where(news => news.time >= request.since)] };
+
+    /// <summary>Members finish a fortress in the night. Flags are too many to tell of.</summary>
+    public void OnStanding(Player witness, LandBuildingStands stands)
+    {
+        if (world.Alliances.Peek<LandBook>().Find(stands.Id) is not { } built) return;
+
+        var row = tables.Get<CUnionTerritory>(built.Row);
+        if (!row.IsFlag) Note(built.AllianceId, "Away_land_built", [LetterArg.Text(row.Name)], built.Place, stands.Time);
+    }
 
     public void OnFallen(Player witness, LandBuildingFallen fallen)
     {

@@ -11,26 +11,28 @@ public sealed class LevelBag : FormationBag
     /// <summary>Seconds until two soldiers on the board have become one.</summary>
     const float MergeTime = .8f;
 
-    readonly SceneObject mergeButton, recycleButton, drawButton;
+    readonly SceneObject mergeButton, mergeAllButton, recycleButton, drawButton;
     readonly Animation levelUpAnim, tent;
     readonly FormationCellUI levelUpAnimCell;
     readonly List<FormationCellUI> armyFormationCells = [];
     int draggingArmyId;
     Card? sent;
 
-    /// <summary>Who stood where when the player let all merge.</summary>
-    long[] merging = [];
+    /// <summary>The player has let all merge.</summary>
+    MergeShow? merging;
 
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
     {
         mergeButton = Node("Buttons/Content/Button1");
         recycleButton = Node("Buttons/Content/Button4");
+        mergeAllButton = root.Child("Root/Battle/MergeAll");
         drawButton = root.Child("Root/Battle/DrawCard");
         tent = root.Get<Animation>("Root/Battle/Barracks/Img");
         levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
         levelUpAnimCell = new FormationCellUI(levelUpAnim.SceneObject.Child("LevelIcon"));
         levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
         mergeButton.OnClick(ClickAutoMerge, ReasonAgainstMerging);
+        mergeAllButton.OnClick(AutoMerge, ReasonAgainstMerging);
 
         var rules = Node("Buttons/Content/Rules");
         rules.Active = true;
@@ -155,10 +157,15 @@ public sealed class LevelBag : FormationBag
     });
 
     /// <summary>
-    /// The tent on the camp's button beats while a soldier waits there and the board has room.
+    /// How many merges wait; and the tent on the camp's button beats while a soldier waits there and the board has room.
     /// </summary>
     void ShowNextSteps()
     {
+        mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        int merges = Formation.CountMerges();
+        mergeAllButton.Child("Count").Active = merges > 0;
+        mergeAllButton.Get<Text>("Count/Text").Value = $"{merges}";
+
         tent.PlayOnEnable = Formation.CanPlaceSoldier();
         if (tent.PlayOnEnable)
         {
@@ -193,16 +200,15 @@ public sealed class LevelBag : FormationBag
     void AutoMerge()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
-        merging = [.. Formation.GetFormation().Select(cell => cell.id)];
+        merging = new();
         MessageMgr.Send(new CampAutoComposeReq());
     }
 
     /// <summary>The army is ready, so the player sees it, and the button that begins the fight.</summary>
     void OnAllMerged(CampAutoComposeAck answer)
     {
-        foreach (var (cell, before) in Formation.GetFormation().Zip(merging))
-            if (cell.id > 0 && cell.id != before) BoardEffects.PlayOnCell("map_compose_y", cell.posId);
-        merging = [];
+        merging?.Play();
+        merging = null;
         CloseFormation();
     }
 

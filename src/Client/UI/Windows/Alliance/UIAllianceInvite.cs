@@ -26,7 +26,8 @@ public sealed class UIAllianceInvite : HistoricPopup
             ? LAllianceMgr.I.ReasonAgainstGuests
             : "UNION_no_player_can_be_invited");
         sceneObject.Child("Root/RecruitBtn").OnClick(
-            ConfirmCall, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit));
+            ConfirmCall,
+            unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit) ?? LAllianceMgr.I.ReasonAgainstGuests);
     }
 
     protected override void OnShown()
@@ -37,10 +38,15 @@ public sealed class UIAllianceInvite : HistoricPopup
     }
 
     [PopupEvent(TEventType.AllianceInviteRecommendPlayer)]
+    void Recommend(bool isDone, List<PlayerBasicExtend> players) => Show(players.Where(player => !player.Invited));
+
+    /// <summary>Who looks for somebody by name also finds him after the invitation, with its mark.</summary>
     [PopupEvent(TEventType.AllianceInviteQueryPlayer)]
-    void Show(bool isDone, List<PlayerBasicExtend> players)
+    void ShowFound(bool isDone, List<PlayerBasicExtend> players) => Show(players);
+
+    void Show(IEnumerable<PlayerBasicExtend> players)
     {
-        shown = [.. players.Where(player => !player.Invited).Take(MostShown)];
+        shown = [.. players.Take(MostShown)];
         ShowAll();
     }
 

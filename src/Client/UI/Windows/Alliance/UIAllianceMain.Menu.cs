@@ -3,7 +3,13 @@ namespace UI;
 // The entries beside the alliance's card.
 public sealed partial class UIAllianceMain
 {
-    static string WayOut => LAllianceMgr.I.IsUnionLeader() ? "UNION_manage_dissolve" : "UNION_manage_quit";
+    static string WayOut =>
+        !LAllianceMgr.I.IsUnionLeader() ? "UNION_manage_quit"
+        : IsClosing ? "UNION_manage_keep"
+        : "UNION_manage_dissolve";
+
+    /// <summary>The leader has closed the alliance, and has a day to think better of it.</summary>
+    public static bool IsClosing => LAllianceMgr.I.GetUnionInfo() is { disbandTimestamp: > 0 };
 
     void BindMenu()
     {
@@ -22,13 +28,13 @@ public sealed partial class UIAllianceMain
         foreach (var (icon, open, unless) in entries) menu.Child(icon).OnClick(open, unless);
     }
 
-    /// <summary>A member leaves, a leader closes the alliance; both are asked first.</summary>
+    /// <summary>A member leaves, a leader closes the alliance or keeps it open after all; both are asked first.</summary>
     public static void ConfirmLeaving()
     {
         bool isLeader = LAllianceMgr.I.IsUnionLeader();
         Ask(
             WayOut,
-            LocalizationMgr.Get(isLeader ? "UNION_affirm_dissolve" : "UNION_affirm_quit"),
+            LocalizationMgr.Get(!isLeader ? "UNION_affirm_quit" : IsClosing ? "UNION_affirm_keep" : "UNION_affirm_dissolve"),
             isLeader ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq);
     }
 

@@ -94,7 +94,10 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         allianceName.Value = Formula.GetUnionFullName(alliance.NickName, alliance.Name);
         UIHelper.SetAllianceFlag(unionFlagRoot, alliance.Flag);
         UpdateAllianceIcon(alliance.Flag);
-        exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
+        exitAllianceTxt.Value = LocalizationMgr.Get(
+            !LAllianceMgr.I.IsUnionLeader() ? "Update_Dynamic_Btn_Quit"
+            : UIAllianceMain.IsClosing ? "UNION_manage_keep"
+            : "Union_Disband_Btn_Cap");
         RefreshNewAddInfo();
 
         allianceSettingInfo.SetData(
@@ -110,7 +113,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         if (Own is { disbandTimestamp: > 0 } alliance && alliance.disbandTimestamp > GameTime.Time)
         {
-            string left = UIHelper.GetFormatTime(alliance.disbandTimestamp - GameTime.Time);
+            string left = UIHelper.InWords(alliance.disbandTimestamp - GameTime.Time);
             allianceSettingInfo.RefreshAnnouncement(LocalizationMgr.Format("Union_Dismiss_Content", left));
         }
 

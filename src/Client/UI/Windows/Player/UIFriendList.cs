@@ -126,7 +126,7 @@ public sealed class UIFriendItem : Component
         mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
         iconWidget ??= new(headIcon);
         iconWidget.InitData(player.head);
-        headIcon.OnClick(() => Meet(player));
+        foreach (var place in new[] { headIcon, SceneObject }) place.OnClick(() => Meet(player));
     }
 
     /// <summary>The next one moves up at once, and the second half of a double click isn't meant for him.</summary>

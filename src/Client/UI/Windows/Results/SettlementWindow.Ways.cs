@@ -40,6 +40,7 @@ public abstract partial class SettlementWindow
         ShowWay("Hero_up", ImproveWay.Heroes, best, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
         ShowWay("build", inCity, best, !hasCity
             ? CChapterReward.EraName((int)(city?.ChapterId ?? 0))
+            : Research.Techs.IsComplete ? LocalizationMgr.Get("Tech_nothing_to_do")
             : Research.Techs.AwaitedStage is { } stage ? LocalizationMgr.Format("Build_Seat_Desc_4", stage) : null);
     }
 

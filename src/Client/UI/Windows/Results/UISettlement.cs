@@ -25,8 +25,13 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>The award is shown on the main screen, so the way doesn't lead to the next stage.</summary>
     bool LeadsToAward => !Result.isChangeHangUpState && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
-    /// <summary>Behind the last stage there is only the road. In a series of automatic fights it is fought again.</summary>
-    bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && CH<CLevel>.I(Result.curLv + 1) == null;
+    /// <summary>
+    /// Behind the last stage there is only the road, and what a stage has opened is announced there. In a series of automatic fights the
+    /// next one comes first.
+    /// </summary>
+    bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && (HasOpened || CH<CLevel>.I(Result.curLv + 1) == null);
+
+    static bool HasOpened => UnLockGameData.I.HasPanels;
 
     public override void DoFightBack()
     {
@@ -54,7 +59,7 @@ public sealed partial class UISettlement : SettlementWindow
         var step = new UIGuidItem
         {
             UIName = nameof(UISettlement),
-            UIItem = !OffersNext ? OkButton : LeadsToAward ? NextButton : ReturnButton,
+            UIItem = !OffersNext ? OkButton : LeadsToAward || LeadsToRoad ? NextButton : ReturnButton,
             slide = forced,
             isEnforce = forced,
         };
@@ -101,7 +106,12 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        nextCaption.Key = LeadsToAward ? "Settlement_award" : LeadsToRoad ? "Settlement_road" : "Settlement_next";
+        nextCaption.Key = (LeadsToAward, LeadsToRoad) switch
+        {
+            (true, _) => "Settlement_award",
+            (_, true) => HasOpened ? "Settlement_news" : "Settlement_road",
+            _ => "Settlement_next",
+        };
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
         textTimeCD = OffersNext ? textNextCD : textOkCD;
