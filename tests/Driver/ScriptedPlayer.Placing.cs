@@ -53,22 +53,28 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// Where riders come from one side, one hero alone meets them. Else the weakest stand beside the heroes and take the first
-    /// blows. What other stages ask for is what the game would advise after a loss.
+    /// Where riders come from one side, one hero alone meets them. Against bowmen the weakest stand beside the heroes and take the first blows.
+    /// Ranks are the answer to fire, surgeons and whoever charges behind a wall, and to the rest what the game would advise after a loss.
     /// </summary>
     public void FaceTheEnemy()
     {
-        int beside = FrontToBack.Count(pos => pos < Camp.BoardSide) - Me.Camp.Cells.Count(Board.IsHero);
-        string? places = AdviceHere switch
+        Heeds = null;
+        switch (AdviceHere)
         {
-            "Guide_lost_wing" => "m*1@1,.3,0 a*@-1,0,.2",
-            "Guide_lost_fire" => $"h*@1,0,.1 a-*{beside}@1,0,.1 m*@1,0,.1 b*@1,0,.1",
-            "Guide_lost_healers" or "Guide_lost_storm" or "Guide_lost_heroes" or "Guide_lost_charge" =>
-                $"h*@1,0,.1 a-*{beside}@1,0,.1 a*@1,0,.1",
-            _ => null,
-        };
-        Heeds = places == null ? AdviceHere : null;
-        if (places != null) Place(places);
+            case "Guide_lost_wing":
+                Place("m*1@1,.3,0 a*@-1,0,.2");
+                break;
+            case "Guide_lost_storm" or "Guide_lost_heroes":
+                int beside = FrontToBack.Count(pos => pos < Camp.BoardSide) - Me.Camp.Cells.Count(Board.IsHero);
+                Place($"h*@1,0,.1 a-*{beside}@1,0,.1 a*@1,0,.1");
+                break;
+            case "Guide_lost_fire" or "Guide_lost_healers" or "Guide_lost_charge":
+                StandInRanks();
+                break;
+            default:
+                Heeds = AdviceHere;
+                break;
+        }
     }
 
     /// <summary>Drags one after the other where the hand on the level screen shows it.</summary>
