@@ -5,7 +5,7 @@ from xml.etree import ElementTree
 
 NOTICE = "<!-- Written by tools/art/make.py. -->"
 PICTURES_IN_A_ROW = 21
-REPEATS = re.compile(r"^(tavern|dragon)/.*_[2-9]$|_(up|down)_\d$|^scene/.*_\d$|^city/")
+REPEATS = re.compile(r"^(tavern|dragon)/.*_[2-9]$|_(up|down)_\d$|^scene/.*_\d$|^city/|^land/.*/(ground_|near|plain)")
 SLICED = ("ui/ribbon", "ui/tab-")
 
 

@@ -49,7 +49,7 @@ RESEARCH_TIME_FACTOR = 1
 
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1.24  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
+ENEMY_FACTOR = 1.25  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
 FIRST_HARD_STAGE, LAST_STAGE = 10, 60
 # By stage: what the usual heroes, their stars, awakenings and pieces are worth to a player's army.
 GROWTH_FACTOR = {1: 1, 3: 1, 5: 1.1, 9: 1.1, 10: 0.97, 20: 1.01, 30: 1.06, 40: 1.17, 50: 1.28, 60: 1.29}
@@ -61,6 +61,7 @@ LEADER_LOOT = 3
 CHEST_SHARE = 0.5  # Of a hard stage's loot lies in its chest, if it has one: only who wins gets that, so losing is no way to grow.
 IDLE_SHARE_PER_MINUTE = 0.002  # Of what a win pays.
 STAGES_PER_ERA = 20
+STAGES_PER_ROAD = 5  # Each road leads through a land of its own.
 ADVICE = 17200  # The guide's row for stage 0, if it had one.
 MERGE_LIMIT_BY_ERA = [10, 12, 15]
 
@@ -245,7 +246,7 @@ class Stage:
             in_chest = [amount("vm", asset, (loot[asset] - each) * shares) for asset, each in fallen.items()]
             loot = fallen
         return {
-            "id": self.number, "formation": [",".join(map(str, line)) for line in points], "map_show": era_of(self.number) + 1,
+            "id": self.number, "formation": [",".join(map(str, line)) for line in points], "map_show": 1 + (self.number - 1) // STAGES_PER_ROAD,
             "difficulty_num": round(float(self.settings["difficulty"]) * self.enemy_factor(), 3),
             "city_level": 1, "main_city_level": 1 + sum(stage <= self.number for stage in CASTLE_STAGES) if gated else 1,
             "att_dmg": -gentle, "att_re_dmg": gentle, **self.leader_shares(),

@@ -22,6 +22,7 @@ LOANS = {"lantern": 1014, "clockwork": 1015, "toadstool": 1016}
 # What tasks count (the server's deeds), and for the king's road how the client calls it.
 STAGES, LEVELS, HERO_DRAWS, DRAGON, RESEARCH, SPEED_UPS = 101, 201, 205, 301, 304, 305
 DRAWS, MERGES, MONSTERS, MARCHES, GATHERING, TRAINING, IDLE, POWER = 401, 402, 501, 503, 504, 602, 2001, 2006
+RALLIES, HELPS, DONATIONS, GIFTS, ASKING, DEPOTS = 703, 707, 715, 718, 719, 2010
 TEXTS = {
     STAGES: "stages", LEVELS: "levels", RESEARCH: "research", SPEED_UPS: "speed_ups", DRAWS: "draws", MERGES: "merges", MONSTERS: "monsters",
     MARCHES: "marches", GATHERING: "gathering", IDLE: "idle", POWER: "power", HERO_DRAWS: "hero_draws", DRAGON: "dragon", TRAINING: "training",
@@ -35,8 +36,9 @@ CYCLE_DAYS = 24
 
 # Tabs stand in the order of their numbers, highest first; the client's own calendar has 999999.
 # id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, shown prizes
+# The sign-in waits for who is away for a month: the second gift, a hero, is the best reason to go on.
 EVENTS = {
-    1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 14, 0, 1000900, 1, "hero 1"),
+    1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 42, 0, 1000900, 1, "hero 1"),
     1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 1000850, 2, "ticket 8, diamonds 40"),
     2300101: ("wheel", 12, 24, (CYCLE, 7), CYCLE_DAYS, 3, 0, 1000850, 1, "diamonds 200, rare_ticket 1"),
     1000004: ("commander", 3, 24, (CYCLE, 10), CYCLE_DAYS, 6, 0, 1000850, 5, "ticket 8, diamonds 40"),
@@ -61,18 +63,38 @@ PASS_STAGES = [5, 10, 15, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 38, 40, 42, 44
 PASS_FREE = ["diamonds 3", "speed_5 1", "ticket 1", "choice 1"]
 PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, choice 1", "diamonds 30, seal 125", "ticket 1, speed_15 2"]
 
-# Fights, draws and merges belong to the tasks of the eras and of the day; events ask for the land and the heroes.
-DAILY = {
-    (MONSTERS, 2): "diamonds 2", (MARCHES, 3): "food 1, speed_2 1", (GATHERING, 60): "diamonds 2",
-    (LEVELS, 3): "speed_2 2", (HERO_DRAWS, 1): "food 1", (TRAINING, 1): "speed_2 1",
+# Who asks for what. A deed stands in one of these lists only, or it would be claimed in each: the army and the city belong to the tasks of
+# the day, the land to the good deeds, heroes, dragon and research to the king's road, and what members do for each other to the alliance.
+# Races may count all of it, since nobody claims a deed there.
+
+# The tasks of the day, of which five are drawn. id: deed, how often, stage that must have been won, text
+DAY_POINTS, DAY_PRIZE = 25, "diamonds 2"
+DAY_TASKS = {
+    1: (STAGES, 3, 7, "Alliance_Task_stages"), 2: (STAGES, 1, 25, "Day_task_stage"),
+    3: (DRAWS, 20, 7, "Alliance_Task_draw"), 4: (DRAWS, 40, 20, "Alliance_Task_draw"),
+    5: (MERGES, 10, 7, "Alliance_Task_merge"), 6: (MERGES, 30, 20, "Alliance_Task_merge"),
+    7: (SPEED_UPS, 1, 7, "Day_task_speedup"), 8: (SPEED_UPS, 3, 20, "Alliance_Task_speed"),
+    12: (IDLE, 1, 7, "Day_task_supplies"), 13: (IDLE, 2, 20, "Era_task_idle"),
+    14: (DEPOTS, 1, 9, "Day_task_depot"), 20: (TRAINING, 1, 14, "Day_task_train"),
 }
 
-# The king's road: each group has four tasks, which grow day by day.
-ROAD_DAYS, ROAD_NEEDS = 5, 28
+# Those of the alliance's members. Until rallies open, heroes have their place, who are nobody else's before the king's road.
+# id: deed, how often, points, place, stage that must have been won, text
+ALLIANCE_TASKS = {
+    1: (DONATIONS, 5, 30, 99, 0, "Alliance_Task_donate"), 2: (HELPS, 5, 30, 98, 0, "Alliance_Task_help"),
+    3: (GIFTS, 3, 20, 97, 0, "Alliance_Task_gifts"), 7: (ASKING, 2, 25, 93, 0, "Alliance_Task_ask"),
+    8: (LEVELS, 3, 20, 96, 0, "Alliance_Task_heroes"), 11: (RALLIES, 2, 20, 96, 22, "Alliance_Task_rallies"),
+}
+
+# The good deeds.
+DAILY = {(MONSTERS, 2): "diamonds 4", (MARCHES, 3): "speed_2 4", (GATHERING, 60): "food 2"}
+
+# The king's road: each group has its tasks, which grow day by day.
+ROAD_DAYS, ROAD_NEEDS = 5, 10
 ROAD = [
-    [(LEVELS, 2, "speed_2 1"), (HERO_DRAWS, 1, "food 1"), (TRAINING, 1, "speed_2 1"), (IDLE, 2, "food 1")],
-    [(MONSTERS, 2, "speed_2 1"), (GATHERING, 45, "wood 1"), (MARCHES, 2, "speed_2 1"), (DRAGON, 1, "wood 1")],
-    [(OFFER, 0, "diamonds 2, speed_2 1"), (OFFER, 60, "ticket 2, speed_5 2"), (SPEED_UPS, 1, "speed_5 1"), (RESEARCH, 1, "speed_5 1")],
+    [(LEVELS, 2, "speed_2 4"), (HERO_DRAWS, 1, "food 2")],
+    [(DRAGON, 1, "wood 2"), (RESEARCH, 1, "speed_5 2")],
+    [(OFFER, 0, "diamonds 2, speed_2 1"), (OFFER, 60, "ticket 2, speed_5 2")],
 ]
 ROAD_CHEST = "rare_ticket 1, diamonds 10"
 
@@ -175,6 +197,21 @@ def battle_pass():
         yield {
             "id": place + 1, "content_id": content("battle_pass"), "level": place + 1, "stage": stage,
             "free": reward(PASS_FREE[place % len(PASS_FREE)]), "purchase": reward(PASS_PAID[place % len(PASS_PAID)]),
+        }
+
+
+def day_tasks():
+    for row, (deed, count, stage, text) in DAY_TASKS.items():
+        yield {
+            "id": row, "quest_type": deed, "value": count, "quest_point": DAY_POINTS, "reward_show": cells(DAY_PRIZE), "unlock_level": stage,
+            "lc_desc": text,
+        }
+
+
+def alliance_tasks():
+    for row, (deed, count, points, place, stage, text) in ALLIANCE_TASKS.items():
+        yield {
+            "id": row, "quest_type": deed, "sortord": place, "count": count, "quest_point": points, "unlock_level": stage or "", "lc_desc": text,
         }
 
 
@@ -300,8 +337,8 @@ def pictures():
 
 
 def letters():
-    """From the events: what was not claimed, and what a place has brought."""
-    for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn")]:
+    """From the events: what was not claimed, what a place has brought, and a monster's gift. Older letters are of the kind "horn"."""
+    for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn"), (17111654, "monster")]:
         yield {
             "id": letter, "category": 17151001, "lifetime": 30, "delete": 1,
             **{column: {"typ": "lc", "txt": f"Letter_event_{name}{ending}"} for column, ending in [("lc_name", ""), ("lc_content", "_text")]},
@@ -317,6 +354,8 @@ def write():
     sheets.put("CActvLogin", sign_in())
     sheets.put("CActvBattlePass", [{"id": content("battle_pass"), "type": PASS_BY_DIAMONDS, "unlock_gift": PASS_PRICE}])
     sheets.put("CActvBattlePassSection", battle_pass())
+    sheets.put("CQuestCommon", day_tasks())
+    sheets.put("CNewQuestCommon", alliance_tasks())
     sheets.put("CActvQuest", daily_tasks())
     sheets.put("CActvKingRoadStage", road_groups())
     sheets.put("CActvKingRoadQuest", road_tasks())

@@ -53,7 +53,7 @@ public sealed class ShopBagData(CItem row, long count)
     {
         _ when Price != null => 0,
         { Class: NestGuardTreasure } => (int)Math.Min(count, Math.Max(0, TreasuresLeftToday)),
-        { Class: SkinOnLoan } => (int)count,
+        { Class: SkinOnLoan } => ShopSkinMgr.I.IsNeedless(row) ? 0 : (int)count,
         { Class: "item_hero_chest", IsMerge: [> 0 and var needed, ..] } => (int)(count / needed),
         _ => 0,
     };

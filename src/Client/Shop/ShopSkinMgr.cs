@@ -76,6 +76,9 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
             .Where(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0)
             .MinBy(row => row.CategoryParam!.Effect[0].Val);
 
+    /// <summary>The player has what it lends for good.</summary>
+    public bool IsNeedless(CItem loan) => Find(SkinOf(loan)) is { isHas: true, invalidTime: < 0 };
+
     /// <summary>How long it lends the skin; 0 for nothing.</summary>
     public long DaysOfLoan(int skinId) => (long)(FindLoan(skinId)?.CategoryParam!.Effect[0].Val ?? 0);
 
@@ -151,6 +154,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
             skin.isHas = ends.ContainsKey(skin.id);
             skin.invalidTime = ends.GetValueOrDefault(skin.id, -1);
         }
+        ShopBagMgr.I.SyncRedInfo();
     }
 
     void LookForLoans(bool areNew)

@@ -52,7 +52,7 @@ sealed class HeadStartFeature(
             killNum = { [1] = int.MaxValue, [2] = int.MaxValue },
         };
         stages.Finish(player, new AdventureStageFinishReq { process = report });
-        player.Progress.Era = tables.Stage(player.Progress.Stage).MapShow - 1;
+        player.Progress.Era = tables.EraOfStage(player.Progress.Stage);
     }
 
     /// <summary>The castle rises for nothing. Whatever else would take much of the gold waits for richer days.</summary>

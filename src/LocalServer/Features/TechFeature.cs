@@ -130,10 +130,6 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         Tell(player);
     }
 
-    /// <summary>Something is being researched, or could be now.</summary>
-    public bool HasResearch(Player player) =>
-        player.Techs.Running.Count > 0 || rows.Any(line => CheckStep(player, CurrentRow(player, line.Key)) == ErrCodeSuccess);
-
     public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.cityLevel = player.Techs.CastleLevel;
 
     public void OnSummingPower(Player player, SummingPower sum) =>

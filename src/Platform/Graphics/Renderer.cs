@@ -97,6 +97,9 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
+    /// <summary>Only the picture grows, around its pivot; what hangs on the object stays where it is.</summary>
+    public float Zoom { get; set; } = 1;
+
     /// <summary>A camera comes so close that one would see its pixels, so it is then drawn more finely.</summary>
     public bool IsSeenCloseUp { get; set; }
 
@@ -134,7 +137,7 @@ public sealed class SpriteRenderer : Renderer
 
     (Vector3 Corner, Vector3 Right, Vector3 Up) Place(Picture picture, in Matrix4x4 matrix)
     {
-        var size = picture.Size;
+        var size = picture.Size * Zoom;
         var right = matrix.X.AsVector3() * (FlipX ? -size.X : size.X);
         var up = matrix.Y.AsVector3() * (FlipY ? -size.Y : size.Y);
         return (matrix.Translation - right * picture.Pivot.X - up * picture.Pivot.Y, right, up);

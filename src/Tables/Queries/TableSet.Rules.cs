@@ -70,6 +70,9 @@ public sealed partial class TableSet
     /// <summary>The row that a stage is fought and paid by. Past the last stage the last row stays.</summary>
     public CLevel Stage(int stage) => Find<CLevel>(stage) ?? All<CLevel>()[^1];
 
+    /// <summary>The era in whose land a stage lies. Each era has as many roads.</summary>
+    public int EraOfStage(int stage) => (Stage(stage).MapShow - 1) * All<CChapterReward>().Count / All<CLevel>()[^1].MapShow;
+
     /// <summary>What all enemies of a stage leave behind of one currency, and what lies in its chest.</summary>
     public long LootOfStage(int stage, int currency)
     {

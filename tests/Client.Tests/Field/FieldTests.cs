@@ -313,12 +313,12 @@ public sealed class FieldTests
     [Fact]
     public void The_field_wears_the_look_that_the_player_has_chosen() => FieldStage.Run(_ =>
     {
-        foreach (var (skin, land) in new[] { (1061, "Badlands"), (401, "Snow"), (301, "Embers") })
+        foreach (var (skin, land) in new[] { (1061, 5), (401, 9), (301, 11) })
         {
             ShopSkinMgr.I.SetInternerSkin(skin);
-            Assert.Equal(land, Assert.Single(Game.Map.MapManager.I.MapInfo_!.scenery.AllLands, shown => shown.Active).Name);
+            Assert.Equal(land, Game.Map.MapManager.I.MapInfo_!.scenery.ShownLand);
             Stage.Pass(.2f);
-            Testing.Tour.Add($"merge-field-{land.ToLowerInvariant()}");
+            Testing.Tour.Add($"merge-field-{land}");
         }
     }, window: true);
 

@@ -37,4 +37,25 @@ public class BattleContentTests
         ];
         Assert.All(effects.Where(path => !Logic.Common.IsEmptyConfig(path)), path => Assert.NotNull(SpriteEffectMgr.LoadEffect(path)));
     });
+
+    [Fact]
+    public void Every_stage_has_its_road_and_every_land_the_pictures_of_both_battle_fields() => Battlefield.Run(_ =>
+    {
+        string[] shown =
+        [
+            .. new[] { "Scenes/Battle_Scene_02", "Scenes/Field" }
+                .Select(scene => Content.Load<SceneObject>(scene)!.AllBelow<LevelDecSpriteGroup>(inactive: true).Single().Land)
+                .SelectMany(land => land.AllBelow<SpriteRenderer>(inactive: true)).Select(sprite => sprite.Picture!.Name).Distinct()
+                .Where(name => HasPicture(1, name)),
+        ];
+        int[] roads = [.. TableSet.Current.All<CLevel>().Select(stage => stage.MapShow).Distinct()];
+        var chosen = TableSet.Current.All<CR8Sence>().Select(skin => skin.Group).Where(land => land > 0);
+
+        Assert.Contains("backdrop", shown);
+        Assert.Equal(12, roads.Length);
+        Assert.All(roads, road => Assert.True(Content.Exists(ResourceDict.UIWndQ5R8($"GameChapter/Chapter{road}")), $"road {road}"));
+        Assert.All(roads.Concat(chosen), land => Assert.Empty(shown.Where(name => !HasPicture(land, name))));
+
+        static bool HasPicture(int land, string name) => Content.Load<PictureAtlas>($"Art/land/{land}")?.Find(name) != null;
+    });
 }

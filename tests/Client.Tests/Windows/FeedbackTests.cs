@@ -333,7 +333,11 @@ public class FeedbackTests
         Assert.Null(stage.Toast);
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent, MailBoxType.MailBoxTypeUnion });
         Assert.Equal("You have new mail", stage.Toast);
+
+        // Mail often comes with other news, which it doesn't push away.
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeFoldReport });
+        Assert.Equal("You have new mail", stage.Toast);
+        for (int step = 0; step < 20 && stage.Toast != "You have a new report"; step++) stage.Seconds(.25f);
         Assert.Equal("You have a new report", stage.Toast);
 
         var small = new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } };

@@ -37,6 +37,25 @@ public sealed class AllianceGiftTests
     }
 
     [Fact]
+    public void Gifts_and_chests_that_still_wait_for_a_player_follow_him_when_he_leaves()
+    {
+        var player = TestPlayer.InAlliance();
+        for (int hour = 0; hour < 60 && List(player).unionBigChests is []; hour++) player.Pass(Hour);
+        var alliance = player.Alliance;
+        long waiting = List(player).unionGifts.Count(gift => gift.invalidTime > player.Player.NowMilliseconds);
+
+        player.Ask<QuitUnionAck>(new QuitUnionReq());
+
+        var letter = player.Player.Mailbox.Letters.Single(letter =>
+            letter.title.headline.args.Exists(arg => arg.strv == "Alliance_Function_Btn_Gift"));
+        Assert.True(letter.haveAttachment);
+        Assert.DoesNotContain(alliance.Chest.Waiting, chest => chest.For.Contains(player.Id));
+
+        player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = alliance.Id });
+        Assert.Equal(waiting, List(player).unionGifts.Count(gift => gift.isRewarded));
+    }
+
+    [Fact]
     public void A_new_gift_is_told_to_members_who_have_not_asked()
     {
         var player = TestPlayer.InAlliance();

@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 
 public sealed class AllianceTaskTests
 {
-    const int Day = 24 * 3600, Gifts = 3, Merges = 4, Rallies = 11, FirstChest = 1;
+    const int Day = 24 * 3600, Gifts = 3, Levels = 8, Rallies = 11, FirstChest = 1;
 
     [Fact]
     public void Claimed_tasks_bring_points_that_open_a_chest_once_a_day()
@@ -13,12 +13,12 @@ public sealed class AllianceTaskTests
         var player = TestPlayer.InAlliance();
         Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, Gifts));
         player.Player.Raise(new GiftsClaimed(3));
-        player.Player.Raise(new SoldiersMerged([.. new int[100]]));
+        player.Player.Raise(new DeedDone(Deed.HeroLevels, 3));
         Assert.Equal(ErrCodeQuestCanNotAward, Open(player).err);
 
         Assert.Equal(
-            (ErrCodeSuccess, ErrCodeSuccess, ErrCodeQuestIsRewarded), (Claim(player, Gifts), Claim(player, Merges), Claim(player, Gifts)));
-        Assert.Equal((20, 20), (List(player).dailyIntegral, List(player).weekendIntegral));
+            (ErrCodeSuccess, ErrCodeSuccess, ErrCodeQuestIsRewarded), (Claim(player, Gifts), Claim(player, Levels), Claim(player, Gifts)));
+        Assert.Equal((40, 40), (List(player).dailyIntegral, List(player).weekendIntegral));
         Assert.Equal(ChestStateFinish, List(player).chests[0].state);
 
         Assert.NotEmpty(Open(player).assets);
@@ -29,14 +29,18 @@ public sealed class AllianceTaskTests
         Assert.Equal((0, ChestStateGoOn), (List(player).dailyIntegral, List(player).chests[0].state));
     }
 
-    [Fact]
-    public void What_was_done_and_not_claimed_comes_by_letter_the_next_day()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_done_and_not_claimed_comes_by_letter_the_next_day_or_when_he_leaves(bool leaves)
     {
         var player = TestPlayer.InAlliance();
         player.Player.Raise(new GiftsClaimed(3));
-        player.Player.Raise(new SoldiersMerged([.. new int[100]]));
 
-        player = player.Restart(secondsDown: Day);
+        if (leaves)
+            player.Ask<QuitUnionAck>(new QuitUnionReq());
+        else
+            player = player.Restart(secondsDown: Day);
         Assert.True(Assert.Single(LettersAboutTasks()).haveAttachment);
         Assert.Equal(20, List(player).weekendIntegral);
 
@@ -51,13 +55,13 @@ public sealed class AllianceTaskTests
     public void Rallies_are_asked_for_from_the_day_after_they_open()
     {
         var player = TestPlayer.InAlliance();
-        Assert.Equal((true, false), (Has(Merges), Has(Rallies)));
+        Assert.Equal((true, false), (Has(Levels), Has(Rallies)));
 
         player.Player.Progress.Stage = 23;
-        Assert.Equal((true, false), (Has(Merges), Has(Rallies)));
+        Assert.Equal((true, false), (Has(Levels), Has(Rallies)));
 
         player = player.Restart(secondsDown: Day);
-        Assert.Equal((false, true), (Has(Merges), Has(Rallies)));
+        Assert.Equal((false, true), (Has(Levels), Has(Rallies)));
         bool Has(int task) => List(player).dailyQuests.Exists(quest => quest.cfgID == task);
     }
 

@@ -83,6 +83,7 @@ public sealed class AllianceTests
 
         player.Pass(2 * Minute);
         Assert.Equal(2, player.Got<UnionNtf>().members.Count);
+        Assert.Empty(player.Alliance.Posts); // nobody greets him as a newcomer
 
         for (int step = 0; step < 58; step++) player.Pass(Minute);
         Assert.Equal(6, player.Alliance.Members.Count);
@@ -109,6 +110,38 @@ public sealed class AllianceTests
         player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = waiting[1].ID });
 
         Assert.Equal([player.Id, waiting[0].ID], player.Alliance.Members.Select(member => member.Id));
+        Assert.Empty(player.Alliance.Requests);
+    }
+
+    [Fact]
+    public void Who_was_declined_or_removed_does_not_come_back_the_same_day()
+    {
+        var player = TestPlayer.Founder(onRequest: true);
+        player.Pass(10 * Minute);
+        long[] turnedAway = [.. player.Alliance.Requests.Keys];
+        Assert.Equal(2, turnedAway.Length);
+        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = turnedAway[0] });
+        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = turnedAway[1], isAgree = true });
+        player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = turnedAway[1] });
+
+        player = player.Restart(secondsDown: 12 * Hour);
+
+        Assert.InRange(player.Alliance.Requests.Count, 10, 20);
+        Assert.Empty(player.Alliance.Requests.Keys.Intersect(turnedAway));
+    }
+
+    [Fact]
+    public void A_neighbour_who_is_made_leader_answers_those_who_wait()
+    {
+        var player = TestPlayer.Founder(onRequest: true);
+        player.Pass(10 * Minute);
+        long[] waiting = [.. player.Alliance.Requests.Keys];
+        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = waiting[0], isAgree = true });
+        player.Ask<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = waiting[0] });
+
+        player.Pass(10 * Minute);
+
+        Assert.NotNull(player.Alliance.Find(waiting[1]));
         Assert.Empty(player.Alliance.Requests);
     }
 
@@ -371,6 +404,12 @@ public sealed class AllianceTests
         Assert.Equal([ErrCodeSuccess, ErrCodeSuccess], new[] { 2, 1 }.Select(rank =>
             player.Ask<UnionMemberClassAdjustAck>(
                 new UnionMemberClassAdjustReq { targetPlayerID = other, targetClassID = Member.FirstRankRow + rank }).errCode));
+
+        // The rule by which the others rise doesn't undo it.
+        player.Ask<UnionPromotionClassOpenAck>(
+            new UnionPromotionClassOpenReq { unionClassCfgID = Member.FirstRankRow + 2, conditionIsOpen = true });
+        Assert.Contains(player.Alliance.Members, member => member.Rank == 2);
+        Assert.Equal(1, player.Alliance.Find(other)!.Rank);
     }
 
     [Theory]

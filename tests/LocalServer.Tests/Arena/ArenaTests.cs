@@ -197,7 +197,7 @@ public class ArenaTests
             {
                 Assert.Contains((int)cell.Item / 1000, known);
                 Assert.True(
-                    player.World.Tables.IsCellOpen(cell.Index / 7, cell.Index % 7, stage, player.World.Tables.Stage(stage).MapShow - 1));
+                    player.World.Tables.IsCellOpen(cell.Index / 7, cell.Index % 7, stage, player.World.Tables.EraOfStage(stage)));
             });
         }
 

@@ -281,6 +281,15 @@ public class ArmyTests
     }
 
     [Fact]
+    public void A_lost_fight_pays_for_one_enemy_even_if_none_has_fallen()
+    {
+        player.Player.Progress.Stage = 14;
+
+        Assert.Equal(player.World.Tables.Get<CLevel>(14).LootArmy[0].Val, Report(14, pass: false, kills: 0).GetCoinOnLose);
+        Assert.Equal(0, player.Player.Battles.Kills);
+    }
+
+    [Fact]
     public void Lost_fights_pay_up_to_a_cap_and_automatic_ones_run_out_until_the_next_day()
     {
         player.Player.Progress.Stage = 60;
@@ -340,7 +349,7 @@ public class ArmyTests
     [Fact]
     public void A_special_victory_whose_notice_was_lost_is_told_after_the_reconnect()
     {
-        player.Player.Progress.Stage = 9;
+        player.Player.Progress.Stage = 11;
         player.Send(new AdventureStageFinishReq { special = true, process = new() { pass = true, curStage = 1 } });
 
         Assert.Equal(1, player.Reconnect(1).Got<AdventureSpecialNtf>().SpecialAdv.maxStage);
@@ -415,7 +424,7 @@ public class ArmyTests
         Assert.Equal(9, Array.IndexOf(Camp.Cells, hero));
 
         player.Send(new CampAutoComposeReq());
-        Assert.Equal([0, Bowmen, Bowmen + 1, 0], Camp.Cells[..4]);
+        Assert.Equal([0, Bowmen, 0, Bowmen + 1], Camp.Cells[..4]);
         Assert.Equal((hero, Shields + 1), (Camp.Cells[9], Camp.Cells[10]));
         Assert.Empty(Camp.Cards);
     }
@@ -436,6 +445,36 @@ public class ArmyTests
         Assert.Equal([Bowmen + 4, Shields + 5, Bowmen + 2, hero, Bowmen + 1], open.Take(army.Length).Select(pos => Camp.Cells[pos]));
         Assert.Equal(new() { [Shields] = 1 }, Camp.Cards);
         Assert.All(open.Index().Skip(army.Length), cell => Assert.Equal(riders + cell.Index, Camp.Cells[cell.Item]));
+    }
+
+    [Fact]
+    public void Who_was_left_alone_in_front_stays_so_through_draws_and_merges()
+    {
+        player.Player.Progress.Stage = 6;
+        Camp.Cards[Shields] = 2;
+        player.Send(new FormationDeployReq { ID = Shields, pos = 4 });
+        foreach (int pos in (int[])[1, 2, 3]) player.Send(new FormationComposeReq { srcPos = pos, destPos = pos + Camp.BoardSide });
+
+        player.Feature<AssetFeature>().Grant(player.Player, [Amount.Gold(1000)]);
+        for (int i = 0; i < 10; i++) player.Send(new RandomSoliderReq { id = 1 });
+        Assert.Equal([0, 0, 0, 0, Shields, 0, 0], Camp.Cells[..Camp.BoardSide]);
+
+        player.Send(new CampAutoComposeReq());
+        Assert.Equal(4, Enumerable.Range(0, Camp.BoardSide).Single(pos => Camp.Cells[pos] > 0));
+        Assert.InRange(Camp.Cells[4], Shields + 1, Shields + 14);
+    }
+
+    [Fact]
+    public void A_stranger_takes_nobodys_place_in_a_merge()
+    {
+        const long riders = 107009;
+        Array.Clear(Camp.Cells);
+        (Camp.Cells[1], Camp.Cells[2], Camp.Cells[9]) = (Shields, Shields, Bowmen);
+        (Camp.Cards[(int)riders], Camp.Cards[Bowmen]) = (1, 1);
+
+        player.Send(new CampAutoComposeReq());
+
+        Assert.Equal((riders, Shields + 1, Bowmen + 1), (Camp.Cells[1], Camp.Cells[2], Camp.Cells[9]));
     }
 
     [Fact]

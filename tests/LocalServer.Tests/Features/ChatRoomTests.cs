@@ -113,6 +113,13 @@ public sealed class ChatRoomTests
         Assert.Equal((true, false), (rooms.IsMember(member.Id, room), rooms.MayWrite(member.Id, room)));
         Assert.NotEqual(ErrCodeSuccess, member.Ask<DeleteUnionChatRoomAck>(new DeleteUnionChatRoomReq { roomName = room }).errCode);
 
+        // Another rank closes it at once, and opens it again.
+        leader.Send(new UnionMemberClassAdjustReq { targetPlayerID = member.Id, targetClassID = recruit + 1 });
+        Assert.Equal(room, member.Got<ChatRoomDelNtf>().roomName);
+        member.Received.Clear();
+        leader.Send(new UnionMemberClassAdjustReq { targetPlayerID = member.Id, targetClassID = recruit });
+        Assert.Contains(member.Received.OfType<ChatRoomNtf>(), notice => notice.rooms[0].roomName == room);
+
         leader.Send(new DeleteUnionChatRoomReq { roomName = room });
         Assert.False(rooms.IsMember(member.Id, room));
         Assert.Equal(room, member.Got<ChatRoomDelNtf>().roomName);

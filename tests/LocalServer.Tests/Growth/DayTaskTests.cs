@@ -66,25 +66,35 @@ public class DayTaskTests
         Assert.Equal(25, before - player.Player.Assets.Diamonds);
     }
 
+    /// <summary>Other lists ask for some deeds that this one once asked for.</summary>
     [Fact]
-    public void When_all_is_researched_no_task_asks_for_it_and_training_can_be_sped_up()
+    public void A_task_of_an_earlier_save_gives_way_to_another_and_stays_done()
+    {
+        const int gone = 16;
+        var player = AtStage(20);
+        var tasks = player.Player.DayTasks.Tasks;
+        tasks[1] = new() { cfgID = gone, curCnt = 5, state = QuestState.QuestStateFinish };
+        tasks[3] = new() { cfgID = gone + 1, curCnt = 1 };
+
+        player = player.Restart();
+
+        tasks = player.Player.DayTasks.Tasks;
+        Assert.Equal(5, tasks.Select(task => Row(player, task).QuestType).Distinct().Count());
+        // The first was done before the player had seen the list.
+        var done = tasks.FindAll(task => task.state == QuestState.QuestStateFinish);
+        Assert.Equal(2, done.Count);
+        Assert.All(done, task => Assert.Equal(
+            ErrCodeSuccess, player.Ask<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = task.cfgID }).errCode));
+    }
+
+    [Fact]
+    public void Who_shortens_a_training_has_used_a_speed_up()
     {
         var player = AtStage(60);
-        player.Player.Progress.Era = 2;
-        player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => int.MaxValue);
         player.Feature<AssetFeature>()
             .Grant(player.Player, new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));
-
-        HashSet<int> asked = [];
-        for (int day = 0; day < 20; day++)
-        {
-            player.Pass(86400);
-            asked.UnionWith(player.Player.DayTasks.Tasks.Select(task => Row(player, task).QuestType));
-        }
-        Assert.Contains((int)Deed.SpeedUps, asked);
-        Assert.DoesNotContain((int)Deed.Research, asked);
-
         long before = player.Player.Eras.Tallies.GetValueOrDefault(Deed.SpeedUps);
+
         Assert.Equal(
             ErrCodeSuccess, player.Ask<SlgCampProduceAck>(new SlgCampProduceReq { Count = 40 * player.Player.Techs.CastleLevel }).err);
         Assert.Equal(ErrCodeSuccess, player.Ask<SlgCampProduceAccuAck>(new SlgCampProduceAccuReq { Seconds = 60 }).err);

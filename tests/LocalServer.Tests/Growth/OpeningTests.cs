@@ -10,7 +10,7 @@ public sealed class OpeningTests
     /// <summary>Each with the stage whose victory opens it.</summary>
     public static TheoryData<Func<IMessage>, int> Requests => new()
     {
-        { () => new AutoCollectGetReq(), 6 },
+        { () => new AutoCollectGetReq(), 3 },
         { () => new ItemStoreBuyReq { cfgID = Gold, count = 1 }, 6 },
         { () => new ShopBuyReq { cfgId = ShopChest, count = 1, costType = 1 }, 6 },
         { () => new NewMapCityReq(), 7 },

@@ -73,6 +73,22 @@ public class AllianceLandTests
     }
 
     [Fact]
+    public void A_fortress_that_was_placed_last_in_the_evening_stands_in_the_morning_and_is_told_of()
+    {
+        const float room = 12;
+        var player = TestPlayer.Founder().Restart(secondsDown: 86_400);
+        player.Send(new NewMapCityReq());
+        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Cfg.AssetType.Vm, Coins, 500));
+        var place = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(0, 30), room, place =>
+            player.Feature<LandFeature>().OwnerOf(place) == 0 && player.Feature<MapViewFeature>().HasRoom(player.Player, place, room));
+        Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = OakFort, pos = place! }).errCode);
+
+        player = player.Restart(secondsDown: 8 * 3600);
+
+        Assert.Equal("Away_land_built", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
+    }
+
+    [Fact]
     public void Who_is_sent_out_of_the_alliance_stays_in_none_of_its_buildings()
     {
         var player = Leader();

@@ -192,6 +192,38 @@ public class RallyTests
     }
 
     [Fact]
+    public void Line_ups_leave_the_city_of_a_neighbour_who_is_removed()
+    {
+        var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
+        long host = player.Alliance.Members.First(member => member.Id != player.Id).Id;
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(host) });
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
+        PassUntil(player, () => player.Player.Marches.All[0].Stage == MarchStage.Reinforcing);
+
+        player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = host });
+
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whom_the_alliance_removes_marches_with_it_no_longer(bool isLeader)
+    {
+        var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
+        var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
+        player.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id });
+        long removed = open.Members[isLeader ? 0 : 1].PersonId;
+
+        player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = removed });
+
+        Assert.DoesNotContain(Running(player), rally => isLeader || rally.Find(removed) != null);
+        var shown = player.Ask<RallyListAck>(new RallyListReq()).rally.SelectMany(rally => rally.troops);
+        Assert.DoesNotContain(shown, troop => troop.ownerID == removed);
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Fact]
     public void An_alliance_can_rally_against_a_line_up_that_gathers()
     {
         var leader = Member();

@@ -205,22 +205,18 @@ public sealed class SharingTests
     public void Points_of_the_days_tasks_open_a_chest() => InAlliance(game =>
     {
         game.Player.Raise(new GiftsClaimed(3));
-        game.Player.Raise(new DeedDone(Deed.Merges, 100));
+        game.Player.Raise(new DeedDone(Deed.HeroLevels, 3));
         game.Player.Raise(new DeedDone(Deed.Rallies, 2));
         TaskMgr.I.OpenAllianceTask();
         game.Seconds(1.5f);
         Tour.Add("alliance-tasks");
         game.Click(game.All("Items/ButtonYe")[0]);
-        game.Seconds(1);
-        game.Click(game.All("Items/ButtonYe")[0]);
-        game.Within(10, () => TaskGameData.I.GetIntegralByType(1) == 20);
+        game.Within(10, () => TaskGameData.I.GetIntegralByType(1) == 40);
         game.Seconds(1);
         Tour.Add("alliance-tasks-claimed");
 
         game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/1");
-        game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
-        PopupManager.I.ClosePopup<UIGetRewardList>();
-        game.Seconds(1);
+        game.Within(2, () => game.IsShown("Prizes"));
         game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/3");
         game.Seconds(1);
         Tour.Add("alliance-tasks-chest");

@@ -6,28 +6,36 @@ public sealed class DayTaskTests
     const string Row = "Scroll View/Viewport/Content/ItemTemplate(Clone)/Item/";
 
     [Fact]
-    public void Two_tasks_wait_at_the_first_visit_and_the_fourth_opens_the_chest() => Play.AtStage(8, game =>
+    public void One_click_claims_all_that_is_done_and_the_fourth_task_opens_the_chest() => Play.AtStage(8, game =>
     {
-        Assert.Equal("2", game.Text("TaskBtn/red/Text"));
+        Assert.Equal("1", game.Text("TaskBtn/red/Text"));
+        Finish(2);
         game.Click("TaskBtn");
         game.WaitFor<UITask>();
         Tour.Add("daily-tasks");
-        game.Click(game.All(Row + "GetButton").First(button => button.IsActiveInScene));
-        game.Within(5, () => game.Text("ChestBG/Slider/fill/TxtNum") == "25/100");
+        Claim();
+        game.Within(5, () => game.Text("ChestBG/Slider/fill/TxtNum") == "75/100");
 
-        foreach (var task in game.Player.DayTasks.Tasks.Skip(1).Take(3).ToList())
-        {
-            var row = Cfg.H.TableSet.Current.Get<CQuestCommon>(task.cfgID);
-            game.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
-            game.Frames(5);
-            game.Click(game.All(Row + "GetButton").First(button => button.IsActiveInScene));
-            game.Seconds(2);
-        }
+        Finish(1);
+        Claim();
+        game.Seconds(2);
         Tour.Add("daily-chest-ready");
         long before = game.Player.Assets.Diamonds;
         game.Click("ChestBG/Chest_Btn");
         game.WaitFor<UIDrawCard>();
         Assert.True(game.Player.Assets.Diamonds > before);
+
+        void Claim() => game.Click(game.All(Row + "GetButton").First(button => button.IsActiveInScene));
+
+        void Finish(int count)
+        {
+            foreach (var task in game.Player.DayTasks.Tasks.Where(task => task.state == cspb.QuestState.QuestStateGoOn).Take(count).ToList())
+            {
+                var row = Cfg.H.TableSet.Current.Get<CQuestCommon>(task.cfgID);
+                game.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
+            }
+            game.Frames(5);
+        }
     }, window: true);
 
     [Fact]

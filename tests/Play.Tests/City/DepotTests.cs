@@ -17,10 +17,8 @@ public sealed class DepotTests
         Tour.Add("mine-is-full");
         long before = game.Player.Assets.Gold;
         game.Click("BuildingTouch_8/Gif_tips/tips_di");
-        game.WaitFor<UIGetRewardList>();
+        game.Within(2, () => game.IsShown("Prizes"));
         Assert.True(game.Player.Assets.Gold > before);
-        game.Back();
-        game.Seconds(.6f);
 
         game.Click("BuildingTouch_8");
         game.WaitFor<UIMainResource>();

@@ -1,3 +1,5 @@
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
 namespace Testing;
 
 /// <summary>The player's events, from the button on the main screen.</summary>
@@ -17,7 +19,7 @@ public sealed class EventPlayTests
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
 
         game.Click(Pages + "UIActivityServenDaysSignIn/Day1/CanGet/Button");
-        game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.Within(3, () => game.IsShown("Prizes"));
 
         Assert.False(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Gray"));
@@ -59,6 +61,8 @@ public sealed class EventPlayTests
     public void In_a_wide_window_each_bar_of_the_week_begins_under_its_day() => Play.AtStage(33, game =>
     {
         const string page = Pages + "UIActivityCalendar/";
+        game.Restart(secondsAway: 4 * Day);
+        game.UntilHud();
         game.Resize(1920, 1080);
         Assert.True(ActivityMgr.ShowActivityByCfgId(-1));
         game.Seconds(1.5f);
@@ -137,7 +141,7 @@ public sealed class EventPlayTests
     {
         // Those of the daily tasks, and the fixed places of the races and of the king's road.
         var kinds = Cfg.H.TableSet.Current.All<Cfg.G.CActvQuest>().Select(task => task.QuestType);
-        foreach (int kind in kinds.Concat([202, 502, 504, 505, 601, 712, 2001, 9999]).Distinct())
+        foreach (int kind in kinds.Concat([202, 402, 502, 504, 505, 712, 2001, 2006, 9999]).Distinct())
         {
             TaskUtils.GoTo(kind);
             game.Seconds(1);
@@ -170,7 +174,7 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Click(game.All("ReceiveBtn")[0]);
         game.Seconds(1);
-        Assert.Equal(1, Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(1000009)!.Id)!.score);
+        Assert.Equal(2, Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(1000009)!.Id)!.score);
     });
 
     [Fact]
@@ -273,6 +277,38 @@ public sealed class EventPlayTests
     });
 
     [Fact]
+    public void The_result_of_a_stage_tells_what_it_has_let_fall_for_the_exchange() => OnDay(16, game =>
+    {
+        const int tokens = 5000002;
+        PopupManager.I.ClearAllDeepUI();
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(tokens, 40));
+        game.Seconds(1);
+        new LevelScreen(game).Open().Fight();
+
+        SceneBattleManager.I.FightEnd(SpriteCampEnum.CAMP_SELF);
+        game.Within(5, () => game.IsShown("Content/Soldier/Text"));
+        game.Seconds(1);
+        Tour.Add("stage-result-tokens");
+
+        Assert.Equal($"x{game.Player.Assets["item", tokens] - 40}", game.Text("Content/Soldier/Text"));
+        Assert.InRange(game.Player.Assets["item", tokens], 41, 43);
+    });
+
+    [Fact]
+    public void Who_comes_back_to_the_events_finds_the_one_that_still_has_a_prize() => Play.AtStage(33, game =>
+    {
+        game.Click("ActivityBtn/Button");
+        game.Click(Pages + "UIActivityServenDaysSignIn/Day1/CanGet/Button");
+        game.Seconds(2);
+        PopupManager.I.ClearAllDeepUI();
+        game.Seconds(1);
+
+        game.Click("ActivityBtn/Button");
+
+        game.Within(3, () => game.IsShown(Pages + "UIActivityBattlePass"));
+    });
+
+    [Fact]
     public void Who_stands_in_the_commanders_ranking_can_be_looked_at() => OnDay(10, game =>
     {
         game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");
@@ -330,25 +366,25 @@ public sealed class EventPlayTests
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1080, 1920)]
-    public void The_click_that_closes_a_prize_of_the_road_claims_the_one_beneath(int width, int height) => Play.AtStage(33, game =>
+    public void One_click_claims_all_that_is_done_in_a_group_of_the_road(int width, int height) => Play.AtStage(33, game =>
     {
         game.Resize(width, height);
         ActivityMgr.ShowActivityByCfgId(1000009);
         game.Seconds(1.5f);
+        foreach (var deed in (Deed[])[Deed.HeroLevels, Deed.HeroDraws]) game.Player.Raise(new DeedDone(deed, 100));
+        game.Seconds(1);
         SceneObject[] Claims() => [.. game.All("ReceiveBtn").Where(button => button.IsActiveInScene)];
         int ready = Claims().Length;
-        game.Click(Claims()[0]);
-        game.WaitFor<UIGetRewardList>();
-        game.Seconds(.8f);
 
-        game.Tap(game.PlaceOf(Claims()[0]));
+        game.Click(Claims()[0]);
 
         game.Within(3, () => Claims().Length == ready - 2);
-        game.WaitFor<UIGetRewardList>();
+        game.Within(3, () => game.IsShown("Prizes"));
+        Assert.False(game.IsShown("Root/Button/Btn"));
     });
 
     [Fact]
-    public void The_click_that_closes_a_prize_for_spinning_claims_the_one_beneath() => OnDay(7, game =>
+    public void A_prize_for_spinning_leaves_the_next_one_free() => OnDay(7, game =>
     {
         const int spins = 25;
         game.Resize(1080, 1920);
@@ -360,10 +396,9 @@ public sealed class EventPlayTests
         game.Seconds(1);
         int waiting = game.All("ButtonYe").Length;
         game.Click(game.All("ButtonYe")[0]);
-        game.WaitFor<UIGetRewardList>();
         game.Seconds(.8f);
 
-        game.Tap(game.PlaceOf(game.All("ButtonYe")[0]));
+        game.Click(game.All("ButtonYe")[0]);
 
         game.Within(3, () => game.All("ButtonYe").Length == waiting - 2);
     });

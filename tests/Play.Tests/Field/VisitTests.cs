@@ -49,6 +49,20 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void Escape_leads_back_to_the_road_and_whoever_has_won_nothing_may_come_again() => Play.AtStage(Stage, game =>
+    {
+        game.UntilHud();
+        long gold = game.Player.Assets.Gold;
+        game.EnterField();
+
+        game.Back();
+        game.Click("ButtonGroup/BtnGoldM1");
+
+        game.Within(10, () => game.IsShown(Offer));
+        Assert.Equal((false, gold), (FieldVisit.I.IsOn, game.Player.Assets.Gold));
+    });
+
+    [Fact]
     public void A_beaten_boss_leaves_a_chest_and_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
@@ -370,7 +384,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void The_field_can_be_given_another_look_from_within() => Play.AtStage(24, game =>
+    public void The_field_can_be_given_another_look_from_within() => Play.AtStage(29, game =>
     {
         game.EnterField();
         game.Click("btns/BG/Arrow");
@@ -382,7 +396,7 @@ public sealed class VisitTests
         game.Seconds(.5f);
         Testing.Tour.Add("field-looks");
         game.Click("Root/Button");
-        game.Within(10, () => Game.Map.MapManager.I.MapInfo_!.scenery.SceneObject.Child("Badlands").Active);
+        game.Within(10, () => Game.Map.MapManager.I.MapInfo_!.scenery.ShownLand == 5);
         game.Seconds(2);
         Testing.Tour.Add("field-look-changed");
         Assert.Equal(1061, game.Player.Skins.Field);

@@ -177,16 +177,31 @@ public sealed class MenuTests
         Tour.Add("news-of-a-stage");
         game.Click("Canvas/CloseButton");
         game.Within(5, () => !game.IsShown("World/Defualt/lock"));
-
-        // The trials have opened, too.
-        game.Within(5, () => game.IsShown("Canvas/CloseButton"));
-        game.Click("Canvas/CloseButton");
         game.Within(5, () => WndMgr.IsUIShow<UILevelTips>());
         game.Seconds(.4f);
         Tour.Add("name-of-a-stage");
         Assert.False(UIGuid.HaveWakeGuid());
         game.Within(5, UIGuid.HaveWakeGuid);
     }, window: true);
+
+    [Fact]
+    public void Of_two_things_the_second_is_told_after_the_player_has_seen_the_first() => Play.AtStage(11, game =>
+    {
+        game.UntilHud();
+        for (int won = 0; won < 2; won++) UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        game.Within(5, () => game.IsShown("Canvas/GoButton"));
+        Assert.Equal("Tavern", game.Text("Canvas/titleText"));
+
+        game.Click("Canvas/GoButton");
+        game.Seconds(2);
+        PopupManager.I.ClearAllLayer();
+        game.Seconds(4);
+        Assert.Equal((MainMenuConst.CITY, false), (UIMainPopup.I!.CurrentTabKey, game.IsShown("Canvas/GoButton")));
+
+        MainTabs.Switch(MainMenuConst.TRAIN);
+        game.Within(5, () => game.IsShown("Canvas/GoButton"));
+        Assert.Equal("Smithy", game.Text("Canvas/titleText"));
+    });
 
     [Fact]
     public void News_waits_while_the_player_looks_at_the_map() => Play.AtStage(9, game =>

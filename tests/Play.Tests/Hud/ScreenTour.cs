@@ -58,6 +58,27 @@ public sealed class ScreenTour
         }
     }, window: true);
 
+    [Fact, Trait("Long", "yes")]
+    public void Tour_of_the_twelve_roads_and_their_boards() => LevelScreen.Run(60, (level, game) =>
+    {
+        int[] roads = [.. TableSet.Current.All<CLevel>().Select(stage => stage.MapShow).Distinct()];
+        foreach (int road in roads)
+        {
+            game.Player.Progress.Stage = TableSet.Current.All<CLevel>().Last(stage => stage.MapShow == road).Id - 2;
+            game.Player.Board().TellCells();
+            game.Player.Send(new AdventureInfoChangeNtf());
+            game.Seconds(2);
+            game.CloseOffers();
+            Tour.Add($"road-{road:00}");
+            level.OpenPastAdvice();
+            game.Seconds(1);
+            Assert.Equal(road, LevelScreen.ShownLand);
+            Tour.Add($"road-{road:00}-board");
+            game.Back();
+            game.Seconds(1);
+        }
+    }, window: true);
+
     /// <summary>On the level on which the game opens it.</summary>
     static void Show<T>() where T : BasePopup
     {

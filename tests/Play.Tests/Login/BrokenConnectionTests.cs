@@ -21,7 +21,7 @@ public sealed class BrokenConnectionTests
 
         Assert.Equal((5, won + 1), (game.Player.Progress.Stage, game.Player.Battles.Won));
         game.Seconds(2);
-        game.Click(game.IsShown("Button_ok") ? "Button_ok" : "Button_return");
+        game.Click(new[] { "Button_ok", "Button_return", "Button_next" }.First(name => game.IsShown(name)));
         game.Within(30, () =>
         {
             game.Back();

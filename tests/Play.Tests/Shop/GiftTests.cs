@@ -38,7 +38,7 @@ public sealed class GiftTests
         game.Within(5, () => game.IsShown(wait));
         game.Seconds(1);
         Tour.Add("store-sheet-too-few");
-        Assert.Matches(@"\d\d:\d\d:\d\d", game.Text(wait));
+        Assert.Matches("in .* (minutes|hours)", game.Text(wait));
         Assert.False(game.IsShown(take));
 
         game.Player.Suns.TryTake(-5);

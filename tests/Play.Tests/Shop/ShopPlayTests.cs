@@ -146,7 +146,7 @@ public sealed class ShopPlayTests
         game.Click("Root/Button");
         game.Within(8, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id == desert);
         game.Seconds(2);
-        Assert.Equal("Badlands", LevelScreen.ShownLand);
+        Assert.Equal(5, LevelScreen.ShownLand);
     }, window: true);
 
     [Fact]

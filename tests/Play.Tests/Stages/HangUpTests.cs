@@ -39,17 +39,15 @@ public sealed class HangUpTests
         game.Within(90, () => game.IsShown("Root/Win") && game.Player.Progress.Stage == 23);
         game.Seconds(5);
 
-        // The runs are used up, but what they have brought is still to be seen.
+        // The runs are used up. On the road, where the rallies are announced, what they have brought comes first.
         game.Click("GroupButton/Button_next");
-        game.Within(2, () => game.IsShown(Start));
-        game.Click("Root/ReturnButton");
         game.Within(2, IsOpen<UIHangUpReward>);
         game.Seconds(1);
         Tour.Add("hang-up-reward");
 
         Assert.Equal(game.Player.Assets.Gold - gold, ShownGold());
         game.Click("BG/GetBtn");
-        game.Seconds(1);
+        game.HearNews();
         level.OpenPastAdvice().Fight();
         game.Click(Button);
         game.Seconds(.5f);
@@ -74,19 +72,19 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void The_last_stage_of_an_era_ends_in_its_own_land_and_the_next_fight_is_in_another() => Run(40, (level, game) =>
+    public void The_last_stage_of_a_road_ends_in_its_own_land_and_the_next_fight_is_in_another() => Run(40, (level, game) =>
     {
         level.With(Unbeatable).OpenPastAdvice().Fight();
         game.Click(Button);
         game.Within(90, () => Battle.IsFightDone);
         game.Seconds(.5f);
-        Assert.Equal((41, "Badlands", false), (game.Player.Progress.Stage, ShownLand, game.IsShown(Chat)));
+        Assert.Equal((41, 8, false), (game.Player.Progress.Stage, ShownLand, game.IsShown(Chat)));
 
         game.Within(3, () => game.IsShown("Root/Win"));
-        Assert.Equal("Badlands", ShownLand);
+        Assert.Equal(8, ShownLand);
 
         game.Within(20, () => Battle.IsFighting);
-        Assert.Equal("Snow", ShownLand);
+        Assert.Equal(9, ShownLand);
     });
 
     [Fact]

@@ -162,7 +162,7 @@ public sealed class KillTests
         game.Within(60, () => WndMgr.IsUIShow<UISettlement>());
         game.Seconds(1);
         reach("result");
-        game.Click(game.IsShown("Button_ok") ? "Button_ok" : "Button_return");
+        game.Click(new[] { "Button_ok", "Button_return", "Button_next" }.First(name => game.IsShown(name)));
         game.Within(5, () => PopupManager.I.FindPopup<UIDrawCard>() != null);
         reach("chest");
         game.Within(30, () =>

@@ -21,8 +21,8 @@ sealed class LevelScreen(PlayDriver game)
         FormationGameData.I.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0);
 
     /// <summary>Where the stages are fought.</summary>
-    public static string ShownLand => Scenes.Roots("Battle_Scene_02").Select(root => root.Find<Dizi.LevelDecSpriteGroup>())
-        .Single(group => group != null)!.Lands.Single(land => land.Active).Name;
+    public static int ShownLand => Scenes.Roots("Battle_Scene_02").Select(root => root.Find<Dizi.LevelDecSpriteGroup>())
+        .Single(group => group != null)!.ShownLand;
 
     public long[] Cells => game.Player.Camp.Cells;
     public Dictionary<int, int> Cards => game.Player.Camp.Cards;

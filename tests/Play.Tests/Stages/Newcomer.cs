@@ -11,7 +11,7 @@ sealed class Newcomer(PlayDriver game)
     static readonly string[] Buttons =
     [
         "Skip_button", "Exitbtn1", "Root/Button/Btn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button",
-        "Button_ok", "Button_return", "BG/GetBtn", "ButtonGroup/BtnBlueM1", "ButtonGroup/BtnGoldM1",
+        "Button_ok", "Button_return", "Button_next", "BG/GetBtn", "ButtonGroup/BtnBlueM1", "ButtonGroup/BtnGoldM1",
     ];
 
     static Vector2 Middle => new(Screen.Width / 2f, Screen.Height / 2f);

@@ -158,7 +158,7 @@ public sealed class ResultTests
         Tour.Add("result-loss");
         WndMgr.Hide<UISettlement>();
 
-        game.Player.Raise(new StageWon(game.Player.Progress.Stage = 9));
+        game.Player.Raise(new StageWon(game.Player.Progress.Stage = 11));
         Show<UISpecialSettlement>(game, won: true, stage: 9);
         game.Click("GroupButton/Button_return");
         game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());

@@ -215,24 +215,22 @@ public sealed class SoldierBagTests
         Assert.Equal([Shield, Archer + 2], ShownCells.Where(unit => unit > 0));
     });
 
+    /// <summary>Also cards that wait in the camp, and nothing is asked.</summary>
     [Fact]
-    public void The_hand_that_leads_to_the_merges_finds_them_though_the_camp_was_left_on_the_heroes_page() => Run(6, (level, game) =>
+    public void One_click_on_the_board_merges_all_and_fills_it() => Run(6, (level, game) =>
     {
-        level.GiveHero();
-        level.With([level.GiveHero(1005001), Archer, Archer]).Open().OpenBag();
-        game.Click("Hero_Page_Button");
-        game.Back();
-        game.Seconds(.5f);
-        level.OpenBag();
-        Assert.False(game.IsShown("Buttons/Content/Button1"));
-        game.Back();
-        game.Seconds(.5f);
+        level.With([Shield, Archer, Archer, Shield], Archer, Archer, Rider).Open();
+        Assert.Equal("4", game.Text("MergeAll/Count/Text"));
 
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
-        level.FollowGuide("Barracks");
-        level.FollowGuide("Buttons/Content/Button1");
+        level.FollowGuide("MergeAll");
+        game.Seconds(1);
 
-        game.Within(1, UIMsgBox.CheckMsgBoxState);
+        Assert.Equal([Rider, Archer + 2, Shield + 1], ShownCells.Where(unit => unit > 0));
+        Assert.False(game.IsShown("MergeAll/Count"));
+        Assert.Empty(level.Cards);
+        game.Click("MergeAll");
+        Assert.Equal("There is nothing to merge", game.Toast);
     });
 
     [Fact]

@@ -10,16 +10,13 @@ public sealed class SpecialLevelTests
         Next = "GroupButton/Button_next", Return = "GroupButton/Button_return";
 
     [Fact, Trait("Long", "yes")]
-    public void Both_chapters_are_played_from_the_unlock_to_their_rewards() => Run(8, (level, game) =>
+    public void Both_chapters_are_played_from_the_unlock_to_their_rewards() => Run(10, (level, game) =>
     {
         Assert.False(game.IsShown(Gate));
-        level.With(Unbeatable).Open().Fight();
-        game.Within(90, () => game.IsShown("GroupButton/Button_return"));
-        game.Click("GroupButton/Button_return");
-        game.Seconds(1);
-        game.HearNews();
-        game.Within(15, () => LevelScreen.GuideTarget.Alive?.Name == "World"); // It opens with this stage, too, and is announced before.
-        game.Back();
+        game.Player.Progress.Stage++;
+        game.Restart();
+        game.UntilHud();
+        level.With(Unbeatable);
         Tour.Add("special-gate");
 
         game.Click(Gate);
@@ -35,11 +32,11 @@ public sealed class SpecialLevelTests
         game.Click("BG/CloseBtn");
         game.Seconds(1);
 
-        Assert.Equal((false, 9), (game.IsShown(Gate), game.Player.Progress.Stage));
+        Assert.Equal((false, 11), (game.IsShown(Gate), game.Player.Progress.Stage));
     }, window: true);
 
     [Fact]
-    public void After_a_loss_the_advice_to_draw_leads_back_to_the_same_level() => Run(9, (level, game) =>
+    public void After_a_loss_the_advice_to_draw_leads_back_to_the_same_level() => Run(11, (level, game) =>
     {
         level.With([Archer]);
         game.Click(Gate);
@@ -54,7 +51,7 @@ public sealed class SpecialLevelTests
     });
 
     [Fact]
-    public void A_win_leaves_the_advice_for_a_stage_that_was_lost_before() => Run(9, (level, game) =>
+    public void A_win_leaves_the_advice_for_a_stage_that_was_lost_before() => Run(11, (level, game) =>
     {
         level.With([Archer]).Open().Lose();
         level.With([.. Unbeatable, .. game.Player.Heroes.All.Select(hero => hero.heroId)]);
@@ -73,7 +70,7 @@ public sealed class SpecialLevelTests
 
     /// <summary>The stage's own army stood on the field before. Catapults and riders choose among those whom an area lists.</summary>
     [Fact]
-    public void Nobody_can_aim_at_the_army_that_has_left_the_field() => Run(9, (level, game) =>
+    public void Nobody_can_aim_at_the_army_that_has_left_the_field() => Run(11, (level, game) =>
     {
         game.Click(Gate);
         game.Click(Battle);
@@ -119,6 +116,24 @@ public sealed class SpecialLevelTests
         level.Open();
 
         Assert.Equal("Stage 11", game.Text("Confirm/Level"));
+    });
+
+    /// <summary>Three of his people are no match for one of the five in the first trial.</summary>
+    [Fact]
+    public void The_stronger_a_soldier_is_the_larger_he_stands_there() => Run(11, (level, game) =>
+    {
+        level.With([Shield, Shield + 3, Shield + 6]);
+        game.Click(Gate);
+        game.Click(Battle);
+        game.Within(3, () => game.IsShown(Start));
+
+        var enemy = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.First();
+        float[] sizes = [SizeOf(FigureOf(Shield)), SizeOf(FigureOf(Shield + 3)), SizeOf(FigureOf(Shield + 6)), SizeOf(enemy)];
+
+        Assert.Equal(sizes.Order().Distinct(), sizes);
+
+        static TActor FigureOf(long card) => Dizi.Game.Data.FormationGameData.I.GetFormation()[CellOf(card)].GetMatrixActors()[0];
+        static float SizeOf(TActor unit) => unit.LoadComp.GoChar.Get<SpriteRenderer>("Anim").Zoom;
     });
 
     static void WinChapter(LevelScreen level, PlayDriver game)

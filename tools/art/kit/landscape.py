@@ -3,7 +3,7 @@
 import math
 
 from kit.palette import edge, face, lighter, mix
-from kit.paper import Dusk, Piece, at, flat, line
+from kit.paper import Dusk, Piece, at, flat, line, within
 from kit.shapes import circle, num, place, poly, puff, rect, ridge, scallop, smooth, star, strip
 
 
@@ -151,15 +151,32 @@ def treeline(plants, y, width, step=62, beyond=0):
     )
 
 
-def lane(points, far, near, color="parch"):
-    """A stitched road along a centre line, growing from one width to another."""
+def rungs(points, far, near):
+    """The joints between the planks along a centre line."""
+    path, down = "", 0
+    for (x0, y0), (x1, y1) in zip(points, points[1:]):
+        length = math.dist((x0, y0), (x1, y1))
+        across, along = (y1 - y0) / length, (x1 - x0) / length
+        while down < length:
+            share = down / length
+            width = far + (near - far) * (y0 + (y1 - y0) * share - points[0][1]) / (points[-1][1] - points[0][1])
+            x, y = x0 + (x1 - x0) * share, y0 + (y1 - y0) * share
+            path += f"M{num(x - across * width)} {num(y + along * width * 0.4)}L{num(x + across * width)} {num(y - along * width * 0.4)}"
+            down += width / 5
+        down -= length
+    return path
+
+
+def lane(points, far, near, color="parch", planks=False):
+    """A road along a centre line, growing from one width to another: stitched, or laid with planks."""
     halves = [(far + (near - far) * i / (len(points) - 1)) / 2 for i in range(len(points))]
     left = smooth([(x - half, y) for (x, y), half in zip(points, halves)], False)
     right = smooth([(x + half, y) for (x, y), half in zip(points, halves)][::-1], False)
+    outline, middle = f"{left}L{right[1:]}Z", smooth(points, False)
     return [
         line(left + right, edge(color), 7),
-        flat(f"{left}L{right[1:]}Z", color),
-        line(smooth(points, False), edge(color), 4, 0.6, "12 14"),
+        flat(outline, color),
+        within(outline, line(rungs(points, far, near), edge(color), 4, 0.8)) if planks else line(middle, edge(color), 4, 0.6, "12 14"),
     ]
 
 

@@ -5,7 +5,7 @@ from functools import cache
 
 
 NUMBER = r"-?(?:\d+\.?\d*|\.\d+)"
-ARGUMENTS = {"m": 2, "l": 2, "h": 1, "v": 1, "c": 6, "s": 4, "q": 4, "a": 7}
+ARGUMENTS = {"m": 2, "l": 2, "h": 1, "v": 1, "c": 6, "s": 4, "q": 4, "t": 2, "a": 7}
 SAMPLES = [step / 8 for step in range(1, 9)]
 IDENTITY = (1, 0, 0, 1, 0, 0)
 
@@ -90,6 +90,9 @@ def outline(path):
                 points += arc_points(here, origin + complex(*values[5:]), *values[:2], *values[3:5])
             else:
                 controls = [origin + complex(x, y) for x, y in zip(values[::2], values[1::2])]
+                if kind == "t":
+                    controls.insert(0, 2 * here - bend)
+                bend = controls[0]
                 points += controls if kind in "ml" else [curve_point([here, *controls], share) for share in SAMPLES]
             here = points[-1]
             if kind == "m":

@@ -186,6 +186,23 @@ def beside(parts, axis, share):
     return [Beside(flatten(parts), -share), Beside(moved(parts, place(2 * axis, 0, flip=True)), share)]
 
 
+def between(left, right, parts):
+    """What of a drawing reaches into a strip, so that a picture of the strip needn't hold the rest. Prints are looked at stroke by stroke."""
+
+    def is_seen(part):
+        xs = [x for x, _ in part.reach()]
+        return min(xs) < right and max(xs) > left
+
+    for part in filter(is_seen, flatten(parts)):
+        if isinstance(part, Group) and not part.tf:
+            yield replace(part, parts=list(between(left, right, part.parts)))
+        elif isinstance(part, Print) and part.path.count("M") > 1:
+            strokes = [replace(part, path="M" + stroke) for stroke in part.path.split("M")[1:]]
+            yield replace(part, path="".join(stroke.path for stroke in strokes if is_seen(stroke)))
+        else:
+            yield part
+
+
 def within(window, parts):
     """A drawing that shows only inside an outline."""
     return Group(flatten(parts), window=window)

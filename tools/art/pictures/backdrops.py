@@ -1,21 +1,14 @@
-"""scene/, tree/ and story/: the lands of the three eras, the things that stand on a battle ground, the loading picture and the story."""
-from dataclasses import dataclass
-
+"""scene/, tree/ and story/: the roads through the lands, the things that stand on a battle ground, the loading picture and the story."""
 from kit.landscape import (
-    DAY,
     EVENING,
     NIGHT,
-    WINTER,
     boulder,
     bush,
     cloud,
     dead_tree,
     fir,
     grass,
-    grove,
     hill,
-    lane,
-    mountains,
     scatter,
     sheet,
     sky,
@@ -25,247 +18,32 @@ from kit.landscape import (
     waves,
 )
 from kit.palette import edge, face, mix
-from kit.paper import Piece, at, beside, cut, flat, folded, line, mirrored, moved, thread, within
+from kit.paper import Piece, at, beside, cut, flat, line, mirrored, moved, thread, within
 from kit.picture import BEYOND, Picture, boxed, cropped, screen_sheet
 from kit.puppet import still
-from kit.shapes import circle, num, place, poly, puff, rect, scallop, twinkle
-from pictures import buildings, city, controls, curios, effects, heraldry, heroes, monsters, soldiers
+from kit.shapes import circle, place, puff, rect, scallop, twinkle
+from lands import dusk, embers, harbour, snow, spring
+from lands.all import LANDS
+from lands.land import horizon, planted, road
+from lands.props import fence, stump, tent
+from pictures import buildings, city, controls, effects, heraldry, heroes, monsters, soldiers
 
-
-@dataclass(frozen=True)
-class Land:
-    """The look of an era. sheets: the colours from the mountains to the nearest hill."""
-
-    sky: tuple
-    sheets: tuple
-    woods: tuple
-    plants: tuple
-    road: str
-    green: bool
-
-
-MEADOW = Land(
-    DAY,
-    ("#8FB5B4", "#76A39A", "pine", "moss", "sage", "#9CB47B", "moss"),
-    (fir("forest"), fir(), fir()),
-    (tree(), fir(), tree("sage"), bush("pine")),
-    "parch",
-    True,
-)
-BADLANDS = Land(
-    EVENING,
-    ("#C79A7C", "#A97765", "#8E6A55", "#C9A171", "tan", "#C9A171", "wood"),
-    (fir("clay"), fir("bark"), fir("wood")),
-    (tree("clay"), dead_tree(), tree("gold"), boulder()),
-    "parch",
-    False,
-)
-SNOW = Land(
-    WINTER,
-    ("slate", "teal", "steel", "mist", mix("mist", "steel", 0.5), "mist", "steel"),
-    (fir("night", True), fir("forest", True)),
-    (fir("pine", True), dead_tree(), fir("slate", True), boulder("slate")),
-    "stone",
-    False,
-)
-EMBERS = Land(
-    EVENING,
-    ("bark", "#5B4038", "#80503F", "#A06A53", mix("clay", "stone", 0.5), "#A06A53", "bark"),
-    (fir("bark"), fir("ink"), fir("clay")),
-    (dead_tree(), boulder("rock"), tree("flame"), boulder("bark")),
-    "parch",
-    False,
-)
-LANDS = (MEADOW, BADLANDS, SNOW)
-
-
-def horizon(land, width, y, sun_x, colors=None, beyond=0):
-    """Three sheets: sky, mountains, and a wood whose feet are at y."""
-    peaks = [(round(width * share), y - height) for share, height in ((0.08, 230), (0.25, 280), (0.48, 170), (0.74, 220), (0.92, 260))]
-    heights = [y - height for height in (80, 116, 76, 104, 70, 112, 84)]
-    rim = [y + down for down in (-6, -10, 10, -8, 12, -12, -2)]
-    beside = ((-760, 70, 130), (-330, 20, 170), (420, 30, 150), (850, 84, 180))
-    far_clouds = [cloud(x + width * (x > 0), y - 280 - down, size) for x, down, size in beside]
-    return [
-        [
-            sky(colors or land.sky, width, y + 80, sun_x, y - 290, beyond=beyond),
-            [cloud(width * 0.2, y - 330, 150), cloud(width * 0.84, y - 360, 112)],
-            beyond and far_clouds,
-            beyond and land is MEADOW and curios.balloon(-170, 300, ("red", "cream"), 0.8),
-            beyond and land is BADLANDS and curios.balloon(1720, 320, ("gold", "red"), 0.9),
-        ],
-        [
-            mountains(peaks, land.sheets[0], width, y + 80, land not in (BADLANDS, EMBERS), beyond),
-            hill(heights, land.sheets[1], width, y + 80, beyond),
-        ],
-        [treeline(land.woods, y, width, beyond=beyond), hill(rim, land.sheets[2], width, y + 260, beyond)],
-    ]
-
-
-def planted(land, spots, height):
-    return grove(*((land.plants[i % len(land.plants)], x, y, height * (1, 1.2, 0.85)[i % 3]) for i, (x, y) in enumerate(spots)))
-
-
-def tent(color):
-    return [
-        buildings.pennant(0, -98, "gold"),
-        Piece("M-46 -48H46L54 0H-54Z", "parch", 3, 0),
-        flat("M0 -48L20 0H-20Z", "bark"),
-        folded("M0 -104L60 -48" + scallop(60, -60, 7, 7) + "Z", color, 0, 0.2, 3, 4),
-    ]
-
-
-def fence():
-    return [
-        [Piece(rect(-56, y, 112, 8, 2), "tan", 2, 2) for y in (-38, -20)],
-        [Piece(poly([(x - 6, 0), (x - 6, -46), (x, -55), (x + 6, -46), (x + 6, 0)]), "wood", 0, 2) for x in (-42, 0, 42)],
-    ]
-
-
-def stump():
-    return [
-        Piece("M-20 -28H20L22 -8L32 0H-32L-22 -8Z", "bark", 0, 3),
-        Piece(circle(0, -28, 20, 8), "tan", 0, 0),
-        line(circle(0, -28, 10, 3.5), edge("tan"), 2),
-    ]
-
-
-def landmarks(land):
-    """What stands beside the road on each of the four hills."""
-    stronghold = at(buildings.gate(LANDS.index(land) + 1), 540, 706, 1.15)
-    if land is MEADOW:
-        farm = [
-            at(buildings.house("slate"), 800, 1330, 1.4),
-            at(fence(), 250, 1400, 1.1),
-            city.sheep(240, 1440),
-            city.sheep(320, 1462, True),
-        ]
-        return stronghold, at(buildings.windmill(), 760, 1100, 1.2), farm, at(buildings.house(), 250, 1770, 1.9)
-    if land is BADLANDS:
-        ruin = [at(Piece(buildings.battlement(60, 56, 4), "stone", 3, 5), 270, 1440, 1.2), at(boulder("stone"), 200, 1452)]
-        return (
-            stronghold,
-            [at(tent("red"), 720, 1080), at(tent("bark"), 800, 1124, 1.1)],
-            ruin,
-            [at(stump(), 760, 1790, 1.6), at(tent("slate"), 240, 1780, 1.6)],
-        )
-    pond = [Piece(circle(260, 1420, 120, 34), "teal", 0, 0), line("M200 1416h50M270 1428h44", "cream", 4)]
-    return (
-        stronghold,
-        at(buildings.tower(0, 0, 46, 96, "stone", "slate", "red"), 750, 1100),
-        pond,
-        at(buildings.house("cream", "wood"), 250, 1770, 1.9),
-    )
-
-
-def outskirts(land, index, top):
-    """What a wide screen shows of one of the four hills at both sides: woods that grow denser outwards, and a place in them."""
-    height = 92 + 24 * index
-    spots = [(round(1120 * ((0.31 * index + i * 0.618) % 1) ** 0.7), top + 64 + (i * 47 + index * 31) % 132) for i in range(17)]
-    left_place, right_place = ((-210, 1744), (-600, 1399), (-390, 1914), (-775, 1534))[index]
-    find_place = (1330, -105, 1300, -240)[index]
-
-    def is_free(x):
-        return min(abs(x - place) for place in (left_place, right_place, find_place)) > 130 + 20 * index
-
-    left = [(-60 - x, y) for x, y in spots if is_free(-60 - x)]
-    right = [(1160 + (x + 90) % 1100, y + 10) for x, y in spots if is_free(1160 + (x + 90) % 1100)]
-    meadows = scatter(9, -1150, top + 110, 1100, 150) + scatter(9, 1120, top + 110, 1100, 150)
-    tufts = grass(meadows, edge(land.sheets[3 + index]), land.green)
-    places = [far_places(land, index, top, left_place, right_place), curiosity(land, index, find_place, top + 160)]
-    return [tufts, planted(land, left, height), planted(land, right, height), places]
-
-
-def lake(land, width, color="slate"):
-    shore = circle(0, 0, width, width * 0.27)
-    ripples = f"M{num(-width*.5)} -6h{num(width*.36)}M{num(width*.1)} 8h{num(width*.42)}M{num(-width*.3)} {num(width*.13)}h{num(width*.3)}"
-    water = flat(circle(0, 3, width * 0.93, width * 0.23), color)
-    return [Piece(shore, mix(land.road, land.sheets[4], 0.3), 0, 3), water, line(ripples, "cream", 4, 0.7)]
-
-
-def places(land):
-    """Four that lie apart, each on 0 0."""
-    homes = (
-        [at(buildings.house("slate"), 0, 0), at(buildings.house(), 84, 26, 1.1)],
-        [at(fence(), 0, 6), city.sheep(-30, 40), city.sheep(40, 52, True)],
-        [at(lake(land, 130), 0, 0), at(buildings.windmill(), 96, -26)],
-        [at(buildings.house(), -46, 0), at(buildings.house("slate", "parch"), 60, 20, 1.1)],
-    )
-    camps = (
-        [at(tent("bark"), -40, 0), at(tent("red"), 60, 24)],
-        [at(stump(), -50, 0), at(boulder("stone"), 40, 14)],
-        [at(Piece(buildings.battlement(60, 56, 4), "stone", 3, 5), 0, 0), at(boulder("stone"), -70, 12)],
-        [at(tent("slate"), 0, 0), at(stump(), 110, 16)],
-    )
-    towers = (
-        [at(buildings.house("cream", "wood"), 0, 0)],
-        [at(buildings.tower(0, 0, 46, 96, "stone", "slate", "red"), 0, 0)],
-        [at(lake(land, 120, "teal"), 0, 14), at(buildings.house("cream", "wood"), 70, -10)],
-        [at(fence(), 0, 0), at(boulder("slate"), 90, 16)],
-    )
-    burners = (
-        [at(tent("bark"), -40, 0), at(curios.campfire(), 62, 24, 1.1)],
-        [at(stump(), -50, 0), at(boulder("rock"), 40, 14)],
-        [at(lake(land, 120, "flame"), 0, 0), at(boulder("bark"), 104, -20, 1.2)],
-        [at(Piece(buildings.battlement(60, 56, 4), "rock", 3, 5), 0, 0), at(dead_tree(), 92, 12)],
-    )
-    if land is EMBERS:
-        return burners
-    return homes if land is MEADOW else camps if land is BADLANDS else towers
-
-
-def far_places(land, index, top, left, right):
-    """One in the woods at each side."""
-    scale = 1 + 0.22 * index
-    return [at(places(land)[index], left, top + 150, scale), at(places(land)[(index + 2) % 4], right, top + 160, scale)]
-
-
-def curiosity(land, index, x, y):
-    """Something to find on each hill, and nowhere else."""
-    finds = (
-        (curios.scarecrow(), curios.well(), curios.maypole(), curios.herd((-30, 0, False), (40, 16, True))),
-        (curios.bones(), curios.stones(), curios.wagon(), curios.campfire()),
-        (curios.icebound(), curios.snowman(), curios.herd((-34, 0, False), (30, 18, False), (96, -6, True)), curios.igloo()),
-    )[LANDS.index(land)]
-    return at(finds[index], x, y, 0.95 + 0.16 * index)
-
-
-def chapter(land):
-    """The sheets of a road that winds over four hills to a stronghold."""
-    sheets = horizon(land, 1080, 600, 700, beyond=BEYOND)
-    bends = list(
-        zip((540, 560, 660, 600, 420, 450, 660, 650, 480, 500, 560), (640, 720, 830, 960, 1080, 1220, 1350, 1500, 1660, 1800, 1960))
-    )
-    for index, (top, landmark) in enumerate(zip((680, 900, 1160, 1460), landmarks(land))):
-        color = land.sheets[3 + index]
-        dips = (0, 24, 50, 26, -6) if index % 2 else (70, 30, 0, 8, 56)
-        shape = skyline([top + dip for dip in dips], 1080, top + 380 if index < 3 else 1940, BEYOND)
-        spots = [(70, top + 170), (180, top + 130), (1010, top + 160), (920, top + 190)]
-        tufts = grass(scatter(4, 150, top + 110, 170, 120) + scatter(4, 780, top + 110, 140, 120), edge(color), land.green)
-        road = within(shape, lane(bends, 50, 190, land.road))
-        sheets.append(
-            [
-                sheet(shape, color, top, top + 400),
-                [road, tufts, planted(land, spots[index:] + spots[:index], 96 + 22 * index), landmark],
-                outskirts(land, index, top),
-            ]
-        )
-    return sheets
+MEADOW, BADLANDS, SNOW = spring.LAND, dusk.LAND, snow.LAND
 
 
 def level(land):
     """The sheets of a wide, empty field under a strip of landscape."""
-    color = land.sheets[4]
+    color = land.ground
     rims = [(30, 760), (1050, 800), (20, 1120), (1064, 1180), (36, 1500), (1048, 1560)]
     camp = [at(tent("red"), 170, 560, 0.9), at(tent("red"), 900, 556, 0.8)]
     field = [sheet(skyline((580, 560, 552, 560, 580), 1080, 1940), color), grass(scatter(30, 60, 640, 960, 1100), edge(color), land.green)]
-    fringe = [planted(land, rims, 130), hill((1790, 1830, 1850, 1826, 1780), land.sheets[6], 1080, 1940)]
+    fringe = [planted(land.plants, rims, 130), hill((1790, 1830, 1850, 1826, 1780), land.sheets[6], 1080, 1940)]
     return [*horizon(land, 1080, 480, 540), [camp, field], fringe]
 
 
 def ground(land, width, height):
     """The floor of a battle seen from above, with a trodden middle."""
-    color = land.sheets[4]
+    color = land.ground
     patches = [
         Piece(puff(x, y, 70 + i % 3 * 22, 36 + i % 2 * 16, 9), mix(color, edge(color), 0.22), 0, 0)
         for i, (x, y) in enumerate(scatter(14, -width / 2, -height / 2, width, height))
@@ -347,10 +125,7 @@ def countryside():
 
 def loading():
     """The sheets of the company on its stage. The sky is left free for the emblem and the apron for the progress bar."""
-    keep = [
-        hill((1060, 1000, 950, 940, 950, 1000, 1060), "moss", 1080, 1200, BEYOND),
-        actor(buildings.castle(3), 540, 990, 1.15),
-    ]
+    keep = [hill((1060, 1000, 950, 940, 950, 1000, 1060), "moss", 1080, 1200, BEYOND), actor(buildings.castle(3), 540, 990, 1.15)]
     meadow = [
         hill((1120, 1090, 1080, 1090, 1120), "sage", 1080, 1640, BEYOND),
         grass(scatter(16, 100, 1200, 880, 380), edge("sage")),
@@ -394,13 +169,6 @@ def wing():
         Piece(rect(1164, -10, 50, 1100), wood, 0, 8),
         thread("M1178 0V1080", width=2.5, opacity=0.6),
     ]
-
-
-def whole_and_sheets(path, sheets, beyond=0):
-    """A scene in one picture, and as numbered sheets that are each quick to draw."""
-    yield path, screen_sheet(sheets, soldiers.OWN_DYE, beyond) if beyond else cropped(sheets, 1080, 1920, soldiers.OWN_DYE)
-    for number, parts in enumerate(sheets, 1):
-        yield f"{path}_{number}", screen_sheet(parts, soldiers.OWN_DYE, beyond)
 
 
 def tale(land, actors, colors=None, behind=None):
@@ -468,11 +236,14 @@ def story():
 
 
 def pictures():
-    for era, land in enumerate(LANDS, 1):
-        yield from whole_and_sheets(f"scene/chapter{era}", chapter(land), BEYOND)
-        yield from whole_and_sheets(f"scene/level{era}", level(land))
-        yield f"scene/ground{era}", ground(land, 1200, 1600)
-    yield from whole_and_sheets("scene/level4", level(EMBERS))
+    for number, land in enumerate(LANDS, 1):
+        sheets = road(land)
+        if number == 1:
+            yield "scene/chapter1", screen_sheet(sheets, soldiers.OWN_DYE, BEYOND)  # For previews.
+        for sheet_number, parts in enumerate(sheets, 1):
+            yield f"scene/chapter{number}_{sheet_number}", screen_sheet(parts, soldiers.OWN_DYE, BEYOND)
+    for number, land in enumerate((spring, dusk, harbour, embers), 1):
+        yield f"scene/level{number}", cropped(level(land.LAND), 1080, 1920, soldiers.OWN_DYE)
     yield "scene/meadow", ground(MEADOW, 1200, 800)
     yield "scene/theatre", theatre()
     yield "scene/wing", cropped(wing(), 1200, 1080)

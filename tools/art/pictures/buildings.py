@@ -370,18 +370,23 @@ def house(tiles="clay", color="cream"):
     ]
 
 
-def windmill():
+def sails(y=0):
+    """They turn round 0 y."""
     sail = [
         Piece(rect(-2, -66, 4, 66, 1), "wood", 0, 0),
         Piece(poly([(2, -66), (18, -64), (18, -16), (2, -14)], 1.5), "cream", 2, 2.5),
         line("M2 -52H17M2 -40H17M2 -28H17", edge("cream"), 1.8),
     ]
+    return [[moved(sail, place(0, y, 1, angle)) for angle in (20, 110, 200, 290)], Piece(circle(0, y, 7), "gold", 2, 2)]
+
+
+def windmill(still=True):
+    """One that isn't still gets its sails from a template."""
     return [
         Piece(poly([(-30, 0), (-20, -92), (20, -92), (30, 0)]), "parch", 2.5, 0),
         roof(0, -88, 56, 40, "clay", 8, 1),
         door(0, 20, 30),
-        [moved(sail, place(0, -96, 1, angle)) for angle in (20, 110, 200, 290)],
-        Piece(circle(0, -96, 7), "gold", 2, 2),
+        still and sails(-96),
     ]
 
 

@@ -35,7 +35,7 @@ OWN_DYE = "#5C9DC4"
 def base(level):
     """
     The stand tells the level by its paper and marks, and the camp by its margin, which the material tints. Dots count the first tier's
-    levels. Later ones have stars on a rim of the tier's metal, lest the strongest soldiers look like beginners.
+    levels. Later ones have stars on two steps of the tier's metal, lest the strongest soldiers look like beginners.
     """
     tier, index = (level - 1) // 5 + 1, (level - 1) % 5
     paper, dots = STANDS[index]
@@ -44,9 +44,10 @@ def base(level):
         stand = [Piece(rect(-42, -7, 84, 26, 12), paper, 4, 0), [flat(circle(x, 11, 6), dots) for x in places]]
     else:
         stand = [
-            Piece(rect(-42, -7, 84, 26, 12), METAL[tier], 4, 0),
-            flat(rect(-39, -4, 78, 23, 10), DEEP_STANDS[index]),
-            [flat(star(x, 11, 7.8), lighter("gold", 0.4)) for x in places],
+            Piece(rect(-45, 8, 90, 15, 8), METAL[tier], 4, 0),
+            Piece(rect(-42, -8, 84, 29, 12), METAL[tier], 2, 0),
+            flat(rect(-37, -3, 74, 21, 8), DEEP_STANDS[index]),
+            [flat(star(x * 0.95, 10, 7.2), lighter("gold", 0.4)) for x in places],
         ]
     return cut(stand, 5, 4, "cloth")
 

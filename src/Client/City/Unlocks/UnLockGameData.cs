@@ -11,18 +11,20 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     static readonly (UnLockType Type, string Key)[] features =
     [
         (UnLockType.city, "OpenCity"),
-        (UnLockType.hero, "Mercenary_System_OpenLevel"),
+        (UnLockType.Supplies, "Unlock_Chest_Show"),
+        (UnLockType.hero, "Hero_System_OpenLevel"),
+        (UnLockType.DayTasks, "UnlockDailyQuestBtn"),
         (UnLockType.alliance, "UnlockUnionBtn"),
         (UnLockType.world, "UnlockWorldBtn"),
         (UnLockType.chat, "UnlockChatBtn"),
         (UnLockType.chapterQuest, "ChapterQuestOpenLV"),
         (UnLockType.Trials, "Unlock_Special_Level"),
         (UnLockType.Depots, "City_Resource_Mine"),
-        (UnLockType.LineUps, "Unlock_formation"),
         (UnLockType.Tavern, "City_Tavern"),
         (UnLockType.Smithy, "City_Smithy"),
         (UnLockType.Food, "Unlock_Farmland"),
         (UnLockType.Barracks, "City_Castle"),
+        (UnLockType.Events, "FuncActivityOpenLV"),
         (UnLockType.Arena, "Unlock_Arena"),
         (UnLockType.Rallies, "UnlockUnionRally"),
         (UnLockType.Altar, "Hero_SymbiosisAltar"),
@@ -72,7 +74,10 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>What the newest level has opened on the board: towers, the land of the newest one, and places for merging.</summary>
     public (List<int>? Towers, MapLandInfo? Land, int ComposePlaces) Opened { get; set; }
 
-    public bool HasNews => unLocks.Count > 0 || needShowLevel;
+    public bool HasNews => HasPanels || needShowLevel;
+
+    /// <summary>Something waits to be announced.</summary>
+    public bool HasPanels => unLocks.Count > 0;
 
     /// <summary>
     /// Announces what the field has gained between those two stages: kinds of soldiers, merging by itself, the choice of looks, places for

@@ -71,6 +71,9 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>The strongest of the player's heroes who are the same person, whatever their stars.</summary>
     public HeroData? FindSame(CR8Hero person) => heroList.Where(hero => hero.HeroCfg?.MutexId == person.MutexId).MaxBy(hero => hero.Power);
 
+    /// <summary>How many of the player's heroes are the same person.</summary>
+    public int CountSame(CR8Hero person) => heroList.Count(hero => hero.HeroCfg?.MutexId == person.MutexId);
+
     /// <summary>Previews of the heroes that may be shown and that the player lacks at any star.</summary>
     public List<HeroData> GetDidNotHaveHero()
     {

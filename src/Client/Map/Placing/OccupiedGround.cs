@@ -34,16 +34,19 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
         {
             if (entity.EntityInfo is not { } info || !TakesGround(info)) continue;
 
-            int radius = LMapEntityManager.I.GetOccupyRadius(info);
-            bool touches = Vector3.Distance(entity.Position, collidePos) <= radius + collideRadius;
+            bool touches = Touches(entity, info, collidePos, collideRadius);
             IsTouched |= touches;
             standing.Add(entity.Id);
-            Show(entity, radius, touches ? PlacedObject.Refused : Color.White);
+            Show(entity, LMapEntityManager.I.GetOccupyRadius(info), touches ? PlacedObject.Refused : Color.White);
         }
 
         foreach (long id in circles.Keys)
             if (!standing.Contains(id)) Remove(id);
     }
+
+    /// <summary>Whether anything in sight would be in the way there.</summary>
+    public bool IsTaken(Vector3 place, float radius) => RMapEntityManager.I.Entities.Any(entity =>
+        entity.EntityInfo is { } info && TakesGround(info) && Touches(entity, info, place, radius));
 
     public void Clear()
     {
@@ -65,6 +68,9 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
 
     /// <summary>Whether the placed thing must keep away from it.</summary>
     protected abstract bool TakesGround(EntityInfo entity);
+
+    static bool Touches(Entity entity, EntityInfo info, Vector3 place, float radius) =>
+        Vector3.Distance(entity.Position, place) <= LMapEntityManager.I.GetOccupyRadius(info) + radius;
 
     void Show(Entity entity, int radius, Color color)
     {

@@ -127,7 +127,8 @@ public static class TerritoryUtils
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * direction / directions);
                 var place = middle + distance * new Vector3(cos, 0, sin);
-                bool isFree = Vector3.Distance(place, city) > room && RMap.IsFreeGround(place, size);
+                bool isFree = Vector3.Distance(place, city) > room && RMap.IsFreeGround(place, size)
+                    && !MapCollisionManager.I.IsTaken(place, size);
                 if (isFree && CanBuild(place, side, side, type)) return place;
             }
         }

@@ -46,7 +46,7 @@ public sealed class MailNotice : SessionIns<MailNotice>
         if (!hasNewMail && !hasNewReport) return;
 
         bool isInSight = PopupManager.I.FindPopup<UIMail>() != null;
-        if (!isInSight && !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (!isInSight && (!UIHelper.CheckUIOpenCountExceptUIMain() || FloatTips.UIInstance.CurrentText != null)) return;
 
         if (!isInSight) FloatTips.FloatKey(hasNewMail ? "TIP_get_mail" : "TIP_get_report");
         hasNewMail = hasNewReport = false;

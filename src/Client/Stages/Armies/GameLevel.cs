@@ -112,6 +112,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
             CreateGameLevelArmy(level);
         else
             D.Error("关卡数据错误!!!");
+        Stature.Compare();
         AliveSpriteCount = LevelSoliderCount;
     }
 

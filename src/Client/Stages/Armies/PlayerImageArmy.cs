@@ -41,6 +41,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         else
             D.Error($"PlayerImageArmy阵型数据不一致 formation.Count={formation.Count}, gridMax={gridMax}");
         InitArmyFormation();
+        Stature.Compare();
 
         // Where the pointer finds them.
         foreach (var unit in Units()) LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);

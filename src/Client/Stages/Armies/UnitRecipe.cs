@@ -60,6 +60,7 @@ public static class UnitRecipe
         unit.MoveComp.Update();
         unit.MoveComp.Enable(false);
         unit.AnimComp.SetAnimRotation(rotation);
+        Stature.Show(unit);
     }
 
     static SpriteData Plain(CArmy cfg, IPlayerArmyData owner)

@@ -101,6 +101,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         Phase = BattlePhase.Fighting;
         FightType = type;
         FreshDamageAddition();
+        Stature.Meet();
     }
 
     /// <summary>The player leaves the fight: nobody has won, and no result follows.</summary>

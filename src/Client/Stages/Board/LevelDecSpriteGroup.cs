@@ -1,38 +1,50 @@
 namespace Dizi;
 
-/// <summary>The scenery of the battle field. Its flat pictures turn with the camera, and each chapter has a land of its own.</summary>
+/// <summary>The scenery of the battle field. Its flat pictures turn with the camera, and each road leads through a land of its own.</summary>
 public sealed class LevelDecSpriteGroup : Component
 {
+    /// <summary>Below it each land has a folder, named by its number. All call their pictures alike.</summary>
+    const string Pictures = "Art/land/";
+
     public Vector3 defaultRotation = new(45, 45, 0);
 
-    /// <summary>From chapter 1 on. Only what is below a land's child "Decoration" turns; the ground lies still.</summary>
-    public SceneObject[] Lands = [];
+    /// <summary>Only what is below its child "Decoration" turns; the ground lies still.</summary>
+    public SceneObject Land = null!;
 
-    /// <summary>No chapter lies here, but the player can choose these too.</summary>
-    public SceneObject[] OtherLands = [];
-
-    internal IEnumerable<SceneObject> AllLands => Lands.Concat(OtherLands);
+    /// <summary>The land's number. The template has the pictures of the first.</summary>
+    internal int ShownLand { get; private set; } = 1;
 
     Transform[] Upright => field ??=
-        [.. AllLands.SelectMany(land => land.Child("Decoration").AllBelow<SpriteRenderer>(inactive: true))
-            .Select(picture => picture.Transform)];
+        [.. Land.Child("Decoration").AllBelow<SpriteRenderer>(inactive: true).Select(picture => picture.Transform)];
 
     public void SetRotation(Vector3 rotation)
     {
         foreach (var picture in Upright) picture.Alive?.LocalEuler = rotation;
     }
 
-    /// <summary>
-    /// Shows the land that the player has chosen, or else the chapter's own. Later chapters than there are lands stay in the last.
-    /// </summary>
+    /// <summary>Shows the land that the player has chosen, or else that of the stage's road.</summary>
     public void ShowLand(int stage)
     {
         int chosen = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Group ?? 0;
-        int chapter = TableSet.Current.Stage(stage).MapShow;
-        var shown = chosen > 0 ? AllLands.ElementAt(chosen - 1) : Lands[Math.Clamp(chapter, 1, Lands.Length) - 1];
-        foreach (var land in AllLands) land.Active = land == shown;
-        foreach (var sprite in shown.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.ExpectInWorld();
+        int land = chosen > 0 ? chosen : TableSet.Current.Stage(stage).MapShow;
+        if (land != ShownLand) Dress(land);
+        Land.Active = true;
+        foreach (var sprite in Land.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.ExpectInWorld();
     }
 
     protected override void OnDisable() => SetRotation(defaultRotation);
+
+    /// <summary>What every land has, such as banners, stays.</summary>
+    void Dress(int land)
+    {
+        ShownLand = land;
+        if (Content.Load<PictureAtlas>($"{Pictures}{land}") is not { } pictures)
+        {
+            D.Error($"There are no pictures of land {land}");
+            return;
+        }
+
+        foreach (var sprite in Land.AllBelow<SpriteRenderer>(inactive: true))
+            if (sprite.Picture.Alive is { } shown) sprite.Picture = pictures.Find(shown.Name) ?? shown;
+    }
 }

@@ -1,4 +1,5 @@
 using static UI.UnLockType;
+using FieldVisit = Game.Level.FieldVisit;
 
 namespace UI;
 
@@ -23,8 +24,9 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         [chat] = "ChatButtonFly/point",
         [chapterQuest] = "taskflypoint",
         [skinLevel] = "MainBtns/btns/BG/SkinObjs",
+        [DayTasks] = "Right_Buttom/TaskBtn",
+        [Events] = "Right_Buttom/ActivityBtn",
         [Depots] = "MenuRoot/Menu/Skill",
-        [LineUps] = "MenuRoot/Menu/Skill",
         [Tavern] = "MenuRoot/Menu/Skill",
         [Smithy] = "MenuRoot/Menu/Skill",
         [Food] = "MenuRoot/Menu/Skill",
@@ -38,7 +40,13 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         [Evolution] = "MenuRoot/Menu/Skill",
     };
 
-    bool hasCastleRisen, wasDue;
+    bool hasCastleRisen, wasDue, hasTold;
+
+    /// <summary>
+    /// Each thing has its moment: the next is announced when the player has been where the last one leads, or has won another stage. In the
+    /// field all come in a row.
+    /// </summary>
+    public bool IsComing => UnLockGameData.I is { HasNews: true } news && (!hasTold || !news.HasPanels || FieldVisit.I.IsOn);
 
     /// <summary>The panel has closed, and its picture leaves it. What belongs to the field flies there only as the last news.</summary>
     public void Send(UnLockType type, SceneObject? picture)
@@ -70,11 +78,13 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     {
         if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
         hasCastleRisen = false;
-        bool isDue = UnLockGameData.I.HasNews && Tab != WORLD && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
+        bool isDue = IsComing && Tab != WORLD && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
             && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
         if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
         wasDue = isDue;
     }
+
+    public override void OnTab() => hasTold &= Tab != TRAIN;
 
     void Arrive(UnLockType type)
     {
@@ -100,12 +110,16 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         Hud.RefreshBtns();
     }
 
+    [PopupEvent(TEventType.GameLevelChange)]
+    void OnStageWon() => hasTold = false;
+
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
-    void OnCastleRisen() => hasCastleRisen = true;
+    void OnCastleRisen() => (hasCastleRisen, hasTold) = (true, false);
 
     [PopupEvent(TEventType.ShowUnLockPanel)]
     void ShowUnLockPanel(UnLockType type)
     {
+        hasTold = true;
         PopupManager.I.ShowPanel<UnLockPanel>(new UIUnlockPanelData { type = type });
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_UNLOCK);
     }

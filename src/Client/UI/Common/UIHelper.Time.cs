@@ -27,6 +27,21 @@ public static partial class UIHelper
             : LocalizationMgr.Format("Common_time_show_3", $"{60 * hour + min:00}", $"{second:00}");
     }
 
+    /// <summary>As one says it, for a text in which it stands: "Free in 10 minutes". Clocks are for what one watches.</summary>
+    public static string InWords(long milliseconds)
+    {
+        var left = TimeSpan.FromMilliseconds(milliseconds);
+        var (key, count) = left switch
+        {
+            { TotalDays: >= 2 } => ("Time_in_days", left.TotalDays),
+            { TotalHours: >= 2 } => ("Time_in_hours", left.TotalHours),
+            { TotalMinutes: >= 2 } => ("Time_in_minutes", left.TotalMinutes),
+            { TotalSeconds: >= 10 } => ("Time_in_seconds", left.TotalSeconds),
+            _ => ("Time_in_a_moment", 0),
+        };
+        return LocalizationMgr.Format(key, (int)count);
+    }
+
     /// <summary>Whole days, or whole hours below one day.</summary>
     public static string GetFormatTimeDayHour(long timeStamp)
     {

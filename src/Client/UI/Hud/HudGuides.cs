@@ -55,7 +55,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
             wasWorldOpen = true;
             GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
         }
-        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.HasNews || UIGuid.HaveWakeGuid()
+        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.IsNews(WorldKey) || Hud.News.IsComing || UIGuid.HaveWakeGuid()
             || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
 
         wasWorldOpen = true;

@@ -35,6 +35,9 @@ sealed class Alliance
     /// <summary>Who has asked to join, and when.</summary>
     public Dictionary<long, long> Requests { get; set; } = [];
 
+    /// <summary>Neighbours whom it has declined or removed, and when. For some days they don't come by themselves.</summary>
+    public Dictionary<long, long> TurnedAway { get; set; } = [];
+
     /// <summary>Who was invited, and when.</summary>
     public Dictionary<long, long> Invited { get; set; } = [];
 
@@ -110,6 +113,9 @@ sealed class Member
 
     /// <summary>The higher rank for which the member has asked; 0 for none.</summary>
     public int WantedRank { get; set; }
+
+    /// <summary>Was given a lower rank by hand, and doesn't rise from it by himself.</summary>
+    public bool IsHeldBack { get; set; }
 
     /// <summary>In milliseconds, when the member joined.</summary>
     public long Since { get; set; }

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceGiftFeature(
     TableSet tables, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
-    PropertyFeature properties)
+    PropertyFeature properties, MailFeature mail)
 {
     const int Note = 2001, HuntersShare = 2002, Basket = 2003, Crate = 2004, GenerousBox = 2005, RoyalBox = 2006;
     const int Common = 1, LargePack = 15;
@@ -57,23 +57,7 @@ sealed class AllianceGiftFeature(
         if (book.FindOf(player.Id) == null) return ErrCodePlayerNotInUnion;
 
         var alliance = book.OpenOf(player.Id)!;
-        var claims = player.Section<GiftClaims>().At(player);
-        int limit = LimitOf(player, alliance);
-        List<Gift> claimed = [];
-        foreach (long id in request.giftIDs.Distinct())
-        {
-            var gift = alliance.Gifts.Find(gift => gift.Id == id);
-            if (gift == null || claims.Gifts.Contains(id) || player.NowMilliseconds >= EndOf(gift)) continue;
-
-            bool isCommon = Row(gift).Type == Common;
-            if (isCommon && claims.CommonToday >= limit) continue;
-
-            if (isCommon) claims.CommonToday++;
-            claims.Gifts.Add(id);
-            claimed.Add(gift);
-            Count(alliance, Row(gift), times: 1);
-        }
-
+        var claimed = Take(player, alliance, [.. alliance.Gifts.Where(gift => request.giftIDs.Contains(gift.Id))]);
         if (claimed is []) return ErrCodeUnionGiftCantClaim;
 
         var rewards = assets.Grant(player, claimed.SelectMany(gift => ContentsOf(Row(gift).Reward)));
@@ -93,6 +77,18 @@ sealed class AllianceGiftFeature(
         if (chest.For is []) waiting.Remove(chest);
         var rewards = assets.Grant(player, ContentsOf(LevelRow(chest.Level).Reward));
         return new() { chestID = chest.Id, assets = [.. rewards] };
+    }
+
+    /// <summary>What still waits there for a player follows him by letter.</summary>
+    public void OnLeaving(Player player, LeavingAlliance _)
+    {
+        var alliance = book.OpenOf(player.Id)!;
+        var chests = alliance.Chest.Waiting.FindAll(big => big.For.Remove(player.Id));
+        alliance.Chest.Waiting.RemoveAll(big => big.For is []);
+
+        var gifts = Take(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
+        var prizes = Amount.Sum(gifts.Concat(chests.Select(big => LevelRow(big.Level).Reward)).SelectMany(ContentsOf));
+        if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_Function_Btn_Gift")], prizes);
     }
 
     public void OnLives(Player player, AllianceLives life)
@@ -142,6 +138,27 @@ sealed class AllianceGiftFeature(
         foreach (var alliance in untold.Select(book.Find).OfType<Alliance>())
             foreach (var member in alliances.PresentIn(alliance)) member.Send(List(member, new()));
         untold.Clear();
+    }
+
+    /// <returns>Those that the player may have now. They count as claimed.</returns>
+    List<Gift> Take(Player player, Alliance alliance, Gift[] wanted)
+    {
+        var claims = player.Section<GiftClaims>().At(player);
+        int limit = LimitOf(player, alliance);
+        List<Gift> taken = [];
+        foreach (var gift in wanted)
+        {
+            if (claims.Gifts.Contains(gift.Id) || player.NowMilliseconds >= EndOf(gift)) continue;
+
+            bool isCommon = Row(gift).Type == Common;
+            if (isCommon && claims.CommonToday >= limit) continue;
+
+            if (isCommon) claims.CommonToday++;
+            claims.Gifts.Add(gift.Id);
+            taken.Add(gift);
+            Count(alliance, Row(gift), times: 1);
+        }
+        return taken;
     }
 
     void Add(Alliance alliance, int kind, long from, long time)

@@ -11,7 +11,7 @@ sealed class AllianceLifeFeature(
     const int MembersWanted = 25;
 
     /// <summary>In milliseconds.</summary>
-    const long Step = 300_000, LongestAbsence = 7 * (long)TimeSpan.MillisecondsPerDay;
+    const long Step = 300_000, LongestAbsence = 7 * (long)TimeSpan.MillisecondsPerDay, Sulk = 5 * (long)TimeSpan.MillisecondsPerDay;
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -32,9 +32,10 @@ sealed class AllianceLifeFeature(
         GoOn(player);
     }
 
-    /// <summary>Who belongs nowhere, may join, and hasn't asked yet.</summary>
+    /// <summary>Who belongs nowhere, may join, hasn't asked yet, and wasn't turned away lately.</summary>
     public IEnumerable<Neighbour> FreeLordsFor(Alliance alliance) => neighbours.All.Where(neighbour =>
         book.IdOf(neighbour.Id) == 0 && !alliance.Requests.ContainsKey(neighbour.Id)
+            && alliance.TurnedAway.GetValueOrDefault(neighbour.Id) <= world.Moment - Sulk
             && neighbour.CastleAt(world.Now) >= alliance.CastleNeeded);
 
     void GoOn(Player player)
@@ -73,6 +74,7 @@ sealed class AllianceLifeFeature(
         if (from >= now) return false;
 
         bool hasChanged = Receive(alliance, alliance.Newcomers, MembersWanted) | Receive(alliance, alliance.Called, Alliance.MostMembers);
+        if (neighbours.Has(alliance.Leader.Id)) joining.ReadRequests(alliance);
         player.Raise(new AllianceLives(alliance, from, now));
         alliance.LivedUntil = now;
         return ranks.ApplyRules(alliance) || hasChanged;

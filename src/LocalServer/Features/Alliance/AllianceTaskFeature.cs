@@ -66,27 +66,36 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
             if ((Deed)row.QuestType == done.Deed && before < row.Count) Tell(player, row);
     }
 
-    /// <summary>When a day or a week has ended, all that was done counts, and what the player hasn't claimed comes by letter.</summary>
+    /// <summary>He may belong nowhere when the day ends.</summary>
+    public void OnLeaving(Player player, LeavingAlliance _) => SendUnclaimed(player, Current(player), isOver: _ => true);
+
+    /// <summary>When a day or a week has ended, what the player hasn't claimed comes by letter.</summary>
     AllianceTasks Current(Player player)
     {
         var tasks = player.AllianceTasks;
         var begun = tasks.NewPeriods(player);
         if (begun is not [] && book.IdOf(player.Id) != 0)
-        {
-            int waiting = TasksOf(player).Where(row => Describe(tasks, row).state == QuestStateFinish).Sum(row => row.QuestPoint);
-            foreach (int period in tasks.Points.Keys) tasks.Points[period] += waiting;
-
-            List<Amount> prizes =
-            [
-                .. tables.All<CNewQuestChest>()
-                    .Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateFinish && begun.Exists(period => period.Kind == chest.ChestType))
-                    .SelectMany(chest => tables.Get<CReward>(chest.RewardId).Rewards()),
-            ];
-            if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
-        }
+            SendUnclaimed(player, tasks, chest => begun.Exists(period => period.Kind == chest.ChestType));
 
         tasks.Begin(begun, player.Progress.Stage);
         return tasks;
+    }
+
+    /// <summary>All that was done counts, and chests that are over are sent.</summary>
+    void SendUnclaimed(Player player, AllianceTasks tasks, Predicate<CNewQuestChest> isOver)
+    {
+        foreach (var row in TasksOf(player).Where(row => Describe(tasks, row).state == QuestStateFinish).ToArray())
+        {
+            tasks.Claimed.Add(row.Id);
+            foreach (int period in tasks.Points.Keys) tasks.Points[period] += row.QuestPoint;
+        }
+
+        CNewQuestChest[] earned =
+            [.. tables.All<CNewQuestChest>().Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateFinish && isOver(chest))];
+        foreach (var chest in earned) tasks.Opened[chest.ChestType].Add(chest.Id);
+
+        List<Amount> prizes = [.. earned.SelectMany(chest => tables.Get<CReward>(chest.RewardId).Rewards())];
+        if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
     }
 
     /// <summary>Some ask for what only opens after the alliance. Until the day after, another has their place.</summary>

@@ -55,7 +55,10 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     {
         if (book.IdOf(player.Id) != greeting.AllianceId || phrases["newcomer"] is not [_, ..] words) return;
 
-        Neighbour[] hosts = [.. book.NeighboursIn(book.Find(greeting.AllianceId))];
+        // Whoever came after the player is himself the newcomer. A founder is greeted by nobody.
+        var alliance = book.Find(greeting.AllianceId)!;
+        long since = alliance.Find(player.Id)!.Since;
+        Neighbour[] hosts = [.. book.NeighboursIn(alliance).Where(lord => alliance.Find(lord.Id)!.Since < since)];
         if (hosts is []) return;
 
         var host = hosts[player.Random.Next(hosts.Length)];

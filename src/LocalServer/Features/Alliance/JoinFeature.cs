@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>How players find an alliance, join it and leave it.</summary>
 sealed class JoinFeature(
-    NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
-    MailFeature mail)
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
+    AssetFeature assets, MailFeature mail)
 {
     const int MostRequests = 5, MostFound = 20;
 
@@ -96,6 +96,12 @@ sealed class JoinFeature(
         Decide(alliance, player.Id, isWelcome: !alliance.IsFull);
     }
 
+    /// <summary>Where neighbours lead, also what was asked of others before them is answered.</summary>
+    public void ReadRequests(Alliance alliance)
+    {
+        foreach (long id in alliance.Requests.Keys.ToArray()) Decide(alliance, id, isWelcome: !alliance.IsFull);
+    }
+
     public QuitUnionAck Quit(Player player, QuitUnionReq request)
     {
         var alliance = book.OpenOf(player.Id);
@@ -177,7 +183,9 @@ sealed class JoinFeature(
     /// <param name="wasRemoved">The others have sent him away.</param>
     public void PutOut(Alliance alliance, long personId, bool wasRemoved = false)
     {
+        people.FindPerson(personId)?.Player?.Raise(new LeavingAlliance());
         book.Unseat(alliance, personId);
+        if (wasRemoved) TurnAway(alliance, personId);
         alliances.Tell(alliance);
         Announce(alliance, personId, hasCome: false, wasRemoved);
         if (people.FindPerson(personId)?.Player is not { } player) return;
@@ -192,12 +200,18 @@ sealed class JoinFeature(
     public void Close(Alliance alliance)
     {
         Player[] players = [.. book.PlayersIn(alliance)];
+        foreach (var player in players) player.Raise(new LeavingAlliance());
         book.Close(alliance);
         foreach (var player in players)
         {
             SayGoodbye(alliance, player);
             mail.Send(player, ReportTemplate.Disbanded, [alliance.Name]);
         }
+    }
+
+    void TurnAway(Alliance alliance, long personId)
+    {
+        if (neighbours.Has(personId)) alliance.TurnedAway[personId] = world.Moment;
     }
 
     static void SayGoodbye(Alliance alliance, Player player)
@@ -221,9 +235,14 @@ sealed class JoinFeature(
 
         alliance.Requests.Remove(personId);
         if (isWelcome)
+        {
             Enter(alliance, personId);
+        }
         else
+        {
+            TurnAway(alliance, personId);
             alliances.Tell(alliance);
+        }
 
         if (people.FindPerson(personId)?.Player is { } player)
         {
@@ -281,6 +300,9 @@ sealed class JoinFeature(
 
 /// <summary>The player has become a member: the moment for all that members are told.</summary>
 sealed record JoinedAlliance(long AllianceId, bool IsFirst) : PlayerEvent;
+
+/// <summary>The player is a member for the last moment.</summary>
+sealed record LeavingAlliance : PlayerEvent;
 
 /// <summary>The player is no longer a member.</summary>
 sealed record LeftAlliance(long AllianceId) : PlayerEvent;

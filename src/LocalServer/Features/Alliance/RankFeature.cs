@@ -29,6 +29,7 @@ sealed class RankFeature(
             var member = alliance!.Find(request.targetPlayerID)!;
             bool isNew = member.Rank != rank;
             member.WantedRank = 0;
+            if (isNew) member.IsHeldBack = rank < member.Rank;
             if (isNew) Move(alliance, member, rank);
             alliances.Tell(alliance);
             if (isNew) player.Raise(new MemberRanked(alliance.Id, member.Id, rank));
@@ -189,7 +190,7 @@ sealed class RankFeature(
         {
             if (Rises(alliance, member))
             {
-                member.Rank++;
+                Place(member, member.Rank + 1);
                 hasChanged = true;
             }
 
@@ -207,7 +208,8 @@ sealed class RankFeature(
     bool Rises(Alliance alliance, Member member)
     {
         int next = member.Rank + 1;
-        if (next >= Member.LeaderRank || alliance.Promotions.GetValueOrDefault(next) is not { IsOn: true } rule) return false;
+        if (member.IsHeldBack || next >= Member.LeaderRank) return false;
+        if (alliance.Promotions.GetValueOrDefault(next) is not { IsOn: true } rule) return false;
 
         return alliances.PowerOf(member.Id) >= rule.Power && HasPlace(alliance, next);
     }
@@ -238,16 +240,23 @@ sealed class RankFeature(
     {
         alliance.ClosesAt = 0;
         var (former, next) = (alliance.Leader, alliance.Find(personId)!);
-        former.Rank = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
-        next.Rank = Member.LeaderRank;
+        int below = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
+        Place(next, Member.LeaderRank);
+        Place(former, below);
         if (alliance.Officials.ContainsValue(personId)) Appoint(alliance, personId, official: 0);
     }
 
     /// <summary>An official who is no longer of his rank gives up the position.</summary>
     void Move(Alliance alliance, Member member, int rank)
     {
-        member.Rank = rank;
+        Place(member, rank);
         if (rank != RankOfOfficials && alliance.Officials.ContainsValue(member.Id)) Appoint(alliance, member.Id, official: 0);
+    }
+
+    void Place(Member member, int rank)
+    {
+        member.Rank = rank;
+        if (!neighbours.Has(member.Id)) world.TryFindPlayer(member.Id)?.Raise(new RankChanged());
     }
 
     void Appoint(Alliance alliance, long personId, int official)
@@ -334,6 +343,9 @@ sealed class RankFeature(
         return new UnionKickSetting { rank = rank, enable = rule.IsOn, hours = rule.Hours };
     });
 }
+
+/// <summary>The player has another rank in his alliance.</summary>
+sealed record RankChanged : PlayerEvent;
 
 /// <summary>A neighbour who was reminded is there.</summary>
 sealed record MemberComes(long AllianceId, long MemberId) : PlayerEvent;

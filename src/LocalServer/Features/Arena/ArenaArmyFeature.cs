@@ -68,7 +68,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// <param name="stage">Decides about cells, kinds of soldiers and heroes.</param>
     public ArenaArmy Of(Neighbour neighbour, ArmyStrength strength, int stage, int castle)
     {
-        int era = tables.Stage(stage).MapShow - 1;
+        int era = tables.EraOfStage(stage);
         int[] cells = [.. OpenCells(stage, era)];
         var team = TeamOf(neighbour, HeroPlaces(era), strength.Heroes);
 

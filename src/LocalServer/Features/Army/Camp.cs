@@ -20,6 +20,12 @@ sealed class Camp : IStartsWithPlayer
     /// <summary>Who stood where when the player called everybody back. The next fight forgets it.</summary>
     public long[] CalledFrom { get; set; } = [];
 
+    /// <summary>
+    /// The cells of the front row that the player uses, once he has led somebody back out of it. From then on nobody steps beside those who
+    /// stand there while another cell is free.
+    /// </summary>
+    public int[]? Front { get; set; }
+
     /// <summary>The highest merge level ever owned, by kind of soldier.</summary>
     public Dictionary<int, int> BestLevels { get; } = [];
 
@@ -70,32 +76,37 @@ sealed class Board
     public int Room => Camp.Capacity - Cards.Values.Sum();
     public int FirstEmptyCell => EmptyCells.FirstOrDefault(NoCell);
 
-    /// <summary>From the front to the back.</summary>
-    public IEnumerable<int> EmptyCells => Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos));
+    /// <summary>From the front to the back; where the player wants nobody comes last.</summary>
+    public IEnumerable<int> EmptyCells =>
+        Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos)).OrderBy(IsKeptFree);
 
     public static bool IsHero(long unit) => unit > 100_000_000;
     public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
+    public static bool IsInFront(int pos) => RowOf(pos) == 0;
 
-    /// <summary>
-    /// The free cell on which a unit stood before the player called everybody back, or somebody of its kind; else one in the row closest to
-    /// them.
-    /// </summary>
+    /// <summary>Where a unit belongs, or else a free cell in the row closest to others of its kind, rather behind them than ahead.</summary>
     public int PlaceFor(long unit)
     {
-        long[] before = IsDefense ? [] : player.Camp.CalledFrom;
-        int[] own = [.. Enumerable.Range(0, before.Length).Where(pos => IsAlike(before[pos], unit))];
-        if (own is []) return PlaceByKind(unit);
+        if (HomeOf(unit) is not NoCell and var home) return home;
 
-        return EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (!own.Contains(pos), own.Min(other => RowsBetween(pos, other)), pos));
-
-        static int RowsBetween(int one, int other) => Math.Abs(one / Camp.BoardSide - other / Camp.BoardSide);
-        static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
-        static long KindOf(long card) => card / 1000;
+        int[] rows = [.. PlacesOf(unit).Select(RowOf)];
+        return rows is []
+            ? PlaceByKind(unit)
+            : EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (IsKeptFree(pos), rows.Min(row => Math.Abs(row - RowOf(pos))), -RowOf(pos)));
     }
+
+    /// <summary>The best free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
+    public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(HonourOf).FirstOrDefault(NoCell);
+
+    /// <summary>The strongest stand in front, and in the middle of their row. Less is better.</summary>
+    public static (int Row, int Aside) HonourOf(int pos) => (RowOf(pos), Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+
+    /// <summary>Who comes unasked rather waits in the camp than stand where the player wants nobody.</summary>
+    public int PlaceForNewcomer(long unit) => PlaceFor(unit) is var pos && IsKeptFree(pos) && Room > 0 ? NoCell : pos;
 
     /// <summary>Who strikes from afar stands at the back, everybody else in front.</summary>
     public int PlaceByKind(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.AtkType == LongRange
-        ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(pos => pos / Camp.BoardSide)
+        ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf)
         : FirstEmptyCell;
 
     public bool IsOpen(int pos) =>
@@ -138,6 +149,29 @@ sealed class Board
         TellCards();
         TellCells();
     }
+
+    /// <summary>The player has moved somebody by hand: whoever led others back wants only those in front who are there now.</summary>
+    public void NoteFront(int from, int to)
+    {
+        if (IsDefense) return;
+
+        bool isLedBack = from != NoCell && IsInFront(from) && Cells[from] == 0 && (to == NoCell || !IsInFront(to));
+        if (isLedBack || player.Camp.Front != null)
+            player.Camp.Front = [.. Enumerable.Range(0, Camp.BoardSide).Where(pos => Cells[pos] > 0)];
+    }
+
+    IEnumerable<int> PlacesOf(long unit)
+    {
+        long[] before = IsDefense || player.Camp.CalledFrom is [] ? Cells : player.Camp.CalledFrom;
+        return Enumerable.Range(0, Camp.CellCount).Where(pos => IsAlike(before[pos], unit));
+
+        static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
+        static long KindOf(long card) => card / 1000;
+    }
+
+    bool IsKeptFree(int pos) => !IsDefense && player.Camp.Front != null && pos != NoCell && IsInFront(pos);
+
+    static int RowOf(int pos) => pos / Camp.BoardSide;
 
     // What was merged or sold meanwhile leaves the defence, and so does a hero who was linked to another one there. A defence that nobody is
     // left in starts as a copy of the attack.

@@ -120,11 +120,11 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return index;
     }
 
-    /// <summary>Puts a card on the first empty cell, or else into the camp, and tells where.</summary>
+    /// <summary>Puts a card on an empty cell, near others of its kind, or else into the camp, and tells where.</summary>
     int Receive(Player player, CArmy army)
     {
         var board = player.Board();
-        int pos = board.FirstEmptyCell;
+        int pos = board.PlaceForNewcomer(army.Id);
         player.Camp.Meet(army);
         if (pos == Board.NoCell)
         {

@@ -31,6 +31,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
                 board.Cells[pos]++;
             else
                 board.Place(pos, request.ID);
+            if (request.pos != Board.NoCell) board.NoteFront(from: Board.NoCell, pos);
         }
 
         board.Tell();
@@ -60,6 +61,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         }
 
         (cells[from], cells[to]) = answer.merge ? (0, cells[to] + 1) : (cells[to], cells[from]);
+        if (!answer.merge) board.NoteFront(from, to);
         answer.srcID = cells[from];
         answer.destID = cells[to];
         if (answer.merge) Changed(player, merged: cells[to]);
@@ -73,6 +75,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         if (err == ErrCodeSuccess)
         {
             board.Place(request.pos, 0);
+            board.NoteFront(request.pos, to: Board.NoCell);
             if (request.merge)
             {
                 board.Add(request.ID, -2);
@@ -105,8 +108,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     }
 
     /// <summary>
-    /// Merges all pairs, on the board and in the camp. Then the strongest stand on the board: each where he stood before, if he still does
-    /// belong to them.
+    /// Merges all pairs, on the board and in the camp. Then the strongest stand on the board: each where he, or others of his kind, stood
+    /// before.
     /// </summary>
     public CampAutoComposeAck MergeAll(Player player, CampAutoComposeReq request)
     {
@@ -190,6 +193,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     {
         long[] before = player.Camp.CalledFrom is [] ? new long[Camp.CellCount] : player.Camp.CalledFrom;
         player.Camp.CalledFrom = [.. board.Cells.Zip(before, (now, earlier) => now > 0 ? now : earlier)];
+        if (player.Camp.Front is { } front)
+            foreach (int pos in Enumerable.Range(0, Camp.BoardSide).Except(front)) player.Camp.CalledFrom[pos] = 0;
         for (int pos = 0; pos < Camp.CellCount; pos++)
             if (Board.IsSoldier(board.Cells[pos])) board.Place(pos, 0);
     }
@@ -206,8 +211,15 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             .ThenByDescending(before.Contains)
             .Take(board.EmptyCells.Count())
             .ToList();
-        foreach (int pos in board.EmptyCells.ToList())
+
+        // Of equals he stays who has the worst place, and the best one is for whom the others have become.
+        foreach (int pos in board.EmptyCells.OrderByDescending(Board.HonourOf).ToList())
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
+        foreach (long card in strongest.ToList())
+        {
+            if (board.HomeOf(card) is not Board.NoCell and var home && strongest.Remove(card)) Send(card, home);
+        }
+
         foreach (long card in strongest) Send(card, board.PlaceFor(card));
 
         player.Camp.CalledFrom = [];

@@ -63,6 +63,13 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
             PutOut(player, ChatAddress.OfAlliance(left.AllianceId, room.Number));
     }
 
+    /// <summary>Who has risen finds rooms that were closed to him, and who was demoted hears nothing more in them.</summary>
+    public void OnRankChanged(Player player, RankChanged _)
+    {
+        var alliance = book.FindOf(player.Id)!;
+        foreach (var room in alliance.Rooms) Tell(alliance, room, player);
+    }
+
     /// <summary>Those that this member may read, the one that every alliance has first.</summary>
     public IEnumerable<ChatRoom> ListFor(long playerId)
     {
@@ -150,14 +157,16 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     /// <summary>Whoever may read it learns what it is like now; whoever no longer may is put out.</summary>
     void Tell(Alliance alliance, AllianceRoom room)
     {
+        foreach (var player in book.PlayersIn(alliance)) Tell(alliance, room, player);
+    }
+
+    void Tell(Alliance alliance, AllianceRoom room, Player player)
+    {
         var notice = ToNotice(alliance, room);
-        foreach (var player in book.PlayersIn(alliance))
-        {
-            if (RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read))
-                player.Send(new ChatRoomNtf { rooms = [notice] });
-            else
-                PutOut(player, notice.roomName);
-        }
+        if (RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read))
+            player.Send(new ChatRoomNtf { rooms = [notice] });
+        else
+            PutOut(player, notice.roomName);
     }
 
     static void PutOut(Player player, string room)

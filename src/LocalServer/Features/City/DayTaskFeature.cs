@@ -5,7 +5,7 @@ using static cspb.QuestState;
 namespace LocalServer;
 
 /// <summary>Five tasks a day. Their points open a chest of the day and one of the week.</summary>
-sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature techs, MailFeature mail)
+sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature mail)
 {
     const string UnlockKey = "UnlockDailyQuestBtn";
     const int TasksOfDay = 5, ChestOfDay = 1;
@@ -142,6 +142,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     DayTasks Current(Player player)
     {
         var tasks = player.DayTasks;
+        ReplaceForgotten(player, tasks.Tasks);
         if (!player.IsOpen(UnlockKey) || !tasks.IsOver(player.Time)) return tasks;
 
         SendUnclaimed(player, tasks);
@@ -151,6 +152,20 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
         tasks.Tasks = Draw(player);
         if (isFirstDay) FinishByPlaying(tasks.Tasks);
         return tasks;
+    }
+
+    /// <summary>Earlier saves hold tasks that another list asks for by now. What is done of them stays done.</summary>
+    void ReplaceForgotten(Player player, List<Quest> tasks)
+    {
+        var forgotten = tasks.FindAll(task => tables.Find<CQuestCommon>(task.cfgID) == null);
+        tasks.RemoveAll(forgotten.Contains);
+        foreach (var task in forgotten)
+        {
+            var asked = tasks.Select(other => RowOf(other).QuestType).ToHashSet();
+            if (Possible(player).FirstOrDefault(row => !asked.Contains(row.QuestType)) is not { } row) return;
+
+            tasks.Add(new() { cfgID = row.Id, curCnt = task.state == QuestStateGoOn ? 0 : row.Value, state = task.state });
+        }
     }
 
     /// <summary>What is done counts, and its rewards and chests come by letter.</summary>
@@ -177,9 +192,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     /// <summary>What can be done at the player's stage, in any order.</summary>
     CQuestCommon[] Possible(Player player)
     {
-        bool hasResearch = techs.HasResearch(player);
-        var possible = tables.All<CQuestCommon>()
-            .Where(row => player.Progress.Stage > row.UnlockLevel && (hasResearch || row.QuestType != (int)Deed.Research)).ToArray();
+        var possible = tables.All<CQuestCommon>().Where(row => player.Progress.Stage > row.UnlockLevel).ToArray();
         player.Random.Shuffle(possible);
         return possible;
     }

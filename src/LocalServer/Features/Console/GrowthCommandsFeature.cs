@@ -39,7 +39,7 @@ sealed class GrowthCommandsFeature(
     {
         var chapters = tables.All<CChapterReward>();
         int chapter = Math.Min(wanted, chapters.Count);
-        int firstStage = tables.All<CLevel>().First(stage => stage.MapShow == chapter).Id;
+        int firstStage = tables.All<CLevel>().First(stage => tables.EraOfStage(stage.Id) == chapter - 1).Id;
         if (player.Progress.Stage < firstStage) GoTo(player, firstStage);
 
         eras.BeginAnew(player, chapters[chapter - 1]);

@@ -21,7 +21,7 @@ sealed class NeighbourWarFeature(
 
     public void OnBuildersComing(Player player, BuildersCome come)
     {
-        long own = book.IdOf(player.Id), now = player.NowMilliseconds;
+        long own = book.IdOf(player.Id), now = world.Moment;
         var building = Land.Buildings.Find(placed => placed.Id == come.Id);
         if (building == null || building.AllianceId != own) return;
 

@@ -106,7 +106,20 @@ sealed class RevengeFeature(
         // Who leaves them again and goes on as before hasn't escaped: his next attack counts as the first of the day.
         foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId)))
             if (player.Cancel(new AvengerLeaves(ally.Id))) player.Revenge.LastDay = 0;
-        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !cities.AreAllied(player, army.NeighbourId)) return;
+        TurnRound(player);
+    }
+
+    /// <summary>An avenger may also have been invited to the player's alliance.</summary>
+    public void OnMoved(Player witness, MemberMoved moved)
+    {
+        if (moved.HasCome && alliances.Find(moved.AllianceId) is { } alliance)
+            foreach (var player in alliances.PlayersIn(alliance).ToArray()) TurnRound(player);
+    }
+
+    void TurnRound(Player player)
+    {
+        if (player.Sections.Peek<Revenge>().Army is not { Battle: null, IsHomeward: false } army) return;
+        if (!cities.AreAllied(player, army.NeighbourId)) return;
 
         player.Revenge.LastDay = 0;
         player.Cancel(new AvengerArrives());

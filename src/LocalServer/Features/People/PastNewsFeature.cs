@@ -1,15 +1,27 @@
 namespace LocalServer;
 
 /// <summary>
-/// Remembers for all members what their alliance has taken, lost or torn down, and for who has helped others that they have sent him home.
-/// No letter tells that. Whoever comes back after a while asks for it.
+/// Remembers for all members what their alliance has built, taken, lost or torn down, and for who has helped others that they have sent
+/// him home. No letter tells that. Whoever comes back after a while asks for it.
 /// </summary>
-sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book, AreaFeature areas)
+sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature book, AreaFeature areas)
 {
     const int MostKept = 10;
 
+    /// <summary>The only one that is about the player himself.</summary>
+    const string HelperHome = "Away_helper_home";
+
     public PastNewsAck Tell(Player player, PastNewsReq request) =>
         new() { news = [.. player.Sections.Peek<PastNewsBook>().News.Where(news => news.time >= request.since)] };
+
+    /// <summary>Members finish a fortress in the night. Flags are too many to tell of.</summary>
+    public void OnStanding(Player witness, LandBuildingStands stands)
+    {
+        if (world.Alliances.Peek<LandBook>().Find(stands.Id) is not { } built) return;
+
+        var row = tables.Get<CUnionTerritory>(built.Row);
+        if (!row.IsFlag) Note(built.AllianceId, "Away_land_built", [LetterArg.Text(row.Name)], built.Place, stands.Time);
+    }
 
     public void OnFallen(Player witness, LandBuildingFallen fallen)
     {
@@ -34,7 +46,11 @@ sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book, AreaFeat
     }
 
     public void OnDismissed(Player helper, MarchDismissed dismissed) =>
-        Note(helper, "Away_helper_home", [dismissed.Host], dismissed.Place, dismissed.Time);
+        Note(helper, HelperHome, [dismissed.Host], dismissed.Place, dismissed.Time);
+
+    /// <summary>What his former alliance has won and lost is no news to him any more.</summary>
+    public void OnLeft(Player player, LeftAlliance left) =>
+        player.Section<PastNewsBook>().News.RemoveAll(news => news.text != HelperHome);
 
     LetterArg TagOf(long allianceId) => LetterArg.Alliance(book.CardOf(allianceId)?.Tag ?? "");
 
@@ -49,6 +65,9 @@ sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book, AreaFeat
     {
         MailText said = new() { args = [.. words.Select(word => word.Value)] };
         var kept = reader.Section<PastNewsBook>().News;
+
+        // What stands at a place, and whose it is, is told by the newest alone.
+        kept.RemoveAll(news => (news.place.X, news.place.Z) == (place.X, place.Z));
         kept.Insert(0, new() { text = text, words = said, place = place, time = time });
         if (kept.Count > MostKept) kept.RemoveAt(MostKept);
     }

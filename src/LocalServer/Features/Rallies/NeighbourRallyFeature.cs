@@ -170,11 +170,15 @@ sealed class NeighbourRallyFeature(
         return ground.FreeNear(wanted, 3, found => wild.HasRoom(found, begin + 2 * Wait));
     }
 
-    /// <summary>Nobody but the clock moves it.</summary>
+    /// <summary>Nobody but the clock moves it. Who was removed since doesn't march along, and without its leader it is over.</summary>
     Rally? AsOfNow(Rally plan)
     {
         long now = Now;
-        return now < plan.Begin || now >= EndOf(plan) || HasPlayers(plan) ? null : At(now, plan);
+        if (now < plan.Begin || now >= EndOf(plan) || HasPlayers(plan)) return null;
+
+        var rally = At(now, plan);
+        rally.Members.RemoveAll(member => book.IdOf(member.PersonId) != plan.AllianceId);
+        return rally.Members is [var leader, ..] && leader == plan.Members[0] ? rally : null;
     }
 
     static long EndOf(Rally plan) => plan.Way.End + FightTime;

@@ -80,18 +80,22 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary>Nobody goes on gathering against an ally, who would be asked to march along.</summary>
-    public void OnJoinedAlliance(Player player, JoinedAlliance joined)
+    /// <summary>Nobody goes on gathering against an ally, who would be asked to march along, nor with who no longer is one.</summary>
+    public void OnMoved(Player witness, MemberMoved moved)
     {
-        foreach (var rally in rallies.WithPlayers.Where(rally => rally.AllianceId == joined.AllianceId && rally.IsGathering).ToArray())
-            if (targets.Of(rally).OwnerId == player.Id) End(rally, RallyDelType.RallyDelTypeTargetDisappear, player.NowMilliseconds);
+        if (!moved.HasCome)
+        {
+            SendAway(moved.AllianceId, moved.PersonId, witness.NowMilliseconds);
+            return;
+        }
+
+        foreach (var rally in GatheringIn(moved.AllianceId))
+            if (targets.Of(rally).OwnerId == moved.PersonId)
+                End(rally, RallyDelType.RallyDelTypeTargetDisappear, witness.NowMilliseconds);
     }
 
-    public void OnLeftAlliance(Player player, LeftAlliance left)
-    {
-        foreach (var rally in rallies.WithPlayers.Where(rally => rally.AllianceId == left.AllianceId && rally.IsGathering).ToArray())
-            if (rally.Find(player.Id) is { } member) SendAway(rally, member, player.NowMilliseconds);
-    }
+    /// <summary>The last player of an alliance leaves no witness behind.</summary>
+    public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.NowMilliseconds);
 
     /// <summary>
     /// Each side of a rally may have lost the other, with a character or in a save of earlier versions. Then nobody is reminded of its end,
@@ -144,6 +148,15 @@ sealed class RallyCourseFeature(
         if (members.PlayerIn(member) is var (player, march)) marches.SendHome(player, march, time);
         map.Tell();
     }
+
+    void SendAway(long allianceId, long personId, long time)
+    {
+        foreach (var rally in GatheringIn(allianceId))
+            if (rally.Find(personId) is { } member) SendAway(rally, member, time);
+    }
+
+    Rally[] GatheringIn(long allianceId) =>
+        [.. rallies.WithPlayers.Where(rally => rally.AllianceId == allianceId && rally.IsGathering)];
 
     /// <summary>One in which no player is left belongs to the clock again.</summary>
     void Remove(Rally rally, long troopId)

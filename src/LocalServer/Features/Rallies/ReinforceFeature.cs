@@ -93,6 +93,19 @@ sealed class ReinforceFeature(
 
     public void OnMoved(Player player, CityMoved _) => DismissAll(player);
 
+    /// <summary>
+    /// A neighbour who was removed no longer stands behind its players' walls, nor they behind his. Players tell of themselves.
+    /// </summary>
+    public void OnMemberMoved(Player witness, MemberMoved moved)
+    {
+        if (moved.HasCome || world.FindPlayer(moved.PersonId) != null) return;
+
+        foreach (var (ally, march) in garrisons.TroopsAt(moved.PersonId).ToArray()) Leave(ally, march);
+
+        foreach (var host in world.Players.Where(player => player.Sections.Peek<Garrison>().Ally?.NeighbourId == moved.PersonId).ToArray())
+            LetFriendGo(host);
+    }
+
     public void List(Player player, ReinforceInfoReq request)
     {
         player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });

@@ -27,7 +27,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         }
         else
         {
-            if (!skins.Lent.ContainsKey(skins.City)) skins.OwnCity = skins.Bought.Contains(skins.City) ? skins.City : 0;
+            if (!skins.Lent.ContainsKey(skins.City)) skins.OwnCity = skins.City;
             skins.City = skin.Id;
         }
         Refresh(player);
@@ -156,7 +156,7 @@ sealed class Skins
     /// <summary>What the player has chosen; 0 for nothing yet.</summary>
     public int City { get; set; }
 
-    /// <summary>A bought look of the city that comes back when the one on loan goes; 0 for that of the era.</summary>
+    /// <summary>The look of the city that comes back when the one on loan goes; 0 for that of the era.</summary>
     public int OwnCity { get; set; }
 
     /// <inheritdoc cref="City"/>

@@ -11,26 +11,28 @@ public sealed class LevelBag : FormationBag
     /// <summary>Seconds until two soldiers on the board have become one.</summary>
     const float MergeTime = .8f;
 
-    readonly SceneObject mergeButton, recycleButton, drawButton;
+    readonly SceneObject mergeButton, mergeAllButton, recycleButton, drawButton;
     readonly Animation levelUpAnim, tent;
     readonly FormationCellUI levelUpAnimCell;
     readonly List<FormationCellUI> armyFormationCells = [];
     int draggingArmyId;
     Card? sent;
 
-    /// <summary>Who stood where when the player let all merge.</summary>
-    long[] merging = [];
+    /// <summary>The player has let all merge.</summary>
+    MergeShow? merging;
 
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
     {
         mergeButton = Node("Buttons/Content/Button1");
         recycleButton = Node("Buttons/Content/Button4");
+        mergeAllButton = root.Child("Root/Battle/MergeAll");
         drawButton = root.Child("Root/Battle/DrawCard");
         tent = root.Get<Animation>("Root/Battle/Barracks/Img");
         levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
         levelUpAnimCell = new FormationCellUI(levelUpAnim.SceneObject.Child("LevelIcon"));
         levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
         mergeButton.OnClick(ClickAutoMerge, ReasonAgainstMerging);
+        mergeAllButton.OnClick(AutoMerge, ReasonAgainstMerging);
 
         var rules = Node("Buttons/Content/Rules");
         rules.Active = true;
@@ -89,6 +91,18 @@ public sealed class LevelBag : FormationBag
 
     /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
     public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
+
+    /// <summary>For who has only the keys. False when there is no merge to do. Those in the camp may have been put aside, so it asks.</summary>
+    public bool MergeWhoWaits()
+    {
+        if (!root.Child("Root/Battle").Active || Formation.CountMerges() == 0) return false;
+
+        if (Formation.GetFormationBagSoldierCount() == 0)
+            AutoMerge();
+        else
+            ClickAutoMerge();
+        return true;
+    }
 
     protected override void RefreshFormationChanged()
     {
@@ -155,10 +169,15 @@ public sealed class LevelBag : FormationBag
     });
 
     /// <summary>
-    /// The tent on the camp's button beats while a soldier waits there and the board has room.
+    /// How many merges wait; and the tent on the camp's button beats while a soldier waits there and the board has room.
     /// </summary>
     void ShowNextSteps()
     {
+        mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        int merges = Formation.CountMerges();
+        mergeAllButton.Child("Count").Active = merges > 0;
+        mergeAllButton.Get<Text>("Count/Text").Value = $"{merges}";
+
         tent.PlayOnEnable = Formation.CanPlaceSoldier();
         if (tent.PlayOnEnable)
         {
@@ -193,16 +212,15 @@ public sealed class LevelBag : FormationBag
     void AutoMerge()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
-        merging = [.. Formation.GetFormation().Select(cell => cell.id)];
+        merging = new();
         MessageMgr.Send(new CampAutoComposeReq());
     }
 
     /// <summary>The army is ready, so the player sees it, and the button that begins the fight.</summary>
     void OnAllMerged(CampAutoComposeAck answer)
     {
-        foreach (var (cell, before) in Formation.GetFormation().Zip(merging))
-            if (cell.id > 0 && cell.id != before) BoardEffects.PlayOnCell("map_compose_y", cell.posId);
-        merging = [];
+        merging?.Play();
+        merging = null;
         CloseFormation();
     }
 

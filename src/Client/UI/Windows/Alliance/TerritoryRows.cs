@@ -9,6 +9,23 @@ static class TerritoryQuestions
         new(LocalizationMgr.Get("MENU_confirm_cap"), remove), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
 }
 
+/// <summary>What a fortress or flag costs whoever builds it.</summary>
+static class TerritoryPrice
+{
+    /// <summary>The key of what to tell who can't pay; null for who can.</summary>
+    public static string? ReasonAgainst(CUnionTerritory row) =>
+        row.Cost.All(cost => CountOf(cost) >= cost.Val) ? null : "Union_Store_No_Money";
+
+    public static void Show(Text label, CUnionTerritory row)
+    {
+        if (row.Cost is [var cost, ..]) label.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
+        LackColor.Show(label, ReasonAgainst(row) != null);
+    }
+
+    static long CountOf(CValTypId_isi cost) =>
+        cost.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(cost.Id) : PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
+}
+
 /// <summary>How a fortress or flag looks in a window.</summary>
 static class TerritoryPicture
 {
@@ -168,7 +185,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         ShowNeed("Text", $"{PublicFunc.FormatNumber(power)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}", power < cfg.BuildPower);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
-        buildButton.Active = isMissing;
+        buildButton.Active = Root.Child("Item/Cost").Active = isMissing;
+        TerritoryPrice.Show(Root.Get<Text>("Item/Cost/Have"), cfg);
         Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
             Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");

@@ -41,10 +41,9 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         UIHelper.SetImage(icon, row.TerritoryType == UnionTerritoryType.Flag ? "alliance/flag" : "alliance/fort");
-        string? reason = ReasonAgainst ?? MissingMoney(row);
+        string? reason = ReasonAgainst ?? TerritoryPrice.ReasonAgainst(row);
         description.Value = LocalizationMgr.Get(reason ?? "Alliance_Placing_Hint");
-        if (row.Cost is [var cost, ..]) costTxt.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
-        LackColor.Show(costTxt, MissingMoney(row) != null);
+        TerritoryPrice.Show(costTxt, row);
     }
 
     protected override void OnLoad()
@@ -52,7 +51,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
         cancelButton.OnClick(CloseSelf);
         buildBtnSC.SceneObject.OnClick(AskToBuild, unless: () => placer is { IsSeenFromNear: true, Config: { } row }
-            ? ReasonAgainst ?? MissingMoney(row)
+            ? ReasonAgainst ?? TerritoryPrice.ReasonAgainst(row)
             : null);
     }
 
@@ -77,12 +76,6 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssets() => Refresh();
-
-    /// <summary>The key of what to tell who can't pay; null for who can.</summary>
-    static string? MissingMoney(CUnionTerritory row) => row.Cost.All(cost => CountOf(cost) >= cost.Val) ? null : "Union_Store_No_Money";
-
-    static long CountOf(CValTypId_isi cost) =>
-        cost.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(cost.Id) : PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
 
     /// <summary>The key of what to tell about the place; null for a good one.</summary>
     string? ReasonAgainst

@@ -26,7 +26,8 @@ public sealed class UIAllianceInvite : HistoricPopup
             ? LAllianceMgr.I.ReasonAgainstGuests
             : "UNION_no_player_can_be_invited");
         sceneObject.Child("Root/RecruitBtn").OnClick(
-            ConfirmCall, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit));
+            ConfirmCall,
+            unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit) ?? LAllianceMgr.I.ReasonAgainstGuests);
     }
 
     protected override void OnShown()

@@ -39,7 +39,7 @@ public sealed class UIAllianceReview : HistoricPopup
         string name = UIHelper.PlainName(applicant.head?.name);
         Fill(row, applicant.ID, applicant.head, applicant.unionID == 0 ? name : UIHelper.Tagged(applicant.unionNickName, name),
             LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(applicant.powers.Sum(power => power.val))),
-            isAgreed => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgreed));
+            AlliancePermissionEnum.UpdateJoinApply, isAgreed => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgreed));
     }
 
     /// <summary>Who is turned down gets the rank that he has.</summary>
@@ -47,18 +47,20 @@ public sealed class UIAllianceReview : HistoricPopup
     {
         var (member, rank) = wish;
         Fill(row, member.PlayerId, member.PlayerHead, UIHelper.PlainName(member.PlayerHead.name),
-            LocalizationMgr.Format("Alliance_Requests_Rank", rank.Class),
+            LocalizationMgr.Format("Alliance_Requests_Rank", rank.Class), AlliancePermissionEnum.SetClass,
             isAgreed => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, isAgreed ? rank.Id : member.ClassCfgId));
     }
 
-    void Fill(SceneObject row, long id, UnifyPlayerHead? head, string name, string note, Action<bool> answer)
+    /// <param name="right">Who loses it while he looks at the list can no longer answer.</param>
+    void Fill(
+        SceneObject row, long id, UnifyPlayerHead? head, string name, string note, AlliancePermissionEnum right, Action<bool> answer)
     {
         new PlayerIconWidget(row.Child(LAllianceMgr.HeadName)).InitData(head);
         row.Child(LAllianceMgr.HeadName).OnClick(() => UIOtherPlayerData.Open(id, overPanels: true));
         row.Get<Text>("Title1").Value = name;
         row.Get<Text>("Power").Value = note;
-        row.Child("Wrong").OnClick(() => Answer(false));
-        row.Child("CH").OnClick(() => Answer(true));
+        row.Child("Wrong").OnClick(() => Answer(false), unless: () => LAllianceMgr.I.ReasonAgainst(right));
+        row.Child("CH").OnClick(() => Answer(true), unless: () => LAllianceMgr.I.ReasonAgainst(right));
 
         // The next one moves up at once, and the second half of a double click isn't meant for him.
         void Answer(bool isAgreed)

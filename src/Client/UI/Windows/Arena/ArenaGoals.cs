@@ -32,7 +32,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
         }
 
         var rewards = CH<CReward>.I(row.Reward)!.View.ConvertAll(GameUtils.ConvertType);
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
+        UIGetRewardList.ShowClaimed(new UIGetRewardListData
         {
             rewards = rewards,
             callBack = Show,

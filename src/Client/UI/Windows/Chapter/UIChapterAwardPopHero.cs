@@ -51,8 +51,10 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         closeMask.Active = closeHint.Active = !Offer.showBattleFlag;
         prizeOf.Active = Offer.levelId != 0;
         prizeOf.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Offer.levelId);
-        sceneObject.Child("Txt_bg").Active = sceneObject.Child("hero_di").Active = !Offer.isHeroCard;
+        sceneObject.Child("hero_di").Active = !Offer.isHeroCard;
         if (Unknown.RowOrReport<CR8Hero>(Offer.heroId) is not { } hero) return;
+
+        sceneObject.Child("Txt_bg").Active = !Offer.isHeroCard && IsNew(hero);
 
         sceneObject.Get<Text>("name/Name").Value = LocalizationMgr.Get(hero.Name);
         UIHelper.SetImage(sceneObject.Get<Image>("name/Icon"), UIHelper.GetHeroAbilityByKey(hero.SoldiersType), "Attribute");
@@ -68,6 +70,9 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         if (Offer.isSendEvent) EventMgr.FireEvent(TEventType.ShowNextCardEffect, 0);
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, LevelGameData.I.CurrGameLevel);
     }
+
+    /// <summary>Who is shown as a prize hasn't joined yet; who is shown as won has.</summary>
+    bool IsNew(CR8Hero hero) => HeroGameData.I.CountSame(hero) <= (Offer.levelId != 0 ? 0 : 1);
 
     void GoToBattle()
     {

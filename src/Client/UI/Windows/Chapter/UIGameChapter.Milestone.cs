@@ -26,7 +26,8 @@ public sealed partial class UIGameChapter
         Node("Award/black_di/won").Active = level.Id < CurrentLevel;
         Node("Award/black_di/sp_di").OnClick(GoToBattle);
         Node("bg/soldier_di").Active = Node("bg/Type1_des_di").Active = kind == AwardKind.Soldier && MenuOepnUtils.IsPassFirstGameLevel;
-        Node("bg/hero_di").Active = Node("bg/Type4_des_di").Active = kind == AwardKind.Hero;
+        Node("bg/hero_di").Active = kind == AwardKind.Hero;
+        MarkNewHero();
         Node("bg/Boss_di").Active = kind == AwardKind.Boss;
 
         var (shown, tapTarget) = kind switch
@@ -47,6 +48,14 @@ public sealed partial class UIGameChapter
             if (MenuOepnUtils.IsPassFirstGameLevel) StageAwards.Preview(level);
         });
         Dress(Node($"Award/{shown}"), level);
+    }
+
+    /// <summary>He may have joined by another way meanwhile.</summary>
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void MarkNewHero()
+    {
+        if (CurrentLevel > 0) Find("bg/Type4_des_di").Alive?.Active = Milestone.AwardKind == AwardKind.Hero
+            && CH<CR8Hero>.I(Milestone.UnlockMercenary) is { } hero && HeroGameData.I.FindSame(hero) == null;
     }
 
     void Dress(SceneObject award, CLevel level)

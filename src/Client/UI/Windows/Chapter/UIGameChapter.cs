@@ -5,7 +5,7 @@ public sealed partial class UIGameChapter : SceneUI
 {
     const int ClickSound = 15220034, NoMap = -1;
 
-    /// <summary>The era's land, once it has loaded.</summary>
+    /// <summary>The road's land, once it has loaded.</summary>
     SceneObject? chapterObj;
     int currentMapID = NoMap;
 
@@ -88,6 +88,9 @@ public sealed partial class UIGameChapter : SceneUI
         land.Name = "Root";
         land.SetParent(sceneObject, keepPlace: false);
         land.RectTransform.OffsetMin = land.RectTransform.OffsetMax = default;
+
+        // The window was sorted before its land came, and what drifts over it would lie below.
+        UIHelper.ResetOrderLayer(sceneObject);
         if (Showed) Fill();
     }
 

@@ -28,7 +28,7 @@ public sealed partial class AllianceHome
     public static string? ReasonAgainstWriting => OwnClass is { Mailtimes: > 0 } ? null : "ERRCODE_unionmailnotpermit";
 
     static string? ReasonAgainstRecruiting => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit)
-        ?? (OwnClass is { Class: >= RecruitingClass } ? null : "ERRCODE_unionopenrecruitnotpermit");
+        ?? (OwnClass is { Class: >= RecruitingClass } ? LAllianceMgr.I.ReasonAgainstGuests : "ERRCODE_unionopenrecruitnotpermit");
 
     static PopupManager Popups => PopupManager.I;
 

@@ -43,7 +43,8 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
         ShowCost("CostItem2", costs.ElementAtOrDefault(1), shift);
     }
 
-    protected override void OnInit() => rootObj.Child("LvUpBtn").OnClick(OnClickAltarLevelUpBtn);
+    protected override void OnInit() => rootObj.Child("LvUpBtn").OnClick(
+        OnClickAltarLevelUpBtn, unless: () => NextCosts == null ? "Hero_top_level" : Level >= Cap ? "Altar_Rule3" : null);
 
     static long OwnedOf(CValTypId_isi cost) => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id);
 
@@ -62,12 +63,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
 
     void OnClickAltarLevelUpBtn()
     {
-        if (NextCosts is not { } costs || Level >= Cap)
-        {
-            FloatTips.FloatKey("Altar_Rule3");
-            return;
-        }
-
+        var costs = NextCosts!;
         if (costs.Find(cost => OwnedOf(cost) < cost.Val) is { } missing)
         {
             HeroSupply.OfferMore(missing.Id);

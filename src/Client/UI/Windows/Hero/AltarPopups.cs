@@ -18,6 +18,12 @@ public sealed class UIHeroMainPage1HeroSelect : HeroChooser<UIHeroMain_Page1_Her
 
     protected override long FirstChoice => Choices.FirstOrDefault()?.HeroId ?? 0;
 
+    protected override void OnShown()
+    {
+        sceneObject.Get<Text>("Root/Note").Value = HeroAltarPage.Rule;
+        base.OnShown();
+    }
+
     protected override void OnChosen(long heroId) =>
         EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarSelectOk, heroId, ((UIHeroMainPage1HeroSelectData)Data!).slotPos);
 }

@@ -20,6 +20,9 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     public static bool IsOpen => MenuOepnUtils.CheckFuncOpenState(HeroGameData.AltarKey);
 
+    /// <summary>What the heroes on the altar get from it.</summary>
+    public static string Rule => LocalizationMgr.Get(Altar.secondType ? "Altar_Rule2" : "Altar_Rule1");
+
     static AltarData Altar => HeroGameData.I.AlterData;
 
     static bool CanUnseal => !Altar.secondType && AltarLeaders.AreAtTop;
@@ -69,7 +72,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         bool isUnsealed = Altar.secondType;
         leaders.SetRootVisible(!isUnsealed);
         level.SetRootVisible(isUnsealed);
-        rule.Value = LocalizationMgr.Get(isUnsealed ? "Altar_Rule2" : "Altar_Rule1");
+        rule.Value = Rule;
         Window.ButtonOf(ShowTabIndex.TAB_1).Get<Text>("Selected/Text").Value =
             LocalizationMgr.Get(CanUnseal ? "Altar_Unseal" : "Hero_altar");
         Window.topResBar2.Show(experience: isUnsealed, sealStones: true);

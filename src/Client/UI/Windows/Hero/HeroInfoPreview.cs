@@ -45,7 +45,7 @@ public sealed class HeroInfoPreview : HistoricPopup
         portrait.Show(shown, info.heroStar > 0 ? info.heroStar : hero.StarRating, playVoice: true);
         portrait.ShowPower(heroPower = info.heroPower);
         skills.Show(hero, info.heroLevel, isPreview: true);
-        getButton.Active = hero.StarHave is not [];
+        getButton.Active = Ways(hero) is not [];
         MessageMgr.RegisterMsg<HeroShowAck>(this, OnPowerKnown);
         MessageMgr.Send(new HeroShowReq { cfgId = hero.Id });
     }
@@ -58,11 +58,14 @@ public sealed class HeroInfoPreview : HistoricPopup
             portrait.ShowPower(heroPower = Math.Max(heroPower, answer.power));
     }
 
-    void ShowWays()
+    /// <summary>The stage that brings the hero for certain comes before the ways that may.</summary>
+    static List<ComplementPopData> Ways(CR8Hero hero)
     {
-        List<ComplementPopData> ways = [];
-        foreach (int way in hero?.StarHave ?? []) HeroGameData.I.GetComplementPopDataByTypeId($"{way}", ref ways);
-        if (ways is not [])
-            PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
+        List<ComplementPopData> ways = HeroSupply.StageOf(hero) is { } stage ? [stage] : [];
+        foreach (int way in hero.StarHave) HeroGameData.I.GetComplementPopDataByTypeId($"{way}", ref ways);
+        return ways;
     }
+
+    void ShowWays() =>
+        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = Ways(hero!) });
 }

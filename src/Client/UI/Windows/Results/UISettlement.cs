@@ -25,8 +25,13 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>The award is shown on the main screen, so the way doesn't lead to the next stage.</summary>
     bool LeadsToAward => !Result.isChangeHangUpState && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
-    /// <summary>Behind the last stage there is only the road. In a series of automatic fights it is fought again.</summary>
-    bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && CH<CLevel>.I(Result.curLv + 1) == null;
+    /// <summary>
+    /// Behind the last stage there is only the road, and what a stage has opened is announced there. In a series of automatic fights the
+    /// next one comes first.
+    /// </summary>
+    bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && (HasOpened || CH<CLevel>.I(Result.curLv + 1) == null);
+
+    static bool HasOpened => UnLockGameData.I.HasPanels;
 
     public override void DoFightBack()
     {
@@ -54,7 +59,7 @@ public sealed partial class UISettlement : SettlementWindow
         var step = new UIGuidItem
         {
             UIName = nameof(UISettlement),
-            UIItem = !OffersNext ? OkButton : LeadsToAward ? NextButton : ReturnButton,
+            UIItem = !OffersNext ? OkButton : LeadsToAward || LeadsToRoad ? NextButton : ReturnButton,
             slide = forced,
             isEnforce = forced,
         };
@@ -74,21 +79,45 @@ public sealed partial class UISettlement : SettlementWindow
         if (Result.isWin && CH<CLevel>.I(Result.curLv) is { } stage) ShowThing(stage);
     }
 
-    /// <summary>Beside gold and experience there is room for one thing: a soldier, or a chest that opens by the clock.</summary>
+    /// <summary>
+    /// Beside gold and experience there is room for one thing: what an event has let fall, which nothing else tells, a soldier, or a chest
+    /// that opens by the clock.
+    /// </summary>
     void ShowThing(CLevel stage)
     {
+        var tokens = ActivityExchangeModule.Tokens;
+        long fallen = (tokens?.val ?? 0) - Result.tokensBefore;
+        if (fallen > 0)
+        {
+            ShowItem(tokens!.ID, fallen);
+            return;
+        }
+
         var soldier = Result.curLv <= MetaConfig.MaxEXP_LevelFail_Base && stage.ShowAward is [{ Typ: ConfigID.soldierTyp } shown, ..]
             ? CH<CArmy>.I(shown.Id)
             : null;
         var chest = stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
-        if (soldier == null && chest == null) return;
-
-        _awardObjRoot.Child("Soldier").Active = true;
-        soldierText.Value = "x1";
         if (soldier != null)
+        {
+            ShowCount(1);
             UICmpTools.SetSoldierPicture(imgSoldier, soldier.Picture);
-        else
-            UIHelper.SetImage(imgSoldier, RewardLook.Of(Cfg.AssetType.Item, chest!.Id).Icon!, "NewItem");
+        }
+        else if (chest != null)
+        {
+            ShowItem(chest.Id, 1);
+        }
+    }
+
+    void ShowItem(int id, long count)
+    {
+        ShowCount(count);
+        UIHelper.SetImage(imgSoldier, RewardLook.Of(Cfg.AssetType.Item, id).Icon!, "NewItem");
+    }
+
+    void ShowCount(long count)
+    {
+        _awardObjRoot.Child("Soldier").Active = true;
+        soldierText.Value = $"x{count}";
     }
 
     protected override void OnHidden(bool isClearAll)
@@ -101,7 +130,12 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        nextCaption.Key = LeadsToAward ? "Settlement_award" : LeadsToRoad ? "Settlement_road" : "Settlement_next";
+        nextCaption.Key = (LeadsToAward, LeadsToRoad) switch
+        {
+            (true, _) => "Settlement_award",
+            (_, true) => HasOpened ? "Settlement_news" : "Settlement_road",
+            _ => "Settlement_next",
+        };
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
         textTimeCD = OffersNext ? textNextCD : textOkCD;

@@ -23,7 +23,9 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         useButton.SetRootVisible(isUsed);
         useButton.SetData(
             LocalizationMgr.Get(isTicket ? "Recruit_item_btn" : entry.Cfg.Use == UsedOneByOne ? "Bag_use_btn_02" : "Bag_use_btn_01"));
-        useButton.SetBtnClickCallBack(() => Use(entry, amount.Count));
+        useButton.SetBtnClickCallBack(
+            () => Use(entry, amount.Count),
+            unless: () => entry.Cfg.Class == ShopBagData.SkinOnLoan && ShopSkinMgr.I.IsNeedless(entry.Cfg) ? "ERRCODE_foreverskin" : null);
 
         int merges = isUsed ? 0 : entry.GetMaxMergeCount();
         mergeButton.SetRootVisible(merges > 0);

@@ -79,7 +79,7 @@ public sealed class StoreSheet : BasePopup
     }
 
     void ShowWait(StoreOffer offer) =>
-        wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.GetFormatTime(offer.EnoughAt - GameTime.Time));
+        wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.InWords(offer.EnoughAt - GameTime.Time));
 
     /// <summary>A new day has brought suns, or there are fewer than the sheet has said.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]

@@ -43,6 +43,6 @@ public sealed class SunCounter : Component
 
         Next.Value = credit.RisesAt == 0
             ? LocalizationMgr.Get("Suns_full")
-            : LocalizationMgr.Format("Suns_next", credit.Rising, UIHelper.GetFormatTime(credit.RisesAt - GameTime.Time));
+            : LocalizationMgr.Format("Suns_next", credit.Rising, UIHelper.InWords(credit.RisesAt - GameTime.Time));
     }
 }

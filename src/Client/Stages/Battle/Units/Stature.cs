@@ -1,0 +1,69 @@
+using static Dizi.Game.Sprite.SpriteConfig;
+
+namespace Dizi.Game.Sprite;
+
+/// <summary>
+/// Shows who is stronger: a soldier is drawn the larger, the more he can do and bear beside the strongest enemy. It is only for the eye.
+/// All else, from hits to the places of bullets, goes by the model, which never grows.
+/// </summary>
+static class Stature
+{
+    const float StrongestEnemy = 1.15f, Least = .68f, Most = 1.2f;
+
+    /// <summary>Three who share a cell would hide those behind them, and larger stands each other's dots.</summary>
+    const float MostInGroup = 1.08f;
+
+    /// <summary>On smaller ones nobody could count the dots.</summary>
+    const float LeastStand = .85f;
+
+    /// <summary>Twice as strong is so much larger.</summary>
+    const float GrowthOfDouble = 1.08f;
+
+    /// <summary>Before a fight the enemies stand so far away that they would look weaker than they are.</summary>
+    const float FarAway = 1.2f;
+
+    /// <summary>So many would hide each other, and are drawn no larger for standing far away.</summary>
+    const int Crowd = 25;
+
+    /// <summary>Until the camera has come down to both armies.</summary>
+    const float SecondsToMeet = 1;
+
+    static float strongest, away = 1, distance = 1;
+
+    static IEnumerable<TActor> Enemies => SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active;
+
+    /// <summary>New enemies stand on the field: both sides are measured by them.</summary>
+    public static void Compare()
+    {
+        strongest = Enemies.Where(unit => !unit.Data.IsHero).Select(StrengthOf).DefaultIfEmpty().Max();
+        away = distance = Enemies.Count() < Crowd ? FarAway : 1;
+        foreach (var unit in Enemies.Concat(SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active)) Show(unit);
+    }
+
+    /// <summary>The fight begins.</summary>
+    public static void Meet() => Tween.Run(GameInstance.EnemySpriteRootTran, SecondsToMeet, time =>
+    {
+        distance = float.Lerp(away, 1, time);
+        foreach (var unit in Enemies) Show(unit);
+    });
+
+    public static void Show(TActor unit)
+    {
+        float size = SizeOf(unit) * (unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? distance : 1);
+        foreach (var figure in unit.LoadComp.GoChar.AllBelow<SpriteRenderer>(inactive: true))
+            figure.Zoom = figure.SceneObject.Name == "Shadow" ? Math.Clamp(size, LeastStand, IsInGroup(unit) ? 1 : Most * FarAway) : size;
+    }
+
+    static float SizeOf(TActor unit)
+    {
+        if (unit.Data.IsHero || strongest <= 0) return 1;
+
+        float size = StrongestEnemy * MathF.Pow(GrowthOfDouble, MathF.Log2(StrengthOf(unit) / strongest));
+        return Math.Clamp(size, Least, IsInGroup(unit) ? MostInGroup : Most);
+    }
+
+    static bool IsInGroup(TActor unit) => unit.Data.ArmyTable.ArmyCount > 1;
+
+    static float StrengthOf(TActor unit) =>
+        MathF.Sqrt((float)unit.Data.GetAttribute(SPRITE_MAX_HP) * unit.Data.GetAttribute(SPRITE_ATK));
+}

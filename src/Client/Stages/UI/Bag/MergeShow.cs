@@ -1,0 +1,54 @@
+using Dizi.Game.Data;
+
+namespace Dizi.UI;
+
+/// <summary>
+/// Remembers how all stood, and shows what merging them has done: who has run together, who has come from the camp, and who has gone there.
+/// </summary>
+sealed class MergeShow
+{
+    const float RunSeconds = .3f;
+
+    readonly long[] before = [.. Cells.Select(cell => cell.id)];
+    readonly Dictionary<int, int> camp = new(FormationGameData.I.FormationBag);
+
+    static TBaseArmyFormation[] Cells => FormationGameData.I.GetFormation();
+
+    public void Play()
+    {
+        var changed = Cells.Where(cell => cell.id != before[cell.posId]).ToList();
+        var merged = changed.FindAll(cell => cell is { IsHero: false, level: > 1 } && !HasComeAsHeIs(cell.armyId));
+        foreach (var cell in changed.Where(cell => before[cell.posId] is > 0 and <= ArmyConfig.MaxArmyId))
+            Run((int)before[cell.posId], cell, merged.Find(other => KindOf(other.armyId) == KindOf(before[cell.posId])));
+
+        foreach (var cell in merged) TerrainMgr.I.ShowMergeAnim(cell.posId, cell.armyId - 1, cell.armyId);
+        foreach (var cell in changed.Except(merged).Where(cell => cell.id > 0)) BoardFeedback.Land(cell.posId);
+    }
+
+    static long KindOf(long armyId) => armyId / 1000;
+
+    /// <summary>He waited in the camp, or stood elsewhere.</summary>
+    bool HasComeAsHeIs(int armyId)
+    {
+        if (camp.GetValueOrDefault(armyId) > 0)
+        {
+            camp[armyId]--;
+            return true;
+        }
+
+        return Array.Exists(before, id => id == armyId) && !Array.Exists(Cells, cell => cell.id == armyId && before[cell.posId] == armyId);
+    }
+
+    /// <param name="goal">With whom he merges; null if he leaves for the camp, behind the board.</param>
+    static void Run(int armyId, TBaseArmyFormation from, TBaseArmyFormation? goal)
+    {
+        if (from == goal) return;
+
+        var runner = new TBaseArmyFormation(armyId, TBaseArmyFormation.NoPosition, isDeploy: false);
+        runner.CreatTemporaryActor();
+        var place = runner.formationSceneObject!.Transform;
+        place.Position = from.formationSceneObject!.Transform.Position;
+        var end = goal?.formationSceneObject!.Transform.Position ?? Cells[^(ArmyConfig.PlayerArmyColCellNum / 2 + 1)].CenterPosition;
+        Tween.Move(place, end, RunSeconds).OnEnd(runner.Dispose);
+    }
+}
