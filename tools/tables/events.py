@@ -337,8 +337,8 @@ def pictures():
 
 
 def letters():
-    """From the events: what was not claimed, and what a place has brought."""
-    for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn")]:
+    """From the events: what was not claimed, what a place has brought, and a monster's gift. Older letters are of the kind "horn"."""
+    for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn"), (17111654, "monster")]:
         yield {
             "id": letter, "category": 17151001, "lifetime": 30, "delete": 1,
             **{column: {"typ": "lc", "txt": f"Letter_event_{name}{ending}"} for column, ending in [("lc_name", ""), ("lc_content", "_text")]},

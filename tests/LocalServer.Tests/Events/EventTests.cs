@@ -286,6 +286,30 @@ public class EventTests
     }
 
     [Fact]
+    public void The_second_pass_begins_at_nothing_and_says_so()
+    {
+        var player = At(40);
+        string first = TextOfPass();
+
+        player.Pass(28 * Day);
+
+        Assert.NotEqual(first, TextOfPass());
+        Assert.Empty(player.Ask<ActvTmplBatpassNtf>(new ActvInfoReq { actvID = Only(player, EventKind.BattlePass).Id }).PL);
+
+        string TextOfPass() => player.Ask<ActvListNtf>(new ActvListReq()).actvs
+            .Single(actv => actv.actvTyp == (int)EventKind.BattlePass).clientInfo.lcBannerDesc;
+    }
+
+    [Fact]
+    public void What_begins_anew_every_second_day_is_one_bar_of_the_week()
+    {
+        var player = At(40);
+        player.Player.Techs.Levels[TechType.Castle] = 20;
+        var wars = player.Ask<ActvCalendarAck>(new ActvCalendarReq()).actvs.Where(actv => actv.actvTyp == (int)EventKind.ThroneWar);
+        Assert.True(Assert.Single(wars).closeTs - player.Player.NowMilliseconds > 6 * Day * 1000);
+    }
+
+    [Fact]
     public void Half_an_hour_a_day_opens_the_chest_of_the_kings_road()
     {
         var player = At(30);
@@ -350,7 +374,7 @@ public class EventTests
     [Fact]
     public void The_first_monsters_of_a_day_bring_a_gift_each()
     {
-        const int gift = 17111653;
+        const int gift = 17111654;
         var player = At(LastStage);
         while (Today(player).All(run => run.Kind != EventKind.Summon)) player.Pass(Day);
 
