@@ -99,7 +99,7 @@ public sealed class GrowthTests
     [Fact]
     public void Who_has_risen_with_others_is_shown_with_his_own_level() => WithHero(41, Ferrywoman, (game, _) =>
     {
-        Add(game, Lamplighter);
+        for (int i = 0; i < 8; i++) Add(game, Lamplighter); // Some are kept for the best heroes.
         game.Click(Stars);
         game.Click("OneKeyStarUpBtn");
         game.Seconds(.6f);
