@@ -54,7 +54,7 @@ sealed partial class ScriptedPlayer
 
     /// <summary>
     /// Where riders come from one side, one hero alone meets them. Against bowmen the weakest stand beside the heroes and take the first blows.
-    /// Ranks are the answer to fire, surgeons and whoever charges behind a wall, and to the rest what the game would advise after a loss.
+    /// His usual ranks are the answer to fire, surgeons and whoever charges behind a wall, and to the rest what the game would advise after a loss.
     /// </summary>
     public void FaceTheEnemy()
     {
@@ -69,7 +69,6 @@ sealed partial class ScriptedPlayer
                 Place($"h*@1,0,.1 a-*{beside}@1,0,.1 a*@1,0,.1");
                 break;
             case "Guide_lost_fire" or "Guide_lost_healers" or "Guide_lost_charge":
-                StandInRanks();
                 break;
             default:
                 Heeds = AdviceHere;
