@@ -393,7 +393,7 @@ public sealed class LevelTests
     [InlineData(0, "Barracks")]
     [InlineData(5000, "DrawCard")]
     public void Who_loses_a_stage_twice_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
-        Run(17, (level, game) =>
+        Run(19, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
@@ -443,7 +443,7 @@ public sealed class LevelTests
     {
         Dizi.Game.Data.BuildingTechData.I.Find(Cfg.TechType.Castle)!.CurLevel = 1;
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
-        level.With([Archer, Archer, Archer, Archer, .. heroes]).WithGold(3000).Open().Fight();
+        level.With([Archer, Archer + 1, Shield, Rider, .. heroes]).WithGold(3000).Open().Fight();
         game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
         Assert.Equal("Raise the castle", game.Text("Content_way/build/name"));
         Assert.Equal("Card", new[] { "Card", "Hero_up", "build" }.Single(way => game.IsShown($"Content_way/{way}/redPoint")));
@@ -482,13 +482,13 @@ public sealed class LevelTests
         level.With([.. Enumerable.Repeat((long)Archer, people)], [.. Enumerable.Repeat(Archer, camp)]).WithGold(gold).Open().Fight();
         game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
 
-        Assert.Equal(isMarked, game.IsShown("Content_way/Card/redPoint"));
+        Assert.Equal(isMarked, game.IsShown("Content_way/Card/redPoint") && game.Text("Content_way/Card/name") == "Draw soldiers");
     });
 
     [Fact]
     public void Who_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
     {
-        level.With([Archer, Archer, Archer, Archer]).WithGold(0).Open().Fight();
+        level.With([Archer, Archer + 1, Shield, Rider]).WithGold(0).Open().Fight();
         game.Back();
         game.Click("Pause/Quit");
         game.Seconds(1);
@@ -522,7 +522,7 @@ public sealed class LevelTests
     public void The_hand_drags_somebody_of_whom_the_text_speaks_to_where_it_wants_him() => Run(17, (level, game) =>
     {
         level.With([Archer, Rider + 3, Archer + 1, Archer, Rider + 3, Shield, Archer + 2]).Open();
-        Assert.Equal([(Shield, 0), (Rider + 3, 0)], new[] { "4", "wing" }.Select(Move));
+        Assert.Equal([(Shield, 0), (Archer + 2, 0)], new[] { "4", "catapults" }.Select(Move));
         Assert.Null(Dizi.PlacingAdvice.MoveFor("Guide_lost_7")); // It speaks of heroes.
 
         // Who has nothing to do in front goes right behind.
@@ -534,8 +534,13 @@ public sealed class LevelTests
         Assert.Equal((Archer + 3, 1), Move("fire"));
 
         // Where nobody is of the kind, the strongest do it.
-        level.With([Archer + 3, Archer + 1, Archer, Archer, Archer + 1]);
-        Assert.Equal((Archer + 3, 0), Move("wing"));
+        level.With([Archer, Archer + 1, Archer, Archer, Archer + 1, Archer + 3]);
+        Assert.Equal((Archer + 3, 0), Move("4"));
+
+        // A hero goes to the side from which they come.
+        level.With([game.Player.Heroes.All.First().heroId, Archer, Archer + 1]);
+        var (hero, side) = Dizi.PlacingAdvice.MoveFor("Guide_lost_wing")!.Value;
+        Assert.True(hero.IsHero && side!.posId % Dizi.ArmyConfig.PlayerArmyColCellNum > Dizi.ArmyConfig.PlayerArmyColCellNum / 2);
 
         static (int Soldiers, int Row) Move(string text)
         {
@@ -555,7 +560,7 @@ public sealed class LevelTests
         game.Resize(width, height);
         LocalizationMgr.SetLocalizationLanguage(language);
         long[] kinds = [Shield + 1, Archer, Rider];
-        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3]), .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]);
+        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3] + index / 3), .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]);
         Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
 
         level.Open();
@@ -597,6 +602,22 @@ public sealed class LevelTests
         level.Open();
         game.Within(3, () => GuideTarget.Alive?.Name == "MergeAll");
     });
+
+    [Fact]
+    public void Whose_soldiers_could_merge_is_led_there_before_he_draws_more() => Run(6, (level, game) =>
+    {
+        level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(5000).Open().Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Content_way/Card/redPoint"));
+        Assert.Equal("Merge soldiers", game.Text("Content_way/Card/name"));
+        game.Seconds(1.5f);
+        Tour.Add("merge-after-loss");
+
+        game.Click("Content_way/Card");
+        level.FollowGuide("MergeAll");
+        game.Seconds(2);
+
+        Assert.Equal([Archer + 3], ShownCells.Where(unit => unit > 0));
+    }, window: true);
 
     [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>

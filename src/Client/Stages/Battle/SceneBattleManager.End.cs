@@ -62,6 +62,7 @@ public sealed partial class SceneBattleManager
         var level = Level!;
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL, isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
         Report(isSpecial, isAutoFight);
+        PayForNobody(level);
         NoteLoss();
         if (isAutoFight) CountHangUp(level);
 
@@ -98,6 +99,14 @@ public sealed partial class SceneBattleManager
         LAdventure.I.StageFinish(IsWin, nextStage, loot.levelDieCount, loot.levelDieHeroCount, isSpecial, isAutoFight);
     }
 
+    /// <summary>The server pays for one enemy where none has fallen.</summary>
+    static void PayForNobody(GameLevel level)
+    {
+        var loot = CurrencyGameData.I;
+        if (loot.levelDieCount + loot.levelDieHeroCount == 0)
+            loot.Add(loot.PerSoldierRewardGold, loot.PerSoldierRewardExp, level.StartHangUpBattleLevel > 0);
+    }
+
     static void CountHangUp(GameLevel level)
     {
         LevelGameData.I.HangUpUsedCountAddByOne();
@@ -116,6 +125,7 @@ public sealed partial class SceneBattleManager
         killedExp = CurrencyGameData.I.levelExp,
         totalFailedGold = CurrencyGameData.I.LoseBattleTotalGold,
         totalFailedExp = CurrencyGameData.I.LoseBattleTotalExp,
+        tokensBefore = ActivityExchangeModule.Tokens?.val ?? 0,
         isChangeHangUpState = isChangeHangUpState,
     };
 

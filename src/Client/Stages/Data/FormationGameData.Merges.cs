@@ -97,8 +97,11 @@ public sealed partial class FormationGameData
         || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max()
             > Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
 
-    /// <summary>The board has room for soldiers who wait in the camp, and fewer stand there.</summary>
-    public bool IsMostInCamp => HasFormationEmpty() && GetFormationBagSoldierCount() > Soldiers.Count();
+    /// <summary>"Merge all" helps more than any place: the board could merge half of its soldiers, or has room for more than stand there.</summary>
+    public bool IsMostIdle => CountMerges() * 2 > Soldiers.Count() || (HasFormationEmpty() && GetFormationBagSoldierCount() > Soldiers.Count());
+
+    /// <summary>"Merge all" helps more than anybody new, who would find no place on the board before.</summary>
+    public bool MergesComeFirst => IsMostIdle || (!HasFormationEmpty() && CanMergeAuto(out _, out _));
 
     /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
     public bool HasChoiceOfPlaces => Soldiers.Count() >= 4;

@@ -22,16 +22,12 @@ public static class DrawAdvice
     /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
     public static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && HasGoldToSpare;
 
-    /// <summary>Soldiers who wait in the camp cost nothing, nor does a hero, who comes before gold that has only just been won.</summary>
-    public static bool IsBest => !FormationGameData.I.IsMostInCamp
-        && (HasSpareGold || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam()));
+    /// <summary>A hero who waits costs nothing, and comes before gold that has only just been won.</summary>
+    public static bool IsBest => HasSpareGold || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
-    /// <summary>Nothing speaks against it, though something else may help more.</summary>
-    public static bool IsGood => !FormationGameData.I.IsMostInCamp && CanDraw(1);
-
-    /// <summary>There is gold for so many, and a place for the next one.</summary>
-    public static bool CanDraw(int times) =>
-        CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1) && FormationGameData.I.HasRoom;
+    /// <summary>There is gold for so many, and they are what the army lacks.</summary>
+    public static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1)
+        && FormationGameData.I is { HasRoom: true, MergesComeFirst: false };
 
     /// <summary>A fight begins.</summary>
     public static void NoteGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, HasGoldToSpare);

@@ -54,19 +54,20 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.RefreshAssetAck)]
     public void OnNumHeroRedPointRefresh() => heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && AnyHeroCalls();
 
+    /// <summary>Who has lost a stage without heroes on the board wins nothing there by training them.</summary>
+    internal static bool TrainingHelpsInStages => Dizi.Game.Data.FormationGameData.I.GetHeroCountFormation() > 0 && AnyHeroCalls();
+
     /// <summary>A hero who serves can have a level or a better piece.</summary>
     internal static bool AnyHeroCalls()
     {
         var heroes = HeroGameData.I;
         if (heroes.CheckShowAltarRedPoint()) return true;
 
-        bool hasLineUps = IsOpen("Unlock_formation");
-        bool levelsAtAltar = hasLineUps && IsOpen("Hero_SymbiosisAltar");
+        bool levelsAtAltar = IsOpen("Unlock_formation") && IsOpen("Hero_SymbiosisAltar");
         return heroes.GetHaveHeroList().Any(hero =>
         {
-            bool serves = hasLineUps ? hero.isInLineUp() : hero.isInGameChapterFormation();
-            bool isWorthLevels = levelsAtAltar ? !heroes.AlterData.secondType && hero.isInAltarTop5() : serves;
-            return (serves && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart)) || (isWorthLevels && hero.IsCanLevelUp());
+            bool isWorthLevels = levelsAtAltar ? !heroes.AlterData.secondType && hero.isInAltarTop5() : hero.IsFighting;
+            return (hero.IsFighting && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart)) || (isWorthLevels && hero.IsCanLevelUp());
         });
     }
 }

@@ -20,11 +20,15 @@ public sealed class UIArenaSettlement : UIBase
     [PopupField("Root/Continue")] SceneObject goOnHint;
 
     /// <summary>The board still answers the last stage. Here all kinds of soldiers come at once.</summary>
-    [PopupField("Root/Advice")] SceneObject advice;
+    [PopupField("Root/Advice")] Text advice;
 
     ArenaChallengeOverAck? overAck;
     int oldKeyNum, newKeyNum;
     bool needPlayBoxAni;
+
+    /// <summary>There was somebody easier to beat.</summary>
+    static bool WasHarder =>
+        ArenaGameData.I.ChallengerBattleInfo is { revenge: false, challengeIndex: not (int)ArenaChallengerTp.ACT_WEAK };
 
     public override string assetPath => "Settlement/UIArenaSettlement";
     public override bool IsDiziPanel => true;
@@ -43,7 +47,8 @@ public sealed class UIArenaSettlement : UIBase
         bool isWin = SceneBattleManager.IsWin;
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
         AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        (win.Active, lose.Active, advice.Active) = (isWin, !isWin, !isWin);
+        (win.Active, lose.Active, advice.SceneObject.Active) = (isWin, !isWin, !isWin);
+        advice.Value = LocalizationMgr.Get(WasHarder ? "Arena_lost_harder" : "Arena_lost_advice");
         nodeWinEffectSweep.Active =
             nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
         RefreshData();

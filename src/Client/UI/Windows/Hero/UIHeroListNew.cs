@@ -85,13 +85,15 @@ public sealed class UIHeroListNew : SceneUI
     }
 
     /// <summary>
-    /// The first time the player is shown what a card does. Later the best hero's page opens by itself where it has room.
+    /// The first time the player is shown what a card does. Later a page opens by itself where it has room: of the best hero who can rise a
+    /// level and fights, since many click "Level up" without a look at whose it is.
     /// </summary>
     void Begin()
     {
         isNew = false;
         bool isGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0);
-        if (!isGuided && IsShow && Screen.IsWide && !PopupManager.I.AnyPopup) UIHeroListNewItem.ShowPageOf(herosData[0]);
+        if (!isGuided && IsShow && Screen.IsWide && !PopupManager.I.AnyPopup)
+            UIHeroListNewItem.ShowPageOf(herosData.Find(hero => hero.CheckShowGreenLvUpArrow()) ?? herosData[0]);
     }
 
     [PopupEvent(TEventType.ScreenArranged)]

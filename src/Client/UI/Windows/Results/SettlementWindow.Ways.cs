@@ -1,3 +1,5 @@
+using FormationGameData = Dizi.Game.Data.FormationGameData;
+
 namespace Dizi.UI;
 
 public abstract partial class SettlementWindow
@@ -28,14 +30,18 @@ public abstract partial class SettlementWindow
         bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, false, false);
         bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
-        // Gold that lies idle helps first. A higher castle makes all soldiers stronger and costs only a moment.
+        // Merges cost nothing, and wait on the screen of the draws. Then gold that lies idle helps first. A higher castle makes all soldiers
+        // stronger and costs only a moment.
         var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
-        ImproveWay? best = DrawAdvice.IsBest ? ImproveWay.Draw
+        bool merges = FormationGameData.I.MergesComeFirst;
+        ImproveWay? best = merges || DrawAdvice.IsBest ? ImproveWay.Draw
             : inCity == ImproveWay.Castle ? inCity
-            : HeroTab.AnyHeroCalls() ? ImproveWay.Heroes
-            : DrawAdvice.IsGood ? ImproveWay.Draw : null;
+            : HeroTab.TrainingHelpsInStages ? ImproveWay.Heroes
+            : DrawAdvice.CanDraw(1) ? ImproveWay.Draw : null;
         improveWayRoot.Get<Text>("build/name").Value =
             LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");
+        improveWayRoot.Get<Text>("Card/name").Value = LocalizationMgr.Get(merges ? "Era_task_merge_short" : "Settlement_way_draw");
+        UIHelper.SetImage(improveWayRoot.Get<Image>("Card/icon"), merges ? "icon/merge" : "icon/dice");
         ShowWay("Card", ImproveWay.Draw, best, whyClosed: null);
         ShowWay("Hero_up", ImproveWay.Heroes, best, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
         ShowWay("build", inCity, best, !hasCity

@@ -20,6 +20,10 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     readonly HashSet<int> guidedDrawCardIdList = [];
 
+    /// <summary>What would make the player stronger, as far as he has read it at this stage.</summary>
+    readonly HashSet<string> told = [];
+    int toldStage;
+
     /// <summary>The player has come from a result to draw. He reads the other advice when he has.</summary>
     bool advisesDraw;
 
@@ -83,6 +87,8 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (!advisesDraw)
             TakeAdvice();
+        else if (FormationGameData.I.MergesComeFirst)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         else if (rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(
                 new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
@@ -92,9 +98,9 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL)) return;
 
-        // The answer to a stage, and what makes stronger, take turns. While most soldiers wait in the camp no place helps the others.
+        // The answer to a stage, and what makes stronger, take turns. While half of an army waits to merge no place helps the others.
         var army = FormationGameData.I;
-        bool isAnswered = !HasTriedAnswer && army is { HasChoiceOfPlaces: true, IsMostInCamp: false }
+        bool isAnswered = !HasTriedAnswer && army is { HasChoiceOfPlaces: true, IsMostIdle: false }
             && Window.PlacingGuide is { HasMoves: true } guide && guide.Advise();
         bool isPoor = false;
         if (isAnswered)
@@ -106,28 +112,36 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         Window.DrawCard.Advise(isAnswered && DrawAdvice.HasSpareGold ? "Guide_level_draw_again" : isPoor ? "Guide_level_draw_poor" : "");
     }
 
-    /// <summary>More people, or stronger ones. Those who wait in the camp cost nothing, and stand nearest.</summary>
+    /// <summary>More people, or stronger ones. Who has let something lie hears of the next, until he has heard of all.</summary>
     /// <returns>False if nobody is to be had, and only the places are left.</returns>
     bool AdviseStrength()
     {
-        if (FormationGameData.I.IsMostInCamp)
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
-        else if (!IsSpecial && !advisesDraw && DrawAdvice.IsBest)
-            GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
-        else if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
-        else if (FormationGameData.I.IsStrengthInCamp())
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
-        else if (!IsSpecial && UIEra_CastleWidget.CheckCastleUpdate())
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "castle");
-        else if (!IsSpecial && HeroTab.AnyHeroCalls())
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "train");
-        else
+        string[] ways = [.. WaysToGetStronger()];
+        if (ways is [])
         {
             Window.PlacingGuide.Advise();
             return false;
         }
+
+        if (toldStage != Stage || ways.All(told.Contains)) told.Clear();
+        toldStage = Stage;
+        string way = ways.First(way => !told.Contains(way));
+        told.Add(way);
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, way, noCheckSave: true);
         return true;
+    }
+
+    /// <summary>What helps most comes first. Those who wait in the camp cost nothing, and stand nearest.</summary>
+    /// <returns>The guides that lead there.</returns>
+    IEnumerable<string> WaysToGetStronger()
+    {
+        var army = FormationGameData.I;
+        if (army.IsMostIdle) yield return "camp";
+        if (!IsSpecial && !advisesDraw && DrawAdvice.IsBest) yield return "advice";
+        if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam()) yield return "heroes";
+        if (!army.IsMostIdle && army.IsStrengthInCamp()) yield return "camp";
+        if (!IsSpecial && UIEra_CastleWidget.CheckCastleUpdate()) yield return "castle";
+        if (!IsSpecial && HeroTab.TrainingHelpsInStages) yield return "train";
     }
 
     static void TryTriggerGuideLevelDrawCard()
