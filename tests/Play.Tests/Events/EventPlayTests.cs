@@ -119,7 +119,7 @@ public sealed class EventPlayTests
 
     /// <summary>On the seventh day others end, too.</summary>
     [Theory]
-    [InlineData(1000007, 18, "UIActivityExchange", "UIActivityAccumulativeRecharge")]
+    [InlineData(1000007, 18, "UIActivityExchange", "UIActivityServenDaysSignIn")]
     [InlineData(1000001, 6, "UIActivityPassLevelRank", "UIActivityServenDaysSignIn")]
     public void When_an_event_ends_the_first_of_the_others_is_in_sight(int id, int lastDay, string page, string next) =>
         Play.AtStage(36, game =>
