@@ -7,13 +7,16 @@ namespace Benchmarks;
 /// Lets the scripted player play all stages, and prints tries, fight lengths and what the winners have left:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment.
 /// With the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is beside the
-/// stages. He places his people in the same <c>ranks</c>, leaves them as they <c>come</c>, or <c>answers</c> the enemy. With <c>keep</c>
-/// each stage's army waits for <see cref="SingleStages"/>.
+/// stages. He places his people in the same <c>ranks</c>, leaves them as they <c>come</c>, or <c>answers</c> the enemy. Who is <c>careless</c>
+/// leaves them so and doesn't do what the game advises after a loss, either. With <c>keep</c> each stage's army waits for
+/// <see cref="SingleStages"/>.
 /// </summary>
 static class Campaigns
 {
     const int LastStage = 60, FirstHardStage = 10;
     const float ShortSitting = 15 * 60;
+
+    const string Careless = "careless";
 
     public static readonly Dictionary<string, Placing> Ways = new()
     {
@@ -24,7 +27,7 @@ static class Campaigns
 
     public static void Run(string[] words)
     {
-        int[] seeds = [.. words.Except(["short", "whole", "keep", .. Ways.Keys]).Select(int.Parse)];
+        int[] seeds = [.. words.Except(["short", "whole", "keep", Careless, .. Ways.Keys]).Select(int.Parse)];
         List<ScriptedPlayer.Fight> fights = [];
         foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds) Stage.Run(() => fights.AddRange(Play(seed, words)));
         ShowHeroes(fights);
@@ -56,13 +59,15 @@ static class Campaigns
         using var game = new PlayDriver(seed: Math.Abs(seed));
         game.StartSeeded();
 
-        string way = words.FirstOrDefault(Ways.ContainsKey) ?? "ranks";
+        bool isCareless = words.Contains(Careless);
+        string way = isCareless ? "come" : words.FirstOrDefault(Ways.ContainsKey) ?? "ranks";
         var player = new ScriptedPlayer(game)
         {
             IgnoresGrowth = seed < 0,
             SecondsASitting = words.Contains("short") ? ShortSitting : float.PositiveInfinity,
             TakesPart = words.Contains("whole"),
             Placing = Ways[way],
+            IgnoresAdvice = isCareless,
             Prepared = words.Contains("keep") ? stage => SingleStages.Keep(way, seed, stage) : null,
         };
         player.PlayThrough(LastStage, fight =>

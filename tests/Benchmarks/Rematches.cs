@@ -15,9 +15,9 @@ static class Rematches
     static readonly (string Name, Action<ScriptedPlayer> Move)[] ways =
     [
         ("nothing", _ => { }),
-        ("half the answer", player => Answer(player, .5f)),
-        ("the answer", player => Answer(player, 1)),
-        ("the game's advice", player => player.Heeds = player.AdviceHere),
+        ("two moves", player => Heed(player, 2)),
+        ("the game's advice", player => Heed(player, Dizi.UI.LevelPlacingGuide.MostMoves)),
+        ("twice as many", player => Heed(player, 2 * Dizi.UI.LevelPlacingGuide.MostMoves)),
     ];
 
     public static void Run(string[] words)
@@ -59,10 +59,5 @@ static class Rematches
         return lost;
     }
 
-    static void Answer(ScriptedPlayer player, float diligence)
-    {
-        player.Diligence = diligence;
-        player.FaceTheEnemy();
-        player.Diligence = 1;
-    }
+    static void Heed(ScriptedPlayer player, int moves) => (player.Heeds, player.Patience) = (player.AdviceHere, moves);
 }

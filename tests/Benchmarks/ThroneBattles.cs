@@ -7,7 +7,7 @@ namespace Benchmarks;
 /// <summary>
 /// Lets a player of average strength fight for the throne with all his line-ups, again and again, and prints how often his alliance owns it
 /// in the end:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- throne [BATTLES [STAGE…]]</c>. Aim for a quarter to a half.
+/// <c>dotnet run -c Release --project tests/Benchmarks -- throne [from MINUTE] [BATTLES [STAGE…]]</c>. Aim for a quarter to a half.
 /// </summary>
 static class ThroneBattles
 {
@@ -16,12 +16,13 @@ static class ThroneBattles
 
     const int StepSeconds = 10;
 
-    public static void Run(int battles, int[] stages)
+    /// <param name="minute">Of the battle, in which he sets out.</param>
+    public static void Run(int battles, int[] stages, int minute)
     {
-        foreach (int stage in stages) Play(battles, stage);
+        foreach (int stage in stages) Play(battles, stage, minute);
     }
 
-    static void Play(int battles, int stage)
+    static void Play(int battles, int stage, int minute)
     {
         using var data = new TempFolder();
         var now = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
@@ -40,7 +41,7 @@ static class ThroneBattles
             long holder = 0;
             for (int second = 0; second < 3600; second += StepSeconds)
             {
-                for (int lineup = 0; lineup < shares.Length; lineup++)
+                for (int lineup = 0; lineup < shares.Length && second >= minute * 60; lineup++)
                 {
                     if (player.Lineups.All[lineup] is not { IsAtHome: true } troop || troop.WoundsAt(player.NowMilliseconds) > .1) continue;
 

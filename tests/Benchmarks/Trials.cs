@@ -11,8 +11,9 @@ namespace Benchmarks;
 /// as they come. Before that it makes the enemies so strong that the fight is nearly a draw. The file has lines of three kinds:
 /// <code>
 /// f NAME STAGE DIFFICULTY ROW:CARDS;ROW:CARDS    f riders 32 0 0:. . R11 R11;1:. . R11 R11     (0 and - stand for the stage's own)
+/// f wing 17 x1.1 -                               its own and a tenth more, without looking for a draw
 /// p NAME GROUPS                                  p shooters b*8@1,0,.1 a*@1,0,.1               (see ScriptedPlayer.Place)
-/// a TEXT                                         a Guide_lost_wing                             (what the game advises by that text)
+/// a TEXT MOVES                                   a Guide_lost_wing 4                           (what the game advises by that text)
 /// </code>
 /// </summary>
 static class Trials
@@ -31,12 +32,12 @@ static class Trials
             {
                 using var copy = new TempFolder();
                 SingleStages.Copy(army, copy.Path);
-                Stage.Run(() => Try(stage, land[1], float.Parse(land[3]), land[4], ways, texts), data: copy.Path);
+                Stage.Run(() => Try(stage, land[1], land[3], land[4], ways, texts), data: copy.Path);
             }
         }
     }
 
-    static void Try(int stage, string name, float difficulty, string rows, List<string[]> ways, string[] texts)
+    static void Try(int stage, string name, string difficulty, string rows, List<string[]> ways, string[] texts)
     {
         using var game = new PlayDriver();
         game.StartSeeded();
@@ -62,14 +63,16 @@ static class Trials
             for (int i = 0; i < 21; i++) lines[i] = string.Join(',', points[i]);
         }
 
-        Difficulty(difficulty > 0 ? difficulty : row.DifficultyNum);
+        bool isFixed = difficulty[0] == 'x';
+        float asked = float.Parse(difficulty.TrimStart('x'));
+        Difficulty(isFixed ? row.DifficultyNum * asked : asked > 0 ? asked : row.DifficultyNum);
         long[] come = [.. game.Player.Camp.Cells];
         float now = 0;
         float low = 0, high = 0;
         for (int i = 0; i < 9; i++)
         {
             now = Average();
-            if (now is > -.1f and < .15f || i == 8) break;
+            if (isFixed || now is > -.1f and < .15f || i == 8) break;
             if (now > 0) low = row.DifficultyNum;
             else high = row.DifficultyNum;
             Difficulty(low == 0 ? high * .8f : high == 0 ? low * (now > .5f ? 1.4f : 1.15f) : (low + high) / 2);
@@ -78,12 +81,14 @@ static class Trials
         Console.WriteLine($"{name} stage {stage} difficulty {row.DifficultyNum:0.00} people {come.Count(unit => unit > 0)} of "
             + $"{Enumerable.Range(0, Camp.CellCount).Count(game.Player.Board().IsOpen)} heroes {come.Count(Board.IsHero)}  come {now * 100:0}");
         Report("answer", player.FaceTheEnemy);
+        player.Heeds = null;
         Report("ranks", player.StandInRanks);
         foreach (string[] way in ways) Report(way[1], () => player.Place(way[2]));
         foreach (string text in texts)
         {
             player.StandAs(come);
-            Report(text, () => player.Heeds = text);
+            string[] words = text.Split(' ');
+            Report(text, () => (player.Heeds, player.Patience) = (words[0], words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves));
         }
 
         void Difficulty(float value) => SingleStages.SetDifficulty(row, value);
@@ -91,8 +96,10 @@ static class Trials
         void Report(string way, Action place)
         {
             place();
+            int moves = player.MovesHeeded;
             float worth = Average();
-            Console.WriteLine($"  {name,-12} {way,-14} {(worth - now) * 100,4:0}   {worth * 100:0}");
+            moves = player.MovesHeeded - moves;
+            Console.WriteLine($"  {name,-12} {way,-14} {(worth - now) * 100,4:0}   {worth * 100:0}{(moves > 0 ? $"   {moves} moves" : "")}");
         }
 
         float Average() => SingleStages.FightWithAllDice(player, stage).Average(fight => fight.Margin);

@@ -35,10 +35,9 @@ sealed partial class ScriptedPlayer
     /// <summary>Merges all that can be merged and stands the best on the board, shields in front.</summary>
     void FormUp()
     {
-        if (Placing != Placing.InRanks)
+        if (Placing == Placing.AsTheyCome)
         {
             TakePlacesAsTheyCome();
-            if (Placing == Placing.ByTheEnemy) FaceTheEnemy();
             return;
         }
 

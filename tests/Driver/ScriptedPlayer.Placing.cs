@@ -20,15 +20,21 @@ enum Placing
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, Shieldbearers = 101, Bowmen = 102, FewPeople = 14;
+    const int SlotsACell = 3, LongRange = 2, Riders = 107;
 
     public Placing Placing { get; init; }
 
-    /// <summary>Of the moves that a way of placing asks for he makes only this share, the first ones.</summary>
-    public float Diligence { get; set; } = 1;
+    /// <summary>Who leaves all as they come doesn't even do what the game advises after a loss.</summary>
+    public bool IgnoresAdvice { get; init; }
+
+    /// <summary>So often he moves somebody for an advice.</summary>
+    public int Patience { get; set; } = Dizi.UI.LevelPlacingGuide.MostMoves;
 
     /// <summary>The advice after a loss that he follows before he fights, by its text.</summary>
     public string? Heeds { get; set; }
+
+    /// <summary>How often he has moved somebody because the game advised it.</summary>
+    public int MovesHeeded { get; private set; }
 
     /// <summary>What the game says to who has lost the present stage.</summary>
     public string? AdviceHere => Dizi.UI.LevelPlacingGuide.AdviceFor(Me.Progress.Stage).Dialogue;
@@ -47,86 +53,42 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// With few people the heroes stand in front, across from the enemy, and draw the blows; without heroes the strongest who strike from near
-    /// do, against shooters alone a single one. All others stand right behind, or far back where
-    /// the enemy is strong on one side. With more, the weakest stand before those and take the first
-    /// blows, and where the enemy is strong on one side, all others stay as far from there as they can. But surgeons are met by all together,
-    /// and shieldbearers alone or with catapults in ranks. Against riders alone the strongest shooters stand in front, against riders and
-    /// bowmen the heroes, against catapults alone the strongest of all, and so they do where every fourth is a rider. Where any riders come from
-    /// one side, all but eight stay away from there.
+    /// Where riders come from one side, one hero alone meets them. Against bowmen the weakest stand beside the heroes and take the first blows.
+    /// His usual ranks are the answer to fire, surgeons and whoever charges behind a wall, and to the rest what the game would advise after a loss.
     /// </summary>
     public void FaceTheEnemy()
     {
-        const float Center = Camp.BoardSide / 2, OneSided = .7f;
-        const int ManyRiders = 4;
-        var enemies = TableSet.ReadFormation(Tables.Stage(Me.Progress.Stage).Formation)
-            .SelectMany((line, slot) => line.Where(id => id > 0).Select(id => (Id: id, Column: (slot - 1f) / SlotsACell)))
-            .ToList();
-        bool isOneSided = MathF.Abs(enemies.Average(enemy => enemy.Column) - Center) > OneSided;
-        var people = Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf).ToList();
-        if (enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders)) || enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Catapults)))
+        Heeds = null;
+        switch (AdviceHere)
         {
-            StandStrongestFirst(shootersAhead: IsOfKind(enemies[0].Id, Riders));
-            return;
+            case "Guide_lost_wing":
+                Place("m*1@1,.3,0 a*@-1,0,.2");
+                break;
+            case "Guide_lost_storm" or "Guide_lost_heroes":
+                int beside = FrontToBack.Count(pos => pos < Camp.BoardSide) - Me.Camp.Cells.Count(Board.IsHero);
+                Place($"h*@1,0,.1 a-*{beside}@1,0,.1 a*@1,0,.1");
+                break;
+            case "Guide_lost_fire" or "Guide_lost_healers" or "Guide_lost_charge":
+                break;
+            default:
+                Heeds = AdviceHere;
+                break;
         }
-
-        bool areMany = people.Count > FewPeople;
-        int riders = enemies.Count(enemy => IsOfKind(enemy.Id, Riders));
-        if (areMany && isOneSided && riders > 0)
-        {
-            Place("m*8@1,1,0 a*@.5,-1,0");
-            return;
-        }
-
-        bool isForHeroes = Board.IsHero(people[0])
-            && (!areMany || (riders > 0 && enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders) || IsOfKind(enemy.Id, Bowmen))));
-        if (!isForHeroes && riders * ManyRiders >= enemies.Count)
-        {
-            StandStrongestFirst(shootersAhead: false);
-            return;
-        }
-
-        if (enemies.Exists(enemy => IsOfKind(enemy.Id, Catapults)) || enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Shieldbearers)))
-        {
-            StandInRanks();
-            return;
-        }
-
-        var strikers = enemies.FindAll(enemy => !Board.IsSoldier(enemy.Id) || !IsShooter(enemy.Id));
-        float middle = (areMany && strikers is not [] ? strikers : enemies).Average(enemy => enemy.Column);
-
-        // Riders leave their place at once.
-        int held = areMany ? 3 + people.Count / 6 : strikers is [] ? 1 : 3;
-        var weakest = people.Where(Board.IsSoldier).Reverse().Take(areMany ? held : 0);
-        var strongest = people.Where(unit => !IsShooter(unit) && !(areMany && IsOfKind(unit, Riders))).Take(held);
-        long[] front = isForHeroes ? [.. people.Where(Board.IsHero)] : [.. weakest.Concat(strongest).Distinct()];
-
-        var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).OrderBy(RowOf).ThenBy(Aside).ToList();
-        var others = free.Skip(front.Length);
-        bool stayAway = areMany && MathF.Abs(middle - Center) > OneSided && !enemies.Exists(enemy => IsOfKind(enemy.Id, Surgeons));
-        bool keepBack = isForHeroes && isOneSided;
-        others = stayAway ? others.OrderByDescending(Aside).ThenByDescending(RowOf)
-            : keepBack ? others.OrderByDescending(RowOf) : others.OrderBy(pos => RowOf(pos) == 0);
-        Stand(front.Concat(people.Except(front).OrderByDescending(IsShooter)).Zip(free.Take(front.Length).Concat(others)));
-
-        static int RowOf(int pos) => pos / Camp.BoardSide;
-        float Aside(int pos) => MathF.Abs(pos % Camp.BoardSide - middle);
     }
 
-    /// <summary>Drags one after the other where the hand on the level screen shows it, until that has no more to say.</summary>
+    /// <summary>Drags one after the other where the hand on the level screen shows it.</summary>
     void HeedAdvice()
     {
-        const int MostMoves = 30;
-        for (int i = 0; i < MostMoves && Heeds != null && Dizi.PlacingAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
+        for (int i = 0; i < Patience && Heeds != null && Dizi.PlacingAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
         {
+            MovesHeeded++;
             FormationGameData.I.ExchangeMatrixByPosId(move.Soldiers.posId, goal.posId);
             game.Frames(2);
         }
     }
 
-    void StandStrongestFirst(bool shootersAhead) => Stand(
-        Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(unit => shootersAhead && IsShooter(unit)).ThenByDescending(StrengthOf)
-            .Zip(FrontToBack));
+    /// <summary>All on the board, the strongest first.</summary>
+    IEnumerable<long> People => Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf);
 
     /// <summary>The same people, from the front to the back in the order of their kinds.</summary>
     public void StandInRanks() => Stand(
@@ -147,7 +109,7 @@ sealed partial class ScriptedPlayer
         float middle = TableSet.ReadFormation(Tables.Stage(Me.Progress.Stage).Formation)
             .SelectMany((line, slot) => line.Where(id => id > 0).Select(_ => (slot - 1f) / SlotsACell)).Average();
         var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).ToList();
-        var people = Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf).ToList();
+        var people = People.ToList();
         List<(long, int)> places = [];
         foreach (string[] group in groups.Split(' ').Select(word => word.Split('*', '@')))
         {
@@ -183,13 +145,11 @@ sealed partial class ScriptedPlayer
     {
         HashSet<int> settled = [];
         var wanted = places.ToList();
-        float moves = Diligence * wanted.Count(place => Me.Camp.Cells[place.Pos] != place.Unit);
         foreach (var (unit, pos) in wanted)
         {
             int from = Enumerable.Range(0, Camp.CellCount).First(cell => Me.Camp.Cells[cell] == unit && !settled.Contains(cell));
             settled.Add(pos);
             if (from == pos) continue;
-            if (moves-- <= 0) return;
 
             FormationGameData.I.ExchangeMatrixByPosId(from, pos);
             game.Frames(2);

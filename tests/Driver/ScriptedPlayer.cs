@@ -54,9 +54,10 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         while (!Fights.Exists(fight => fight.Won && fight.Stage >= lastStage))
         {
             Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} is a wall.");
-            bool heedsAdvice = Placing == Placing.AsTheyCome && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
-            Heeds = heedsAdvice ? AdviceHere : null;
+            bool heedsAdvice = Placing == Placing.AsTheyCome && !IgnoresAdvice && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
             if (!heedsAdvice) Prepare();
+            Heeds = heedsAdvice ? AdviceHere : null;
+            if (Placing == Placing.ByTheEnemy) FaceTheEnemy();
             if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage)) Prepared?.Invoke(Me.Progress.Stage);
             Fights.Add(FightOnce());
             onFought?.Invoke(Fights[^1]);

@@ -49,7 +49,7 @@ RESEARCH_TIME_FACTOR = 1
 
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1.24  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
+ENEMY_FACTOR = 1.25  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
 FIRST_HARD_STAGE, LAST_STAGE = 10, 60
 # By stage: what the usual heroes, their stars, awakenings and pieces are worth to a player's army.
 GROWTH_FACTOR = {1: 1, 3: 1, 5: 1.1, 9: 1.1, 10: 0.97, 20: 1.01, 30: 1.06, 40: 1.17, 50: 1.28, 60: 1.29}

@@ -36,8 +36,9 @@ CYCLE_DAYS = 24
 
 # Tabs stand in the order of their numbers, highest first; the client's own calendar has 999999.
 # id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, shown prizes
+# The sign-in waits for who is away for a month: the second gift, a hero, is the best reason to go on.
 EVENTS = {
-    1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 14, 0, 1000900, 1, "hero 1"),
+    1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 42, 0, 1000900, 1, "hero 1"),
     1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 1000850, 2, "ticket 8, diamonds 40"),
     2300101: ("wheel", 12, 24, (CYCLE, 7), CYCLE_DAYS, 3, 0, 1000850, 1, "diamonds 200, rare_ticket 1"),
     1000004: ("commander", 3, 24, (CYCLE, 10), CYCLE_DAYS, 6, 0, 1000850, 5, "ticket 8, diamonds 40"),
@@ -336,8 +337,8 @@ def pictures():
 
 
 def letters():
-    """From the events: what was not claimed, and what a place has brought."""
-    for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn")]:
+    """From the events: what was not claimed, what a place has brought, and a monster's gift. Older letters are of the kind "horn"."""
+    for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn"), (17111654, "monster")]:
         yield {
             "id": letter, "category": 17151001, "lifetime": 30, "delete": 1,
             **{column: {"typ": "lc", "txt": f"Letter_event_{name}{ending}"} for column, ending in [("lc_name", ""), ("lc_content", "_text")]},

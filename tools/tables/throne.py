@@ -42,7 +42,7 @@ PLACES = [
 ]
 
 FIRST_LETTER = 17111671
-LETTERS = ["throne_won", "throne_place", "throne_gift", "throne_post"]
+LETTERS = ["throne_won", "throne_place", "throne_gift", "throne_post", "throne_king"]
 
 
 def building():

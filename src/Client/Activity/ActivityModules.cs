@@ -64,6 +64,12 @@ public sealed class ActivityExchangeModule : ActivityModule
         ExchangeList = [.. notice.cfgs.OrderBy(offer => offer.cfgID)];
     }
 
+    /// <summary>What won stages drop while an exchange is on, and how much of it the player has.</summary>
+    public static TypIDVal? Tokens => ActivityMgr.I.Activities.SelectMany(activity => activity.Content.Modules)
+        .OfType<ActivityExchangeModule>().SelectMany(exchange => exchange.ExchangeList).SelectMany(offer => offer.needItems)
+        .Select(need => new TypIDVal { typ = need.typ, ID = need.ID, val = Owned(need) })
+        .FirstOrDefault();
+
     /// <summary>So much of it the player has.</summary>
     public static long Owned(TypIDVal need) => need.typ switch
     {

@@ -76,5 +76,8 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
     /// <summary>Null for a position that nobody holds.</summary>
     public KingWarOfficer? GetThroneWarPositionInfo(int positionId) => positionDic.GetValueOrDefault(positionId);
 
+    /// <summary>The row of somebody's position at the court; 0 for none.</summary>
+    public int GetPositionOf(long playerId) => positionDic.FirstOrDefault(held => held.Value.id == playerId).Key;
+
     public void UpdateKingWarDynasty(List<KingWarDynasty> dynasties) => KingWarDynastyList = dynasties;
 }

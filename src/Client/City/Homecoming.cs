@@ -20,7 +20,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
     const int Researchers = 3;
 
-    const string ChestKey = "Unlock_Chest_Show";
+    const string ChestKey = "Unlock_Chest_Show", ThroneLost = "Away_throne_lost";
 
     Farewell noted = new(0, []), last = new(0, []);
 
@@ -62,6 +62,9 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
     /// <summary>What his alliance has lost or torn down meanwhile, the newest first.</summary>
     public IReadOnlyList<PastNews> Past { get; private set; } = [];
+
+    /// <summary>In server milliseconds: since then it is no longer true that his alliance has the throne. 0 if nothing was heard of it.</summary>
+    public long ThroneLostAt { get; private set; }
 
     static string Key => KeyOf(LPlayer.I.PlayerID);
 
@@ -140,6 +143,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
     void OnPastNews(PastNewsAck answer)
     {
         Past = answer.news;
+        ThroneLostAt = Past.FirstOrDefault(news => news.text == ThroneLost)?.time ?? 0;
         EventMgr.FireEvent(TEventType.PastNewsReceived);
     }
 

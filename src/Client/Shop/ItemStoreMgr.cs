@@ -39,7 +39,7 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
     {
         if (GameTime.Time < clickTime)
         {
-            FloatTips.FloatKey("Shop_item_shop_tips_03");
+            FloatTips.TooFast((PauseBetweenPurchases - (clickTime - GameTime.Time)) / 1000f);
             return;
         }
 

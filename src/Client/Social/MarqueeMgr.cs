@@ -17,7 +17,7 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
     {
         msgQueue = [];
         MessageMgr.RegisterMsg<BroadcastMapsNtf>(this, notice => Add(notice.content.Values.Select(content => content.body)));
-        MessageMgr.RegisterMsg<MarqueeNtf>(this, notice => Add([LocalizationMgr.Format(notice.id, [.. notice.args.Select(Called)])]));
+        MessageMgr.RegisterMsg<MarqueeNtf>(this, notice => Add([LocalizationMgr.Format(notice.id, [.. notice.args.Select(OwnName.Called)])]));
     }
 
     /// <summary>Opens the banner if a line is waiting.</summary>
@@ -33,8 +33,6 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
     public void Test() => Add([Random.Shared.Next(100) + testSamples[Random.Shared.Next(testSamples.Length)]]);
 
     public void ClearQueue() => msgQueue = null;
-
-    static string Called(string name) => name == LPlayer.I.PlayerName ? OwnName.Shown : name;
 
     /// <summary>Who draws many heroes is lucky several times within a minute. It is cried out once.</summary>
     void Add(IEnumerable<string> lines)

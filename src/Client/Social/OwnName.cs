@@ -7,6 +7,9 @@ public static class OwnName
     public static string Shown =>
         LPlayer.I.FreeChangeNameTimes == 0 ? LPlayer.I.PlayerName : LocalizationMgr.Get("PLAYER_nameless");
 
+    /// <summary>Whoever has that name, as the player reads it in lists and reports.</summary>
+    public static string Called(string? name) => !string.IsNullOrEmpty(name) && name == LPlayer.I.PlayerName ? Shown : name ?? "";
+
     /// <param name="then">What the player was about to do; it follows by itself once the name is saved.</param>
     /// <returns>The player has chosen a name. If not, the game asks for it now.</returns>
     public static bool IsChosenOrAsk(Action then)

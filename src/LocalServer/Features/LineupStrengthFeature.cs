@@ -7,6 +7,9 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties, 
 {
     const int MoreLoad = 51012, FasterGathering = 51009;
 
+    /// <summary>In milliseconds.</summary>
+    const long HealingTold = 30_000;
+
     /// <summary>Of those who fall in fights between people; all others are wounded.</summary>
     public const double DeadShare = .2;
 
@@ -58,6 +61,13 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties, 
 
     /// <summary>What the strip shows and what decides on the map.</summary>
     public long PowerOf(Player player, Troop troop, long now) => (long)(FullPowerOf(player, troop) * (1 - troop.WoundsAt(now)));
+
+    /// <summary>
+    /// As when players are told how strong those are who stand in a building: wounds heal all the time there, which nobody needs to hear
+    /// every second.
+    /// </summary>
+    /// <param name="change">When something else has changed there, in milliseconds.</param>
+    public static long TimeTold(long change, long now) => Math.Max(change, now / HealingTold * HealingTold);
 
     /// <summary>Without wounds, and with what its heroes' skills, the camp's bonds and the player's looks do in a fight.</summary>
     public double FullPowerOf(Player player, Troop troop)

@@ -139,9 +139,12 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     {
         // Names stand inside texts with tags and placeholders.
         if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter) || IsUnseen(letter))) return ErrCodeNameContainInvalidChar;
-        if (new StringInfo(name).LengthInTextElements < ShortestName) return ErrCodePlayerNameLenShort;
+        if (new StringInfo(name).LengthInTextElements + name.Count(IsSyllable) < ShortestName) return ErrCodePlayerNameLenShort;
         return name.EnumerateRunes().Count() > LongestName ? ErrCodePlayerNameLenLimit : ErrCodeSuccess;
     }
+
+    /// <summary>From the first Japanese sign to the last Korean one, with all Chinese ones between. Two of them are a whole name.</summary>
+    static bool IsSyllable(char letter) => letter is >= '\u3040' and <= '\uD7A3';
 
     /// <summary>With these a name could look like another's, or like none. The joiner holds emoji together.</summary>
     static bool IsUnseen(char letter) => letter != PeopleFeature.Joiner

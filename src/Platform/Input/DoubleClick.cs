@@ -2,29 +2,43 @@ namespace Platform;
 
 /// <summary>
 /// The second half of a double click is meant for what the first half has met. If a window or another button has come into its place between
-/// the two, it would meet that, and nobody hears of it.
+/// the two, it would meet that, and nobody hears of it. A third click belongs to them, if it comes as soon. Nor is the second half heard
+/// if the first has done what would be done twice.
 /// </summary>
 static class DoubleClick
 {
     const float Seconds = .3f;
 
-    static (float Time, Vector2 Place, Canvas? Window, SceneObject? Button) first = (float.MinValue, default, null, null);
+    static (float Time, Vector2 Place, Canvas? Window, SceneObject? Button) first;
+    static float end = float.MinValue;
+    static bool isSpent;
 
     /// <summary>Call it with each press that counts.</summary>
     public static void Begin(Vector2 place)
     {
         var hit = UIInput.TopHit(place);
         first = (Clock.RealTime, place, WindowOf(hit), UIInput.Nearest<IClickHandler>(hit));
+        end = first.Time + Seconds;
+        isSpent = false;
     }
 
-    public static bool HasMissed(Vector2 place)
+    /// <summary>See <see cref="Input.SpendClick"/>.</summary>
+    public static void Spend() => isSpent = true;
+
+    public static bool HasMissed(Vector2 place) => IsEcho(place) && (isSpent || HasLeft(place));
+
+    /// <summary>Call it with each press that is lost. Who goes on clicking is heard again soon.</summary>
+    public static void Lose(Vector2 place)
     {
-        if (Clock.RealTime - first.Time >= Seconds || UIInput.IsDrag(first.Place, place)) return false;
-
-        return WindowOf(UIInput.TopHit(place)) != first.Window || first.Button.Alive is { IsActiveInScene: false };
+        if (HasLeft(place)) end = Math.Min(Clock.RealTime, first.Time + Seconds) + Seconds;
     }
 
-    public static void Reset() => first = (float.MinValue, default, null, null);
+    public static void Reset() => (first, end, isSpent) = (default, float.MinValue, false);
+
+    static bool IsEcho(Vector2 place) => Clock.RealTime < end && !UIInput.IsDrag(first.Place, place);
+
+    static bool HasLeft(Vector2 place) =>
+        WindowOf(UIInput.TopHit(place)) != first.Window || first.Button.Alive is { IsActiveInScene: false };
 
     static Canvas? WindowOf(SceneObject? hit) => hit?.FindAbove<Canvas>()?.Root;
 }

@@ -57,6 +57,12 @@ public static class Input
     /// <summary>What was typed in this frame, or "".</summary>
     public static string Typed { get; private set; } = "";
 
+    /// <summary>
+    /// The click that is being told buys, sends or places something. Some hands and touch pads click twice; the second one would do it again,
+    /// and is lost. Three clicks a second are heard.
+    /// </summary>
+    public static void SpendClick() => DoubleClick.Spend();
+
     internal static Vector2 Scroll { get; private set; }
 
     internal static void AddTouch(int finger, Vector2 point, TouchPhase phase) =>
@@ -135,7 +141,12 @@ public static class Input
     {
         if (touches.Count == 0)
         {
-            if (DoubleClick.HasMissed(touch.Position)) return;
+            if (DoubleClick.HasMissed(touch.Position))
+            {
+                DoubleClick.Lose(touch.Position);
+                return;
+            }
+
             DoubleClick.Begin(touch.Position);
         }
         touches.Add(touch);

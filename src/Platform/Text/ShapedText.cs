@@ -23,6 +23,7 @@ sealed class ShapedText
         Letters = [.. Markup.Read(source, tags)];
         Advances = new float[Letters.Length];
         Levels = new byte[Letters.Length];
+        HasSigns = Letters.Any(letter => letter.Char is >= '\u4E00' and <= '\u9FFF');
         glyphRanges = new (int, int)[Letters.Length];
 
         ReadOnlySpan<char> text = Array.ConvertAll(Letters, letter => letter.Char);
@@ -41,6 +42,9 @@ sealed class ShapedText
     public Letter[] Letters { get; }
     public float[] Advances { get; }
     public byte[] Levels { get; }
+
+    /// <summary>Whether there are Chinese signs in it.</summary>
+    public bool HasSigns { get; }
 
     public static ShapedText Of(string text, Font font, bool tags)
     {

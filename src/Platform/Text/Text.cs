@@ -3,6 +3,9 @@ namespace Platform;
 /// <summary>Shows a string. Measuring never draws, so sizes are right at once.</summary>
 public class Text : Graphic
 {
+    /// <summary>From this font size on Chinese signs need no help.</summary>
+    const int EasyToRead = 32;
+
     TextLayout? layout;
     (Typesetter Setter, Rect Room) layoutKey;
     float? askedWidth;
@@ -91,7 +94,17 @@ public class Text : Graphic
     /// <summary>What is drawn in place of a sign. Null leaves it to the font, as most are.</summary>
     protected internal virtual Picture? PictureOf(char sign) => null;
 
-    Typesetter SetterFor(string value) => new(ShapedText.Of(value ?? "", Font, Tags), Math.Max(1, FontSize), LineSpacing, Wrap);
+    Typesetter SetterFor(string value)
+    {
+        var text = ShapedText.Of(value ?? "", Font, Tags);
+        return new(text, Math.Max(1, text.HasSigns && Editor == null ? SizeOfSigns : FontSize), LineSpacing, Wrap);
+    }
+
+    /// <summary>
+    /// A Chinese sign has as many strokes as an English word, and is too small where letters are small. It also takes less room than the
+    /// word, so it may be larger.
+    /// </summary>
+    int SizeOfSigns => FontSize < EasyToRead ? (FontSize + EasyToRead + 1) / 2 : FontSize;
 
     TextLayout Typeset(Typesetter setter, Rect room) =>
         new(BestFit ? setter.FittedInto(room.Size, MinFit) : setter, room, RectTransform.Pivot, Align, Truncate);

@@ -21,6 +21,9 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
 
     const string NeverFirst = "，。、；：？！）》」』】〉”’…％,.;:?!)]}%ー々", NeverLast = "（《「『【〈“‘([{";
 
+    /// <summary>Behind these one takes a breath in Chinese.</summary>
+    const string ClauseEnds = "，。；：？！";
+
     static readonly List<TextLine> scratch = [];
 
     public float SizeOf(int letter) => (Text.Letters[letter].Style.Size is > 0 and var size ? size : FontSize) * Shrink;
@@ -70,9 +73,26 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
 
             pen += AdvanceOf(i);
             if (pen > width && i > start && c != ' ' && !ShapedText.Continues(c))
-                return WithCompany(start, lastChance > start ? lastChance : i);
+                return AtClause(start, WithCompany(start, lastChance > start ? lastChance : i), width);
         }
         return letters.Length;
+    }
+
+    /// <summary>
+    /// Chinese may break within a word, but needn't where two lines are enough for the rest: there the first ends with a clause.
+    /// </summary>
+    int AtClause(int start, int end, float width)
+    {
+        if (!Text.HasSigns) return end;
+
+        var letters = Text.Letters;
+        int clause = end;
+        while (clause > start && !ClauseEnds.Contains(letters[clause - 1].Char)) clause--;
+        if (clause <= (start + end) / 2 || NeverFirst.Contains(letters[clause].Char)) return end;
+
+        float rest = 0;
+        for (int i = clause; i < letters.Length && letters[i].Char != '\n'; i++) rest += AdvanceOf(i);
+        return rest <= width ? clause : end;
     }
 
     /// <summary>A single Chinese character isn't left alone in the last line: the one before it comes along.</summary>

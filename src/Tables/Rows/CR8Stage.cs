@@ -5,6 +5,12 @@ namespace Cfg.G;
 /// <summary>The board's levels have no end: from 100 on their waves are made from the earlier ones.</summary>
 public partial class CR8Stage
 {
+    /// <summary>
+    /// So many victories over a level pay in one visit. After a lost level the one before is fought again and again, also while nobody is
+    /// looking.
+    /// </summary>
+    public const int PaidVictories = 3;
+
     const int LevelsInFile = 100, LevelsOfVisit = GameConfig.GAME_BOSS_LEVEL_FLAG;
     const int Ogre = 1000004;
     const int GreatOgre = 1000006;

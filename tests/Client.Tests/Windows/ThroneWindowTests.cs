@@ -83,7 +83,7 @@ public class ThroneWindowTests
         Tour.Add("throne-positions");
 
         Assert.Single(stage.All("Left/CloseBtn"));
-        Assert.Equal("Marshal", stage.All("Right/Title")[1].Get<Text>().Value);
+        Assert.Equal("King's marshal", stage.All("Right/Title")[1].Get<Text>().Value);
     }, window: true);
 
     [Theory]

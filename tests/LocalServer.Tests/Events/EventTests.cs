@@ -82,8 +82,8 @@ public class EventTests
         player.Send(new ActvSignInReq { actvID = signIn, day = 2 });
         Assert.Equal(1, player.Player.Heroes.All.Single(hero => hero.cfgId == PilotHero).level);
 
-        // A missed day costs nothing.
-        player.Restart(3 * Day);
+        // A missed month costs nothing.
+        player.Restart(33 * Day);
         Assert.Equal(3, player.Ask<ActvLoginNtf>(new ActvInfoReq { actvID = signIn }).loginDays);
     }
 
@@ -107,16 +107,18 @@ public class EventTests
     public void What_was_earned_and_not_claimed_comes_by_letter()
     {
         var player = At(17);
+        string name = Only(player, EventKind.SignIn).Row.LcTitle;
         player.Pass(Day);
 
-        player.Restart(30 * Day);
+        player.Restart(50 * Day);
 
         Assert.Empty(Today(player).Where(run => run.Kind == EventKind.SignIn));
-        var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == UnclaimedLetter);
-        Assert.True(letter.haveAttachment);
+        Assert.True(Assert.Single(player.Player.Mailbox.Letters, IsOfSignIn).haveAttachment);
         Assert.Contains(player.Player.Heroes.All, hero => hero.cfgId == PilotHero);
         player.Restart(Day);
-        Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == UnclaimedLetter);
+        Assert.Single(player.Player.Mailbox.Letters, IsOfSignIn);
+
+        bool IsOfSignIn(Mail letter) => letter.title is { mailCfgID: UnclaimedLetter, headline.args: [var about] } && about.strv == name;
     }
 
     [Fact]
@@ -284,6 +286,30 @@ public class EventTests
     }
 
     [Fact]
+    public void The_second_pass_begins_at_nothing_and_says_so()
+    {
+        var player = At(40);
+        string first = TextOfPass();
+
+        player.Pass(28 * Day);
+
+        Assert.NotEqual(first, TextOfPass());
+        Assert.Empty(player.Ask<ActvTmplBatpassNtf>(new ActvInfoReq { actvID = Only(player, EventKind.BattlePass).Id }).PL);
+
+        string TextOfPass() => player.Ask<ActvListNtf>(new ActvListReq()).actvs
+            .Single(actv => actv.actvTyp == (int)EventKind.BattlePass).clientInfo.lcBannerDesc;
+    }
+
+    [Fact]
+    public void What_begins_anew_every_second_day_is_one_bar_of_the_week()
+    {
+        var player = At(40);
+        player.Player.Techs.Levels[TechType.Castle] = 20;
+        var wars = player.Ask<ActvCalendarAck>(new ActvCalendarReq()).actvs.Where(actv => actv.actvTyp == (int)EventKind.ThroneWar);
+        Assert.True(Assert.Single(wars).closeTs - player.Player.NowMilliseconds > 6 * Day * 1000);
+    }
+
+    [Fact]
     public void Half_an_hour_a_day_opens_the_chest_of_the_kings_road()
     {
         var player = At(30);
@@ -348,7 +374,7 @@ public class EventTests
     [Fact]
     public void The_first_monsters_of_a_day_bring_a_gift_each()
     {
-        const int gift = 17111653;
+        const int gift = 17111654;
         var player = At(LastStage);
         while (Today(player).All(run => run.Kind != EventKind.Summon)) player.Pass(Day);
 

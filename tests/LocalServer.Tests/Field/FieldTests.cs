@@ -32,12 +32,14 @@ public class FieldTests
     public void Who_was_cut_off_before_the_first_level_was_won_is_invited_again()
     {
         OffersOfLostFight();
+        long atHome = Gold;
         Answer(takes: true);
         player.Restart();
 
         player.Send(new AdEventReq());
 
-        Assert.Equal((FieldFeature.VisitOffer, false), (player.Got<AdEventNtf>().CfgId, Me.Field.IsOpen));
+        Assert.Equal(
+            (FieldFeature.VisitOffer, false, atHome), (player.Got<AdEventNtf>().CfgId, Me.Field.IsOpen, Gold));
         Assert.Equal(ErrCodeSuccess, Answer(takes: true).err);
         Assert.True(Me.Field.IsOpen);
     }
@@ -61,6 +63,11 @@ public class FieldTests
 
         Assert.Equal(ErrCodeCurrentStageNotMatch, Report(level + 5, pass: true, new()).errCode);
         Assert.Equal(before + inLevel, Gold);
+
+        // Whoever leaves the field to itself doesn't find a fortune in the morning.
+        for (int i = 0; i < 100; i++)
+            Report(level, pass: true, new() { killNum = { [waves[0].MonsterID] = int.MaxValue, [waves[1].MonsterID] = int.MaxValue } });
+        Assert.Equal(before + CR8Stage.PaidVictories * inLevel, Gold);
     }
 
     [Fact]

@@ -107,6 +107,8 @@ public class AssetTests
     [Theory]
     [InlineData(" ", ErrCodeNilPlayerName)]
     [InlineData("Al", ErrCodePlayerNameLenShort)]
+    [InlineData("明", ErrCodePlayerNameLenShort)]
+    [InlineData("小明", ErrCodeAssetCountGold)]
     [InlineData("Seventeen letters", ErrCodePlayerNameLenLimit)]
     [InlineData("<b>Bold", ErrCodeNameContainInvalidChar)]
     [InlineData("Marigold", ErrCodePlayerNameNoChange)]

@@ -97,7 +97,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void Letters_expire_at_a_login_and_no_sooner()
+    public void Letters_expire_at_a_login_and_no_sooner_and_only_when_their_gifts_are_claimed()
     {
         var player = TestPlayer.New();
         Send(player, Amount.Diamonds(20));
@@ -107,6 +107,10 @@ public sealed class MailTests
         long before = player.Player.Assets.Diamonds;
 
         player.Ask<GetAttachmentAck>(new GetAttachmentReq { mailID = player.Player.Mailbox.Letters[0].mailID });
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.isGetAttachment);
+        player = player.Restart();
+        Assert.DoesNotContain(player.Player.Mailbox.Letters, letter => letter.isGetAttachment);
+
         Assert.Equal(2, player.Ask<GetAttachmentAllAck>(new GetAttachmentAllReq { boxID = News }).num);
         Assert.Equal(before + 90, player.Player.Assets.Diamonds);
         Assert.DoesNotContain(player.Restart().Player.Mailbox.Letters, letter => letter.haveAttachment);

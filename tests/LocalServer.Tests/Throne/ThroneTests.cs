@@ -6,7 +6,7 @@ public class ThroneTests
 {
     const int Hour = 3600, Day = 24 * Hour;
     const int King = 100, Marshal = 101, Treasurer = 102;
-    const int PlaceLetter = 17111672, GiftLetter = 17111673;
+    const int PlaceLetter = 17111672, GiftLetter = 17111673, KingLetter = 17111675;
 
     /// <summary>Strong enough to hold the throne against anybody.</summary>
     static TestPlayer Fighter(TestPlayer player)
@@ -263,6 +263,47 @@ public class ThroneTests
 
         Assert.Equal((Own(player), player.Id), (Throne(player).owner.ID, Throne(player).king.ID));
         Assert.Equal(King, player.Player.Describe().unifyInfo.kingWarOfficial);
+        Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == KingLetter);
+    }
+
+    [Fact]
+    public void Whoever_leaves_those_who_own_the_throne_leaves_it_too_and_they_name_another()
+    {
+        var player = Fighter(TestPlayer.InAlliance());
+        long owners = Own(player);
+        GoTo(player, ThroneActStatusBattle);
+        Occupy(player);
+        player.Pass(Hour);
+        Assert.Equal(player.Id, Throne(player).king.ID);
+
+        player.Send(new QuitUnionReq());
+
+        Assert.Equal((owners, 0), (Throne(player).owner.ID, player.Player.Describe().unifyInfo.kingWarOfficial));
+        Assert.Equal(owners, player.Feature<AllianceBookFeature>().IdOf(Throne(player).king.ID));
+    }
+
+    [Fact]
+    public void The_king_is_called_over_the_throne_as_he_calls_himself()
+    {
+        var player = Crowned();
+        player.Send(new ChangeNameReq { name = "Marigold" });
+        Assert.Equal("Marigold", player.Got<ActvTmplKingWarNtf>().throneInfo.king.head.name);
+    }
+
+    [Fact]
+    public void Whoever_can_fight_for_the_throne_hears_when_the_battle_is_near_and_when_it_begins_also_if_he_comes_later()
+    {
+        var player = Founder();
+        var beginner = player.Another().LogIn().ReachAllianceStage();
+        foreach (var (status, text) in new[] { (ThroneActStatusBattleBefore, "Crier_throne_near"), (ThroneActStatusBattle, "Crier_throne_on") })
+        {
+            player.Received.Clear();
+            GoTo(player, status);
+            Assert.Equal(text, player.Got<MarqueeNtf>().id);
+        }
+        Assert.DoesNotContain(nameof(MarqueeNtf), beginner.Names);
+
+        Assert.Equal("Crier_throne_on", player.Restart().Got<MarqueeNtf>().id);
     }
 
     [Fact]

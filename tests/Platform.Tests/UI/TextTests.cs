@@ -17,7 +17,8 @@ public class TextTests
     [InlineData("one\r\n\ntwo", 500, "one||two")]
     [InlineData("WWWWWWW", 100, "WWW|WWW|W")]
     [InlineData("well-known", 110, "well-|known")]
-    [InlineData("联盟任务，帮助", 115, "联盟任|务，帮助")]
+    [InlineData("联盟任务，帮助", 125, "联盟任|务，帮助")]
+    [InlineData("金币还有富余，可以招募士兵", 305, "金币还有富余，|可以招募士兵")]
     [InlineData("<color=red>one</color> <size=14>two two</size>", 130, "one two two")]
     public void Lines_break_where_a_reader_expects_it(string value, float width, string lines) =>
         Stage.Run(() => Assert.Equal(lines, Seen(NewText(value, width))));

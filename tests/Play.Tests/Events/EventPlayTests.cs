@@ -1,3 +1,5 @@
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
 namespace Testing;
 
 /// <summary>The player's events, from the button on the main screen.</summary>
@@ -59,6 +61,8 @@ public sealed class EventPlayTests
     public void In_a_wide_window_each_bar_of_the_week_begins_under_its_day() => Play.AtStage(33, game =>
     {
         const string page = Pages + "UIActivityCalendar/";
+        game.Restart(secondsAway: 4 * Day);
+        game.UntilHud();
         game.Resize(1920, 1080);
         Assert.True(ActivityMgr.ShowActivityByCfgId(-1));
         game.Seconds(1.5f);
@@ -115,7 +119,7 @@ public sealed class EventPlayTests
 
     /// <summary>On the seventh day others end, too.</summary>
     [Theory]
-    [InlineData(1000007, 18, "UIActivityExchange", "UIActivityAccumulativeRecharge")]
+    [InlineData(1000007, 18, "UIActivityExchange", "UIActivityServenDaysSignIn")]
     [InlineData(1000001, 6, "UIActivityPassLevelRank", "UIActivityServenDaysSignIn")]
     public void When_an_event_ends_the_first_of_the_others_is_in_sight(int id, int lastDay, string page, string next) =>
         Play.AtStage(36, game =>
@@ -137,7 +141,7 @@ public sealed class EventPlayTests
     {
         // Those of the daily tasks, and the fixed places of the races and of the king's road.
         var kinds = Cfg.H.TableSet.Current.All<Cfg.G.CActvQuest>().Select(task => task.QuestType);
-        foreach (int kind in kinds.Concat([202, 502, 504, 505, 601, 712, 2001, 9999]).Distinct())
+        foreach (int kind in kinds.Concat([202, 402, 502, 504, 505, 712, 2001, 2006, 9999]).Distinct())
         {
             TaskUtils.GoTo(kind);
             game.Seconds(1);
@@ -270,6 +274,38 @@ public sealed class EventPlayTests
 
         Assert.Equal(1, game.Player.Assets["item", hourOfGold]);
         Assert.Equal(LocalizationMgr.Get("Actv_Exchange_Limit"), button.Get<Text>("Text").Value);
+    });
+
+    [Fact]
+    public void The_result_of_a_stage_tells_what_it_has_let_fall_for_the_exchange() => OnDay(16, game =>
+    {
+        const int tokens = 5000002;
+        PopupManager.I.ClearAllDeepUI();
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(tokens, 40));
+        game.Seconds(1);
+        new LevelScreen(game).Open().Fight();
+
+        SceneBattleManager.I.FightEnd(SpriteCampEnum.CAMP_SELF);
+        game.Within(5, () => game.IsShown("Content/Soldier/Text"));
+        game.Seconds(1);
+        Tour.Add("stage-result-tokens");
+
+        Assert.Equal($"x{game.Player.Assets["item", tokens] - 40}", game.Text("Content/Soldier/Text"));
+        Assert.InRange(game.Player.Assets["item", tokens], 41, 43);
+    });
+
+    [Fact]
+    public void Who_comes_back_to_the_events_finds_the_one_that_still_has_a_prize() => Play.AtStage(33, game =>
+    {
+        game.Click("ActivityBtn/Button");
+        game.Click(Pages + "UIActivityServenDaysSignIn/Day1/CanGet/Button");
+        game.Seconds(2);
+        PopupManager.I.ClearAllDeepUI();
+        game.Seconds(1);
+
+        game.Click("ActivityBtn/Button");
+
+        game.Within(3, () => game.IsShown(Pages + "UIActivityBattlePass"));
     });
 
     [Fact]

@@ -1,3 +1,4 @@
+using Game.Fight.Skill;
 using Game.Level;
 using Game.Sprite;
 using Game.Sprite.Fight;
@@ -19,7 +20,13 @@ public sealed class FieldHeroTests
         FightManager.I.StartLevelFight();
         game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 3);
 
+        // Her pole is short: from her place she would only stir the air.
         var hero = LineUpGameData.I.HeroesInField().First();
+        game.Click(SkillButton);
+        Assert.Equal((LocalizationMgr.Get("Field_skill_far"), false), (game.Toast, hero.InSkillCD));
+
+        var fighter = GameLevelManager.I.Hero.GetHeroById(hero.ModelId)!;
+        game.Within(60, () => SkillUtils.CanStrike(fighter));
         game.Click(SkillButton);
         game.Within(5, () => hero.InSkillCD);
         game.Seconds(1);
@@ -39,9 +46,9 @@ public sealed class FieldHeroTests
     {
         game.EnterField();
         FightManager.I.StartLevelFight();
-        game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 3);
         var hero = LineUpGameData.I.HeroesInField().First();
         var fighter = GameLevelManager.I.Hero!.GetHeroById(hero.ModelId)!;
+        game.Within(60, () => SkillUtils.CanStrike(fighter));
         game.Click(SkillButton);
         game.Within(5, () => fighter.IsActiveSkill);
         game.Within(10, () => !fighter.IsActiveSkill);

@@ -70,6 +70,8 @@ public sealed class GuestTests
         game.Within(10, () => game.IsShown(Offer));
         if (isOpen) game.Click(Offer);
 
+        // Else the visit itself would be offered once more.
+        game.Player.Field.HasWon = true;
         FieldVisit.I.Leave();
 
         game.Within(10, () => !game.Player.Field.IsOpen);

@@ -49,6 +49,20 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void Escape_leads_back_to_the_road_and_whoever_has_won_nothing_may_come_again() => Play.AtStage(Stage, game =>
+    {
+        game.UntilHud();
+        long gold = game.Player.Assets.Gold;
+        game.EnterField();
+
+        game.Back();
+        game.Click("ButtonGroup/BtnGoldM1");
+
+        game.Within(10, () => game.IsShown(Offer));
+        Assert.Equal((false, gold), (FieldVisit.I.IsOn, game.Player.Assets.Gold));
+    });
+
+    [Fact]
     public void A_beaten_boss_leaves_a_chest_and_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         game.EnterField();

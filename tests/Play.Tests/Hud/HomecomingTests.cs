@@ -136,5 +136,31 @@ public sealed class HomecomingTests
         game.Within(15, () => MainTabs.Current == MainMenuConst.WORLD && Vector3.Distance(RMap.ViewCenter, place.WorldPosition) < 5);
     }, window: true);
 
+    [Fact]
+    public void Whose_alliance_was_closed_during_a_month_reads_no_more_of_its_land_and_is_invited_by_another() => Play.AtStage(24, game =>
+    {
+        game.JoinAlliance();
+        var book = game.Feature<AllianceBookFeature>();
+        long own = book.IdOf(game.Player.Id);
+        string name = book.Find(own)!.Name;
+
+        game.Quit(secondsAway: 33 * TimeSpan.SecondsPerDay);
+        game.Feature<PastNewsFeature>().OnThrone(
+            game.Player, new ThroneWon(own + 1, IsNew: true, [], game.Player.NowMilliseconds) { FormerId = own });
+        game.Feature<MailFeature>().Send(
+            game.Player, ReportTemplate.StrongholdLost, ["Rook", game.Player.City.Place!, LetterArg.Text("KingWar_Activity_Building_Name")]);
+        game.Feature<JoinFeature>().Close(book.Open(own)!);
+        game.Start();
+        game.UntilReady();
+
+        game.Within(20, () => game.IsShown(News) && LinesOf(game).Any(line => line.Contains(name)));
+        game.Seconds(1);
+        Assert.DoesNotContain(LinesOf(game), line => line.Contains("throne", StringComparison.OrdinalIgnoreCase));
+        Tour.Add("homecoming-closed");
+        game.Back();
+        game.Click("UIMainAllianceInviteMsg/Root/Msg/Bg/CheckBtn");
+        game.Within(5, LPlayer.I.IsPlayerInUnion);
+    }, window: true);
+
     static string[] LinesOf(PlayDriver game) => [.. game.Node(News).Children.Where(row => row.Active).Select(row => game.Text(row))];
 }

@@ -393,7 +393,7 @@ public sealed class LevelTests
     [InlineData(0, "Barracks")]
     [InlineData(5000, "DrawCard")]
     public void Who_loses_a_stage_twice_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
-        Run(17, (level, game) =>
+        Run(19, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
@@ -522,7 +522,7 @@ public sealed class LevelTests
     public void The_hand_drags_somebody_of_whom_the_text_speaks_to_where_it_wants_him() => Run(17, (level, game) =>
     {
         level.With([Archer, Rider + 3, Archer + 1, Archer, Rider + 3, Shield, Archer + 2]).Open();
-        Assert.Equal([(Shield, 0), (Rider + 3, 0)], new[] { "4", "wing" }.Select(Move));
+        Assert.Equal([(Shield, 0), (Archer + 2, 0)], new[] { "4", "catapults" }.Select(Move));
         Assert.Null(Dizi.PlacingAdvice.MoveFor("Guide_lost_7")); // It speaks of heroes.
 
         // Who has nothing to do in front goes right behind.
@@ -534,8 +534,13 @@ public sealed class LevelTests
         Assert.Equal((Archer + 3, 1), Move("fire"));
 
         // Where nobody is of the kind, the strongest do it.
-        level.With([Archer + 3, Archer + 1, Archer, Archer, Archer + 1]);
-        Assert.Equal((Archer + 3, 0), Move("wing"));
+        level.With([Archer, Archer + 1, Archer, Archer, Archer + 1, Archer + 3]);
+        Assert.Equal((Archer + 3, 0), Move("4"));
+
+        // A hero goes to the side from which they come.
+        level.With([game.Player.Heroes.All.First().heroId, Archer, Archer + 1]);
+        var (hero, side) = Dizi.PlacingAdvice.MoveFor("Guide_lost_wing")!.Value;
+        Assert.True(hero.IsHero && side!.posId % Dizi.ArmyConfig.PlayerArmyColCellNum > Dizi.ArmyConfig.PlayerArmyColCellNum / 2);
 
         static (int Soldiers, int Row) Move(string text)
         {

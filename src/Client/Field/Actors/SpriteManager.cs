@@ -50,8 +50,6 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         actor.Dispose();
     }
 
-    public bool HasLivingMonster() => Active.Any(actor => actor is TMonster { IsStanding: true });
-
     public List<TActor> FindActiveActorFromType(int type, int subType) =>
         [.. Active.Where(actor => actor.Data.SpriteType == type && actor.Data.SpriteSubType == subType)];
 

@@ -1,4 +1,5 @@
 using Game.Fight.Skill;
+using Game.Level;
 using static Game.Data.PropTypeEnum;
 using static Game.Sprite.SpriteConfig;
 
@@ -48,7 +49,7 @@ public static class SpritePropUtils
         data.SetAttribute(SPRITE_MAX_HP, GetMonsterMaxHp(data, stage, monster));
         data.SetAttribute(SPRITE_ATK, monster.MonsterAtk + stage.MonsteAtk);
         data.SetAttribute(SPRITE_ATK_RANGE, monster.MonsterAtkDis);
-        data.SetAttribute(SPRITE_MONSTER_MONEY, stage.MonsterGold);
+        data.SetAttribute(SPRITE_MONSTER_MONEY, FieldVisit.I.Pays(stage.Refresh) ? stage.MonsterGold : 0);
         UpdateMonsterSpeed(data, stage, monster);
     }
 

@@ -23,6 +23,9 @@ public sealed class MapManager : SessionIns<MapManager>
 
         scene = Content.Load<SceneObject>(Template)!.Clone(Scenes.FindTagged("MapObjs"));
         MapInfo_ = scene.Get<MapInfo>();
+
+        // Whoever has asked for the lands outside of a visit was told that there are none.
+        MapGameData.I.Dispose();
         Operation = new();
         ShowEggHp(HomeGameData.I.HomeHp);
     }

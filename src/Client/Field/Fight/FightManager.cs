@@ -172,6 +172,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         Log("Fight Fail", Levels.FieldLevel);
         if (home.HomeHp < 1)
         {
+            FloatTips.FloatKey("Field_nest_fallen");
             CountDownAndWaitAck(PauseSeconds, PatienceSeconds, FieldVisit.I.Leave);
             return;
         }

@@ -74,6 +74,15 @@ public static partial class SkillUtils
                 GameLevelManager.I.Summon?.CreateSummon(new(summon, FightManager.GetHeroHurt(hero), hero.WorldPos));
     }
 
+    /// <summary>Whether a hero's active skill would strike anybody now. Blows end some steps away from him; all else finds its way.</summary>
+    public static bool CanStrike(THero hero)
+    {
+        if (hero.FightComp.SkillData.GetSkills(Active) is not [var active, ..]) return false;
+
+        float reach = active.Row.ImpactID.Max(id => ReachOf(CH<CR8ImpactBox>.I(id))) ?? float.MaxValue;
+        return SpriteManager.I.FindEnemiesAround(hero.WorldPos, reach) is not [];
+    }
+
     /// <summary>Whom an active skill is aimed at: the nearest enemy in the field.</summary>
     public static TActor? GetTarget(THero hero) => SpriteManager.I.FindNearTarget(hero.WorldPos);
 
@@ -102,6 +111,14 @@ public static partial class SkillUtils
         int needed = MetaConfig.UpgradeRestrictions[skill.Quality - 2] * (own + 1);
         return lower.Skill.level < needed ? needed : 0;
     }
+
+    /// <summary>From the hero to the far end of a circle or, along the blow, of a rectangle.</summary>
+    static float? ReachOf(CR8ImpactBox? box) => box?.ImpactBoxOffset.ElementAtOrDefault(1) + box?.ImpactBoxRangeParam switch
+    {
+        [_, var depth] => depth / 2,
+        [var radius] => radius,
+        _ => 0,
+    };
 
     /// <summary>The chances stand in thousandths, one after another on one scale.</summary>
     static int Draw(List<TBaseSkill> skills)

@@ -31,8 +31,15 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     [PopupField("LevelInfo/FightBoss")] SceneObject fightBoss;
     [PopupField("LevelInfo/FightBoss/Text")] Text fightBossText;
 
-    /// <summary>What stands around the chapter, and would lie over the field.</summary>
-    static readonly string[] surroundings = ["Right_Top", "Right_Buttom", "ChatButton", "Left_Top/BuildBtn", "Left_Top/VipBtn"];
+    /// <summary>What stands around the chapter, and would lie over the field. The alarm stays: who attacks the city doesn't wait.</summary>
+    static readonly string[] surroundings =
+    [
+        "Right_Top", "ChatButton", "Left_Top/BuildBtn", "Left_Top/VipBtn",
+        .. new[]
+        {
+            "MassAndAlliacne", "ChestBtn", "button_top", "ActivityBtn", "RankBtn", "MailBtn", "BagBtn", "TaskBtn", "button_down",
+        }.Select(button => $"Right_Buttom/{button}"),
+    ];
 
     SceneObject buy = null!, stages = null!;
     CanvasGroup[] around = [];
@@ -89,7 +96,11 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         price.Value = UIStringUtils.ExchangeValue(GameLevelManager.I.Soldier?.Opensheet?.TrainMoney ?? 0);
     }
 
-    public void ShowBossButton(bool shown) => fightBoss.Active = shown;
+    public void ShowBossButton(bool shown)
+    {
+        fightBoss.Active = shown;
+        fightBossText.Value = LocalizationMgr.Get(LevelGameData.I.IsNextBossGameLevel ? "DIZI_12" : "Field_next_level");
+    }
 
     /// <summary>The levels and the buttons belong to the battle's tab.</summary>
     public override void OnTab()
@@ -101,7 +112,6 @@ public sealed class HudField(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        fightBossText.Value = LocalizationMgr.Get("DIZI_12");
         fightBoss.OnClick(FightManager.I.FightBoss);
 
         var button = Hud.TrainTab.rootObj;
@@ -132,4 +142,11 @@ public sealed class HudField(SceneObject root) : HudPart(root)
 
     [PopupEvent(TEventType.CHANGE_SLG_OR_INNER)]
     void OnViewChanged() => OnTab();
+
+    /// <summary>Back to the road, from where the visit has begun.</summary>
+    [PopupEvent(TEventType.BackKeyFree)]
+    void OnBackKey()
+    {
+        if (rootObj.Active) FieldVisit.I.AskToLeave(() => { });
+    }
 }

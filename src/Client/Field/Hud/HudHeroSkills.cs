@@ -1,3 +1,4 @@
+using Game.Fight.Skill;
 using Game.Level;
 using Game.Sprite;
 
@@ -131,6 +132,8 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
             FloatTips.FloatKey("Hero_Skill_Cant_Use");
         else if (SpriteManager.I.FindAllEnemies() is [])
             FloatTips.FloatKey("Field_skill_nobody");
+        else if (!SkillUtils.CanStrike(fighter))
+            FloatTips.FloatKey("Field_skill_far");
         else
             call(hero);
     }

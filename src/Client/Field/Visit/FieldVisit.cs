@@ -23,6 +23,9 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     const float MonsterHeight = 1.8f;
 
+    /// <summary>The victories of this visit, by level.</summary>
+    readonly Dictionary<int, int> victories = [];
+
     /// <summary>The battle camera's own place, while it looks at the field.</summary>
     (Vector3 Position, Vector3 Euler, float FieldOfView)? usualView;
 
@@ -36,10 +39,13 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         if (IsOn) return;
 
         IsOn = true;
+        victories.Clear();
         var levels = LevelGameData.I;
         FirstLevel = CR8Stage.FirstOfVisit(levels.CurrGameLevel);
         levels.EnterField(FirstLevel);
-        RandomGameData.I.ResetSeeds(FirstLevel);
+
+        // Who stays at a stage for some days meets other soldiers each time.
+        RandomGameData.I.ResetSeeds(FirstLevel + (int)(GameTime.Time / TimeSpan.MillisecondsPerDay));
 
         // Its hearts have come back by the server's clock; the client's stands still while the computer sleeps.
         MessageMgr.Send(new GetEggReq());
@@ -55,6 +61,11 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         UIMainPopup.I?.ShowField(true);
         TellNews(last, stage);
     }
+
+    public void OnVictory(int level) => victories[level] = victories.GetValueOrDefault(level) + 1;
+
+    /// <summary>Whether the monsters of that level still carry gold.</summary>
+    public bool Pays(int level) => victories.GetValueOrDefault(level) < CR8Stage.PaidVictories;
 
     /// <summary>Asks before the player goes elsewhere.</summary>
     public void AskToLeave(Action then) => UIHelper.OpenConfirmPop(() =>
@@ -79,6 +90,9 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
         End();
         LAdventure.I.ResetStage();
+
+        // Whoever has won no level may come again today.
+        MessageMgr.Send(new AdEventReq());
     }
 
     /// <summary>Puts everything back as it was before the visit.</summary>

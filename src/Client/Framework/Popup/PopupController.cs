@@ -112,8 +112,10 @@ public abstract partial class PopupController : Component
     /// <summary>The Enter key. False when the level has no popup that could hear it.</summary>
     public bool Enter()
     {
-        TopShown?.OnEnter();
-        return TopShown != null;
+        if (TopShown is not { } popup) return false;
+
+        popup.OnEnter(); // It may close by that, and what lay beneath it must not hear the same key.
+        return true;
     }
 
     BasePopup? TopShown =>

@@ -125,6 +125,7 @@ public sealed partial class SceneBattleManager
         killedExp = CurrencyGameData.I.levelExp,
         totalFailedGold = CurrencyGameData.I.LoseBattleTotalGold,
         totalFailedExp = CurrencyGameData.I.LoseBattleTotalExp,
+        tokensBefore = ActivityExchangeModule.Tokens?.val ?? 0,
         isChangeHangUpState = isChangeHangUpState,
     };
 

@@ -9,7 +9,7 @@ namespace Dizi;
 /// </summary>
 public sealed class PlacingAdvice
 {
-    const int Shieldbearers = 101, Riders = 107, LongRange = 2;
+    const int Shieldbearers = 101, LongRange = 2;
 
     /// <summary>So many are "the strongest", or "the weakest".</summary>
     const int Few = 3;
@@ -25,9 +25,11 @@ public sealed class PlacingAdvice
         ["Guide_lost_heroes"] = new() { AreHeroesMeant = true, AreFar = true },
         ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
         ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
+        ["Guide_lost_catapults"] = new() { Kind = card => card.AtkType == LongRange },
+        ["Guide_lost_charge"] = new() { AreHeroesMeant = true, AreFar = true },
         ["Guide_lost_riders"] = new() { Kind = card => card.AtkType == LongRange },
         ["Guide_lost_storm"] = new() { IsWeakestAhead = true },
-        ["Guide_lost_wing"] = new() { Kind = card => card.ArmyType is Shieldbearers or Riders, IsAcross = true, AreFar = true },
+        ["Guide_lost_wing"] = new() { AreHeroesMeant = true, IsAcross = true, AreFar = true },
     };
 
     readonly Wish wish;
@@ -56,16 +58,17 @@ public sealed class PlacingAdvice
             .. wish.IsWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf),
         ];
         var named = soldiers.FindAll(cell => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true);
-        chosen = [.. (named is [] ? soldiers : named).Take(wish.IsWeakestAhead ? front.Count : wish.Count)];
+        int count = wish.IsWeakestAhead ? front.Count : wish is { AreHeroesMeant: true, IsAcross: false } ? named.Count : wish.Count;
+        chosen = [.. (named is [] ? soldiers : named).Take(count)];
     }
 
     /// <summary>Null without soldiers, or without the heroes of whom the text speaks.</summary>
     public static PlacingMove? MoveFor(string text)
     {
         var advice = new PlacingAdvice(text);
-        if (advice.soldiers is [] || (advice.wish.AreHeroesMeant && !advice.chosen[0].IsHero)) return null;
+        if (advice.soldiers is [] || (advice.wish.AreHeroesMeant && advice.chosen is not [{ IsHero: true }, ..])) return null;
 
-        var first = advice.wish.IsWeakestAhead ? advice.ChangeRows() : null;
+        var first = advice.wish.IsWeakestAhead ? advice.ChangeRows() ?? advice.MoveBehind() : null;
         return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);
     }
 
@@ -77,6 +80,17 @@ public sealed class PlacingAdvice
         int? second = places.Find(cell => !front.Contains(cell))?.row;
         var weak = soldiers.Find(cell => cell.row == second && cell.armyId != strong.armyId && HealthOf(cell) < HealthOf(strong));
         return weak == null ? null : new(strong, weak);
+    }
+
+    /// <summary>The strongest come up from farther back.</summary>
+    PlacingMove? MoveBehind()
+    {
+        int? second = places.Find(cell => !front.Contains(cell))?.row;
+        var strongest = soldiers.TakeLast(Few).ToList();
+        if (strongest.FindLast(cell => cell.row > second) is not { } late) return null;
+
+        var goal = places.Find(cell => cell.row == second && !strongest.Contains(cell) && cell.armyId != late.armyId);
+        return goal == null ? null : new(late, goal);
     }
 
     /// <summary>They change places with whoever stands there; their equals would merge with them.</summary>

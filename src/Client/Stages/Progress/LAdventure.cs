@@ -66,6 +66,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         if (startState == null) return;
 
         Process.OnPass(pass, isSpecial ? SpecialLevelGameData.I.CurrLevel : LevelGameData.I.FieldLevel, nextStage);
+        if (pass && FieldVisit.I.IsOn) FieldVisit.I.OnVictory(Process.curStage);
         Process.killNum[SoldierKills] = numKillSoldier;
         Process.killNum[HeroKills] = numKillHero;
         RandomGameData.I.ResetSeeds(nextStage);

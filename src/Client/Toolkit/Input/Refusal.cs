@@ -11,16 +11,20 @@ public readonly record struct Reason(string Words, Action? Way = null)
 /// <summary>
 /// Keeps a button from being used for as long as there is a reason, and asks for that by itself. The button is grey then, and whatever
 /// would use it, a click, Enter or a long press, only says why. While the server still owes what a click has asked for, the next one does
-/// nothing.
+/// nothing, nor does the second half of a double click whose first half has left nothing to do.
 /// </summary>
 public sealed class Refusal : Component
 {
     /// <summary>In frames. Nobody tells when something has changed that a reason depends on, so it is asked for again and again.</summary>
     const int Pause = 6;
 
+    /// <summary>After a click that counted, what comes sooner may be its echo: some touch pads click twice, or three times.</summary>
+    public const float DoubleClickSeconds = .6f;
+
     Func<Reason?>? unless;
     Type[] owed = [];
     int nextLook;
+    float usedAt = float.MinValue;
     bool isFresh;
 
     /// <summary>A copy of the button looks the same.</summary>
@@ -35,7 +39,14 @@ public sealed class Refusal : Component
         if (button.Find<Refusal>().Alive is { } refusal)
             refusal.Use(use);
         else
-            use();
+            Ask(use);
+    }
+
+    static Type[] Ask(Action use)
+    {
+        var answers = MessageMgr.AskedBy(use);
+        if (answers is not []) Input.SpendClick();
+        return answers;
     }
 
     /// <summary>For a button whose clicks something else hears, such as a tab. Null lets it be used always.</summary>
@@ -63,12 +74,15 @@ public sealed class Refusal : Component
         nextLook = 0;
         if (unless?.Invoke() is { } reason)
         {
+            if (Clock.RealTime < usedAt + DoubleClickSeconds) return;
+
             if (reason.Words != "") FloatTips.FloatMsg(LocalizationMgr.Get(reason.Words));
             reason.Way?.Invoke();
         }
         else if (!Array.Exists(owed, MessageMgr.Owes))
         {
-            owed = MessageMgr.AskedBy(use);
+            usedAt = Clock.RealTime;
+            owed = Ask(use);
         }
     }
 

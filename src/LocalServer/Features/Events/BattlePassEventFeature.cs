@@ -58,6 +58,8 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
             describing.Info.unifyInfo.BPInvalidTime = paid.End.ToUnixTimeSeconds();
     }
 
+    public override string TextOf(EventRun run) => run.Number == 0 ? base.TextOf(run) : "Event_battle_pass_again";
+
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
         var claimed = ProgressOf(player, run).Claimed;

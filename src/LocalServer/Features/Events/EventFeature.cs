@@ -36,8 +36,17 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     public ActvCalendarAck ShowCalendar(Player player, ActvCalendarReq request)
     {
         var week = Enumerable.Range(0, DaysAhead).SelectMany(ahead => calendar.On(player, player.Day + ahead));
-        var wanted = week.DistinctBy(run => run.Id).Where(run => !IsFinished(player, run));
-        List<Actv> events = [.. wanted.Select(run => Record(player, run))];
+        List<Actv> events = [];
+        foreach (var run in week.DistinctBy(run => run.Id).Where(run => !IsFinished(player, run)))
+        {
+            // A short one that begins anew as soon as it ends is one bar, or it would fill the page.
+            var record = Record(player, run);
+            var before = events.Find(known => run.Days < DaysAhead && known.cfgID == record.cfgID && known.endTs == record.startTs);
+            if (before == null)
+                events.Add(record);
+            else
+                before.endTs = record.endTs;
+        }
 
         // Its bars reach to the close, and the days for a last claim are none of the event.
         foreach (var record in events) record.closeTs = record.endTs;
@@ -166,7 +175,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         world.At(time, () => kind.Close(player, run));
     }
 
-    static Actv Record(Player player, EventRun run)
+    Actv Record(Player player, EventRun run)
     {
         var row = run.Row;
         return new()
@@ -193,7 +202,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 DisplayReward = row.LcDisplayReward.ToRecords(),
                 lcTitle = row.LcTitle,
                 lcBannerTitle = row.LcSubTitle,
-                lcBannerDesc = row.LcDesc,
+                lcBannerDesc = KindOf(run).TextOf(run),
                 lcTips = row.LcTips,
                 LevelShowup = row.LevelShowup,
                 finalReward = [.. player.Tables.Find<CReward>(row.FinalReward)?.Rewards() ?? []],

@@ -22,6 +22,9 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     /// <summary>All that the client shows of it.</summary>
     public abstract IMessage Describe(Player player, EventRun run);
 
+    /// <summary>The key of the words below its title.</summary>
+    public virtual string TextOf(EventRun run) => run.Row.LcDesc;
+
     /// <summary>What the player can claim on that day of the run.</summary>
     public virtual IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day) => [];
 

@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, MailFeature mail)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    const int GiftsInADay = 5, GiftLetter = 17111653;
+    const int GiftsInADay = 5, GiftLetter = 17111654;
 
     public override EventKind Kind => EventKind.Summon;
 
@@ -19,7 +19,8 @@ sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, 
             if (progress.Counts.GetValueOrDefault(today) >= GiftsInADay) continue;
 
             progress.Count(today);
-            mail.Send(player, GiftLetter, [LetterArg.Text(run.Row.LcTitle)], [.. run.Row.LcDisplayReward]);
+            LetterArg[] count = [progress.Counts[today], GiftsInADay];
+            mail.Send(player, GiftLetter, [LetterArg.Text(run.Row.LcTitle), .. count], [.. run.Row.LcDisplayReward]);
         }
     }
 

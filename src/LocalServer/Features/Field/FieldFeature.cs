@@ -166,6 +166,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (visit.Balance < 0) assets.Grant(player, Amount.Gold(-visit.Balance));
         if (visit.HasWon || visit.IsOver || !player.FieldToday.IsVisited) return;
 
+        // The next try brings a purse of its own.
+        long purse = PurseAt(visit.FirstLevel);
+        if (visit.Balance > 0) Book(player, -Math.Min(purse, visit.Balance));
         visit.Visits--;
         player.FieldToday.IsVisited = false;
         player.FieldToday.IsOffered = true;
@@ -190,10 +193,11 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         visit.Bought = 0;
         visit.Balance = 0;
         visit.IsBossBeaten = visit.HasWon = false;
+        visit.Victories.Clear();
         visit.Visits++;
         visit.HadGuest = false;
         visit.Guest = 0;
-        Book(player, FirstSoldiers * PriceAt(visit.FirstLevel));
+        Book(player, PurseAt(visit.FirstLevel));
     }
 
     /// <summary>
@@ -203,7 +207,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     {
         var visit = player.Field;
         long price = PriceAt(report.curStage);
-        long earned = Waves(report.curStage)
+        int victories = visit.Victories.GetValueOrDefault(report.curStage);
+        if (report.pass) visit.Victories[report.curStage] = victories + 1;
+        long earned = victories >= CR8Stage.PaidVictories ? 0 : Waves(report.curStage)
             .Sum(row => row.MonsterGold * (long)Math.Min(row.MonsterNum, report.killNum.GetValueOrDefault(row.MonsterID)));
         int bought = (int)report.buySoldiers.Values.Sum(count => Math.Max(0, count));
         int sold = Math.Min(report.sellSoldiers.Count, visit.Bought + bought);
@@ -258,6 +264,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         return new Amount(AssetType.Vm, row.TriggerParam1, row.TriggerParam2);
     }
 
+    long PurseAt(int level) => FirstSoldiers * PriceAt(level);
+
     long PriceAt(int level) => tables.Get<CR8Opensheet>(level).TrainMoney;
 }
 
@@ -287,6 +295,9 @@ sealed class FieldSection
 
     /// <summary>One level at least.</summary>
     public bool HasWon { get; set; }
+
+    /// <summary>By level.</summary>
+    public Dictionary<int, int> Victories { get; } = [];
 
     /// <summary>With this one.</summary>
     public int Visits { get; set; }

@@ -317,7 +317,7 @@ sealed class AreaFeature(
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
             power = area.IsGuarded
                 ? LeftOf(area, PowerOf(building), now)
-                : strongholds.PowerOf(id, inside.Count == 0 ? now : inside.Max(troop => troop.Since)),
+                : strongholds.PowerOf(id, inside.Count == 0 ? now : LineupStrengthFeature.TimeTold(inside.Max(troop => troop.Since), now)),
             protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0, // So its end is news, and the dome goes.
             occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
             troopCount = inside.Count,

@@ -115,20 +115,20 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     public GetAttachmentAllAck ClaimAll(Player player, GetAttachmentAllReq request)
     {
         var box = player.Mailbox.In(request.boxID);
-        var full = box.FindAll(letter => letter is { haveAttachment: true, isGetAttachment: false });
+        var full = box.FindAll(HasGiftsWaiting);
         foreach (var letter in box) letter.isRead = true;
         Claim(player, full);
         return new() { boxID = request.boxID, num = full.Count };
     }
 
     /// <summary>
-    /// Letters expire only now, since at any other time the list would change under the player's hand. What still lies there can be
-    /// claimed. Those that the player keeps stay.
+    /// Letters expire only now, since at any other time the list would change under the player's hand. Those that the player keeps stay, and
+    /// so do those whose gifts he hasn't claimed: he may have been away for as long as letters last.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         var letters = player.Mailbox.Letters;
-        letters.RemoveAll(letter => !letter.isStar && IsExpired(letter, player.Now));
+        letters.RemoveAll(letter => !letter.isStar && !HasGiftsWaiting(letter) && IsExpired(letter, player.Now));
 
         foreach (var box in new[] { MailBoxType.MailBoxTypeReport, MailBoxType.MailBoxTypeFoldReport })
             foreach (var old in player.Mailbox.In(box).Skip((int)MetaConfig.BattleReportSavingNum)) letters.Remove(old);
@@ -145,6 +145,8 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     bool IsExpired(Mail letter, DateTimeOffset now) =>
         tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days }
             && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.mailID).AddDays(days);
+
+    static bool HasGiftsWaiting(Mail letter) => letter is { haveAttachment: true, isGetAttachment: false };
 
     static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items
         .Where(module => module.mailModuleCfgID == RewardModule)

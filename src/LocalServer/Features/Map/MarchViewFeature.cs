@@ -15,8 +15,10 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
         var troop = player.TroopOf(march);
         bool isMoving = march.Stage is MarchStage.Going or MarchStage.Homeward;
 
-        // Wounds heal all the time, which nobody needs to be told every second.
-        long power = strength.PowerOf(player, troop, march.Way.Start);
+        // On the way nobody needs to be told how wounds heal. In a building that may go on for long.
+        long start = march.Way.Start;
+        long told = march.Stage == MarchStage.Garrisoned ? LineupStrengthFeature.TimeTold(start, player.NowMilliseconds) : start;
+        long power = strength.PowerOf(player, troop, told);
         var info = new TroopInfo
         {
             lineupID = march.Lineup + 1,

@@ -4,10 +4,25 @@ namespace LocalServer;
 /// Cries out to all who play what the whole server should hear. The client shows it in a banner at the top, which opens some stages after
 /// the first; what was cried before is no news then.
 /// </summary>
-sealed class CrierFeature(World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours)
+sealed class CrierFeature(
+    World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours, ThroneFeature throne, ThroneClockFeature throneClock)
 {
     /// <summary>A neighbour has luck in the tavern about so often.</summary>
     static readonly TimeSpan betweenLucky = TimeSpan.FromMinutes(20);
+
+    /// <summary>An hour before the battle for the throne, and when it begins.</summary>
+    public void OnThroneTurned(Player witness, ThroneTurned _)
+    {
+        if (world.IsCatchingUp) return;
+
+        foreach (var player in world.Present) TellOfBattle(player);
+    }
+
+    /// <summary>Whoever comes later than that has missed it.</summary>
+    public void OnLoggedIn(Player player, LoggedIn login)
+    {
+        if (!login.IsReconnect) TellOfBattle(player);
+    }
 
     public void OnThrone(Player witness, ThroneWon won)
     {
@@ -33,6 +48,17 @@ sealed class CrierFeature(World world, TableSet tables, AllianceBookFeature book
 
         int lucky = (int)(FixedDice.Roll("lucky", player.NowSeconds) * neighbours.All.Count);
         player.Send(new MarqueeNtf { id = "Crier_hero", args = [neighbours.All[lucky].Name] });
+    }
+
+    void TellOfBattle(Player player)
+    {
+        string? text = throneClock.At(player.NowMilliseconds).Status switch
+        {
+            ThroneActStatus.ThroneActStatusBattleBefore => "Crier_throne_near",
+            ThroneActStatus.ThroneActStatusBattle => "Crier_throne_on",
+            _ => null,
+        };
+        if (text != null && Hears(player) && throne.IsOpenTo(player)) player.Send(new MarqueeNtf { id = text });
     }
 
     static bool Hears(Player player) => player.IsOpen("Unlock_Running_Light");

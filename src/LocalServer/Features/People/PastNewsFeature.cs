@@ -8,6 +8,9 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
 {
     const int MostKept = 10;
 
+    /// <summary>The only one that is about the player himself.</summary>
+    const string HelperHome = "Away_helper_home";
+
     public PastNewsAck Tell(Player player, PastNewsReq request) =>
         new() { news = [.. player.Sections.Peek<PastNewsBook>().News.Where(news => news.time >= request.since)] };
 
@@ -43,7 +46,11 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
     }
 
     public void OnDismissed(Player helper, MarchDismissed dismissed) =>
-        Note(helper, "Away_helper_home", [dismissed.Host], dismissed.Place, dismissed.Time);
+        Note(helper, HelperHome, [dismissed.Host], dismissed.Place, dismissed.Time);
+
+    /// <summary>What his former alliance has won and lost is no news to him any more.</summary>
+    public void OnLeft(Player player, LeftAlliance left) =>
+        player.Section<PastNewsBook>().News.RemoveAll(news => news.text != HelperHome);
 
     LetterArg TagOf(long allianceId) => LetterArg.Alliance(book.CardOf(allianceId)?.Tag ?? "");
 
@@ -58,6 +65,9 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
     {
         MailText said = new() { args = [.. words.Select(word => word.Value)] };
         var kept = reader.Section<PastNewsBook>().News;
+
+        // What stands at a place, and whose it is, is told by the newest alone.
+        kept.RemoveAll(news => (news.place.X, news.place.Z) == (place.X, place.Z));
         kept.Insert(0, new() { text = text, words = said, place = place, time = time });
         if (kept.Count > MostKept) kept.RemoveAt(MostKept);
     }

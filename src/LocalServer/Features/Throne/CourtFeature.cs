@@ -12,7 +12,7 @@ sealed class CourtFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, AllianceBookFeature alliances,
     PropertyFeature properties, MailFeature mail)
 {
-    const int GiftLetter = 17111673, PostLetter = 17111674;
+    const int GiftLetter = 17111673, PostLetter = 17111674, KingLetter = 17111675;
     const int MostRemembered = 100;
 
     /// <summary>Only to look at.</summary>
@@ -138,7 +138,10 @@ sealed class CourtFeature(
         if (alliances.Find(won.AllianceId) is not { } winners) return;
 
         long[] fighters = FightersOf(winners);
-        if (book.Reign == null) LetNeighboursChoose(winners, fighters, won.Time);
+        if (book.Reign == null)
+            LetNeighboursChoose(winners, fighters, won.Time);
+        else
+            WriteToKing(book.KingId);
 
         // Each victory fills his chest again, also that of a king who has only defended his throne.
         if (people.FindPerson(book.KingId)?.Neighbour != null) ShareGifts(fighters, won.Time);
@@ -147,8 +150,28 @@ sealed class CourtFeature(
     /// <summary>With an alliance goes its throne, and nobody sits on nobody's.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
-        if (Book.Owner == left.AllianceId && alliances.CardOf(left.AllianceId) == null)
+        if (Book.Owner != left.AllianceId) return;
+
+        if (alliances.CardOf(left.AllianceId) == null)
             Dismiss(world.Alliances.Get<ThroneBook>(), player.NowMilliseconds);
+        else
+            Abdicate(player.Id, player);
+    }
+
+    public void OnMoved(Player witness, MemberMoved moved)
+    {
+        if (!moved.HasCome && Book.Owner == moved.AllianceId) Abdicate(moved.PersonId, witness);
+    }
+
+    /// <summary>Whoever leaves those who own the throne leaves it, too, and they may name another.</summary>
+    void Abdicate(long personId, Player witness)
+    {
+        if (Book.KingId != personId || personId == 0) return;
+
+        long time = witness.NowMilliseconds;
+        Dismiss(world.Alliances.Get<ThroneBook>(), time);
+        if (!IsBattle(witness) && alliances.Find(Book.Owner) is { } owners) LetNeighboursChoose(owners, FightersOf(owners), time);
+        throne.Change();
     }
 
     /// <summary>Who has won the throne and is still a member, the hardest fighters first.</summary>
@@ -175,7 +198,14 @@ sealed class CourtFeature(
         if (book.PostOf(kingId) is not 0 and var former) book.Posts.Remove(former);
         book.Reigns.Add(new() { KingId = kingId, Begin = time });
         TellOfPost(kingId);
+        WriteToKing(kingId);
         throne.Change();
+    }
+
+    /// <summary>Each victory fills his chest again, so he hears of it after each.</summary>
+    void WriteToKing(long kingId)
+    {
+        if (world.TryFindPlayer(kingId) is { } king) mail.Send(king, KingLetter, [alliances.CardOf(Book.Owner)?.Name ?? ""]);
     }
 
     void Appoint(long personId, int position, long time)

@@ -112,6 +112,7 @@ sealed class ThroneBattleFeature(
         book.Status = isLast ? ThroneActStatusPrepare : book.Status + 1;
         if (isLast) book.Round++;
         if (book.Status == ThroneActStatusBattle) Begin(witness, time);
+        witness.Raise(new ThroneTurned());
     }
 
     void Begin(Player witness, long time)
@@ -139,13 +140,13 @@ sealed class ThroneBattleFeature(
         long[] fighters = [.. strongholds.Look(ThroneFeature.Id).Damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key)
             .Select(entry => entry.Key)];
         var winner = book.CardOf(Throne.Owner);
-        if (winner != null)
-        {
-            witness.Raise(new ThroneWon(winner.Id, IsNew: winner.Id != Throne.Defender, fighters, time) { FormerId = Throne.Defender });
-            if (book.Find(winner.Id) is { } alliance)
-                foreach (var member in book.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner.Name]);
-        }
+        if (book.Find(Throne.Owner) is { } alliance)
+            foreach (var member in book.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner!.Name]);
         PayPlaces(fighters, winner?.Name ?? LetterArg.Text("Player_infos_file_null"));
+
+        // A king's letter lies on top of these.
+        if (winner != null)
+            witness.Raise(new ThroneWon(winner.Id, IsNew: winner.Id != Throne.Defender, fighters, time) { FormerId = Throne.Defender });
     }
 
     void PayPlaces(long[] fighters, LetterArg winner)
@@ -176,6 +177,9 @@ sealed class ThroneBattleFeature(
 
 /// <summary>The time of the battle's next step has come, in milliseconds.</summary>
 sealed record ThroneDue(long Time) : PlayerEvent;
+
+/// <summary>The next part of the throne's two days has begun.</summary>
+sealed record ThroneTurned : PlayerEvent;
 
 /// <summary>A battle for the throne is over.</summary>
 /// <param name="IsNew">Another alliance had it before.</param>

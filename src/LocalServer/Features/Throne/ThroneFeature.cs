@@ -18,6 +18,9 @@ sealed class ThroneFeature(
     /// <summary>A world without its row has no throne.</summary>
     public bool IsThere => tables.Find<CKingWarBuilding>(TheRow) != null;
 
+    /// <summary>Whether his castle is large enough to fight for it.</summary>
+    public bool IsOpenTo(Player player) => IsThere && player.Techs.CastleLevel >= Row.LevelRequest;
+
     CKingWarBuilding Row => tables.Get<CKingWarBuilding>(TheRow);
 
     Coord Place => ThroneLandFeature.PlaceOf(Row);
@@ -43,6 +46,12 @@ sealed class ThroneFeature(
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         if (IsThere) player.Send(Describe(player));
+    }
+
+    /// <summary>All see the king's head and name over the throne.</summary>
+    public void OnLooksChanged(Player player, LooksChanged _)
+    {
+        if (Throne.KingId == player.Id) Change();
     }
 
     /// <summary>With an alliance goes its throne.</summary>
@@ -103,7 +112,7 @@ sealed class ThroneFeature(
     ErrCode CheckMarch(Player player, long time)
     {
         if (clock.At(time).Status != ThroneActStatusBattle) return ErrCodeKingWarStatusErr;
-        if (player.Techs.CastleLevel < Row.LevelRequest) return ErrCodeKingWarOccupyLimitLevel;
+        if (!IsOpenTo(player)) return ErrCodeKingWarOccupyLimitLevel;
         return powers.Total(player) < Row.PowerRequest ? ErrCodeKingWarOccupyLimitPower : ErrCodeSuccess;
     }
 
@@ -135,7 +144,7 @@ sealed class ThroneFeature(
                 : throne.Owner != 0 ? ThroneStatus.ThroneStatusOccupied : ThroneStatus.ThroneStatusNone,
             currOccupy = SummaryOf(isContested ? holder : throne.Owner),
             king = DescribeKing(isLost ? 0 : throne.KingId),
-            power = strongholds.PowerOf(Id, throne.Revision),
+            power = strongholds.PowerOf(Id, LineupStrengthFeature.TimeTold(throne.Revision, world.NowMilliseconds)),
             occupyTime = TimeToOwn,
             occupyEndTs = isContested ? throne.HeldSince + TimeToOwn : 0,
             troops = [.. strongholds.Inside(Id).Select(troop => troop.TroopId)],

@@ -46,8 +46,9 @@ public partial class FormationBag
         }
         else if (Formation.TryBagToFormationEmpty(card.Id))
         {
-            // Until the answer has refilled the list, or a double click would send the card twice.
+            // Until the answer has refilled the list, or a double click would send the card twice. Then the next one has its place.
             drag.Enabled = false;
+            Input.SpendClick();
             OnSent(card);
         }
     }

@@ -92,6 +92,18 @@ public sealed class LevelBag : FormationBag
     /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
     public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
+    /// <summary>For who has only the keys. False when there is no merge to do. Those in the camp may have been put aside, so it asks.</summary>
+    public bool MergeWhoWaits()
+    {
+        if (!root.Child("Root/Battle").Active || Formation.CountMerges() == 0) return false;
+
+        if (Formation.GetFormationBagSoldierCount() == 0)
+            AutoMerge();
+        else
+            ClickAutoMerge();
+        return true;
+    }
+
     protected override void RefreshFormationChanged()
     {
         HideMergeableArmiesInfo();

@@ -1,6 +1,6 @@
 using System.Text.Json;
+using Game.Fight.Skill;
 using Game.Level;
-using Game.Sprite;
 
 namespace Logic;
 
@@ -92,7 +92,9 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(
                 nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
-        Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() => [Step(Hud, HudHeroSkills.FirstButton, slide: true)],
+        // Only as long as there is somebody to strike. The fight goes on under the guide.
+        Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() =>
+            [Step(Hud, HudHeroSkills.FirstButton, slide: true, closeDelay: 5)],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => Enum.IsDefined(trigger) ? null : [],
@@ -102,10 +104,13 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     static bool IsSkillWanted() =>
         LineUpGameData.I.HeroesInField().FirstOrDefault(hero => hero.GetSkillCfg() != null) is { InSkillCD: false } first
             && first.GetSkillCfg()?.Cd >= 1
-            && SpriteManager.I.HasLivingMonster();
+            && GameLevelManager.I.Hero?.GetHeroById(first.ModelId) is { Data.IsDie: false } fighter
+            && SkillUtils.CanStrike(fighter);
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
-    static UIGuidItem Step(string window, string path, bool slide = false) => new() { UIName = window, UIItem = path, slide = slide };
+
+    static UIGuidItem Step(string window, string path, bool slide = false, int closeDelay = 0) =>
+        new() { UIName = window, UIItem = path, slide = slide, closeDelay = closeDelay };
 
     Dictionary<int, AIGuideData> LoadClientData()
     {

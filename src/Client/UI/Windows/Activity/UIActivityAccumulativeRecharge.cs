@@ -74,11 +74,7 @@ public sealed class UIActivityAccumulativeRechargeBanner(SceneObject root)
         diamondText.Value = UIStringUtils.ExchangeCostValue(data.DiamondCount);
     }
 
-    static void OnClickAdd()
-    {
-        PopupManager.I.ClosePopup<UIActivityMain>();
-
-        // A first gift brings as many diamonds for its price, and a hero.
+    /// <summary>A first gift brings as many diamonds for its price, and a hero. Behind the shop the presents wait.</summary>
+    static void OnClickAdd() =>
         ShopMgr.I.OpenGiftPanel(IcebreakingMgr.I.CheckHasIceGift() ? ShopTabEnum.IceBreak : ShopTabEnum.Diamond);
-    }
 }

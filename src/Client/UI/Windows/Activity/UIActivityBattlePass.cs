@@ -106,12 +106,13 @@ static class BattlePassSale
 
         if (pass.type == ForDiamonds)
         {
+            string question = pass.PL is [] ? "Battlepass_question_ahead" : "Battlepass_question";
             UIHelper.CostGoldToDo(
                 agreed =>
                 {
                     if (agreed) ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId);
                 },
-                pass.unLockCost, LocalizationMgr.Get("Battlepass_pay_brand"), LocalizationMgr.Format("Battlepass_question", pass.unLockCost));
+                pass.unLockCost, LocalizationMgr.Get("Battlepass_pay_brand"), LocalizationMgr.Format(question, pass.unLockCost));
         }
         else if (GiftGameData.I.GetPeriodGiftData(pass.unLockCost) is { } gift)
         {

@@ -7,9 +7,6 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 {
     const int Stages = 6;
 
-    /// <summary>Soldiers are merged on the board, behind all windows.</summary>
-    const int StageWithoutPlace = 5;
-
     [PopupField("Top/RankNum/Title/Num")] Text rankNum;
     [PopupField("Top/ScoreNum/Num")] Text scoreNum;
     [PopupField("TimeTips")] Text timeTips;
@@ -116,8 +113,6 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             clicked = button.Transform;
             Data.ReqTakeQuestReward(ActId, quest.CfgID, curStage);
         });
-
-        if (cfg.StageID == StageWithoutPlace) line.HideGo();
     }
 
     /// <summary>Where each race is run, as a kind of task.</summary>
@@ -125,9 +120,10 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     {
         1 => 502,
         2 => 505,
-        3 or 5 => 9999,
+        3 => 9999,
         4 => 202,
-        6 => 601,
+        5 => (int)Deed.Merges,
+        6 => (int)Deed.PowerGained,
         _ => 2001,
     };
 

@@ -7,6 +7,9 @@ public sealed class UIActivityContext
     readonly UIActivityTabList tabs;
     readonly SceneObject activityRoot, bannerRoot;
 
+    /// <summary>The event that the player has looked at last.</summary>
+    long lastSeen;
+
     public UIActivityContext(UIActivityTabList tabs, SceneObject activityRoot, SceneObject bannerRoot)
     {
         (this.tabs, this.activityRoot, this.bannerRoot) = (tabs, activityRoot, bannerRoot);
@@ -44,14 +47,20 @@ public sealed class UIActivityContext
 
         Current?.Hide();
         Current = page;
+        lastSeen = actId;
         tabs.SelectItem(actId);
         page.Show();
         if (ActivityMgr.I.GetActivityById(actId) is { Brief: var run }) CalendarActData.MarkRead(run.ConfigId, run.StartTime);
     }
 
-    public void AutoSelect()
+    /// <summary>Who comes back finds what waits for him, and rather where he was than at the first event.</summary>
+    public void SelectWaiting()
     {
-        if (tabs.First is { } first) SwitchTo(first);
+        var best = ActivityMgr.I.Activities
+            .OrderByDescending(activity => activity.Content.RedNum > 0)
+            .ThenByDescending(activity => activity.Id == lastSeen)
+            .FirstOrDefault();
+        if (best != null) SwitchTo(best.Id);
     }
 
     public void Update(long actId)
@@ -90,7 +99,7 @@ public sealed class UIActivityContext
         if (!wasShown) return;
 
         if (ActivityMgr.I.GetActivityByCfgId(page.ConfigId) is { } next) SwitchTo(next.Id);
-        if (Current == null) AutoSelect();
+        if (Current == null && tabs.First is { } first) SwitchTo(first);
     }
 }
 

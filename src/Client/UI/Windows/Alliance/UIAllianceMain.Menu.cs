@@ -32,9 +32,11 @@ public sealed partial class UIAllianceMain
     public static void ConfirmLeaving()
     {
         bool isLeader = LAllianceMgr.I.IsUnionLeader();
+        string question = LocalizationMgr.Get(!isLeader ? "UNION_affirm_quit" : IsClosing ? "UNION_affirm_keep" : "UNION_affirm_dissolve");
+        bool isKing = ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true, IsSlefAllianceOccupy: true };
         Ask(
             WayOut,
-            LocalizationMgr.Get(!isLeader ? "UNION_affirm_quit" : IsClosing ? "UNION_affirm_keep" : "UNION_affirm_dissolve"),
+            isKing && !IsClosing ? $"{question}\n{LocalizationMgr.Get("UNION_affirm_throne")}" : question,
             isLeader ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq);
     }
 

@@ -4,12 +4,17 @@ namespace UI;
 
 /// <summary>One line of what has happened while the player was away, and where it leads.</summary>
 /// <param name="Icon">Of a picture or a display key.</param>
-sealed record News(string Icon, string Text, Action Open)
+/// <param name="Time">In server milliseconds; 0 when it doesn't matter.</param>
+sealed record News(string Icon, string Text, Action Open, long Time = 0)
 {
+    const long Day = (long)TimeSpan.MillisecondsPerDay;
+
     const int Most = 4;
 
     /// <summary>Reports of fights for buildings of the alliance. They name the building after who came, and where.</summary>
     const int BuildingHeld = 17111617, BuildingLost = 17111618, PlaceOfName = 2;
+
+    const int ThroneWon = 17111671;
 
     /// <summary>Boxes of letters, the most pressing first: fights, what the alliance has been through, the harvest, all else.</summary>
     static readonly MailBoxType[] boxes =
@@ -18,15 +23,26 @@ sealed record News(string Icon, string Text, Action Open)
         MailBoxType.MailBoxTypeSystem,
     ];
 
-    /// <summary>The most important lines. Letters of the same kind share one, but each building of the alliance has its own.</summary>
+    /// <summary>Nobody should look for the enemy of last month. What is from today needs no date.</summary>
+    public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.Ago(Time) : "";
+
+    /// <summary>
+    /// The most important lines. Letters of the same kind share one, and so do all that bring gifts, but each building of the alliance has its
+    /// own.
+    /// </summary>
     public static List<News> Since(long time)
     {
-        List<News> news = [.. Homecoming.I.Researched.Select(OfResearch)];
+        var unread = boxes.Select(LMail.I.GetMailBoxCacheController).SelectMany(box => box?.Mails ?? [])
+            .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsWorthTelling(letter))
+            .ToLookup(letter => letter.HasGiftsWaiting);
+
+        List<News> news = [];
+        if (unread[true].Any()) news.Add(OfPrizes([.. unread[true]]));
+        if (Homecoming.I.Researched is [_, ..] researched) news.Add(OfResearch(researched));
         if (AllianceGiftGameData.I.TotalRedPoint is > 0 and var gifts && LPlayer.I.IsPlayerInUnion())
             news.Add(new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts));
 
-        var letters = boxes.Select(LMail.I.GetMailBoxCacheController).SelectMany(box => box?.Mails ?? [])
-            .Where(letter => !letter.isRead && letter.Head.createdAt >= time)
+        var letters = unread[false]
             .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, BuildingIn(letter)))
             .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
             .Select(OfLetters)
@@ -38,27 +54,47 @@ sealed record News(string Icon, string Text, Action Open)
         return [.. past.Concat(letters.Take(room)).Concat(news).Take(Most)];
     }
 
+    /// <summary>
+    /// Not of the buildings of an alliance that is no longer his, nor of a throne that it has lost since. For that there are fights on every
+    /// other day, and only their end is news.
+    /// </summary>
+    static bool IsWorthTelling(MailData letter)
+    {
+        string building = BuildingIn(letter);
+        if (!LPlayer.I.IsPlayerInUnion()) return building == "" && letter.title.mailCfgID != ThroneWon;
+        if (letter.title.mailCfgID == ThroneWon) return letter.Head.createdAt > Homecoming.I.ThroneLostAt;
+
+        return building != TableSet.Current.All<CKingWarBuilding>()[0].Name;
+    }
+
     static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
     {
         Homecoming.I.Forget(news);
         PosText.FlyTo(news.place.X / 1000, news.place.Z / 1000);
-    });
+    }, news.time);
 
-    static News OfResearch(BuildingTechInfo tech) => new("icon/book", LocalizationMgr.Format("Reminder_research", tech.Name), () =>
+    static News OfResearch(IReadOnlyList<BuildingTechInfo> techs) =>
+        new("icon/book", AndMore(LocalizationMgr.Format("Reminder_research", techs[0].Name), techs.Count), () =>
+        {
+            foreach (var tech in techs) Homecoming.I.Forget(tech);
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
+        });
+
+    static News OfPrizes(IReadOnlyList<MailData> letters)
     {
-        Homecoming.I.Forget(tech);
-        TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
-    });
+        var first = OfLetters(letters);
+        return letters.Count == 1 ? first : first with { Text = LocalizationMgr.Format("Away_prizes", letters.Count), Time = 0 };
+    }
 
     static News OfLetters(IEnumerable<MailData> alike)
     {
         var newest = alike.MaxBy(letter => letter.Head.createdAt)!;
-        int others = alike.Count() - 1;
-        string title = MailFormatter.TitleInList(newest);
         return new(
-            $"{newest.icon}", others == 0 ? title : LocalizationMgr.Format("Away_more", title, others),
-            () => PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = newest }));
+            $"{newest.icon}", AndMore(MailFormatter.TitleInList(newest), alike.Count()),
+            () => PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = newest }), newest.Head.createdAt);
     }
+
+    static string AndMore(string first, int count) => count == 1 ? first : LocalizationMgr.Format("Away_more", first, count - 1);
 
     static string BuildingIn(MailData letter) => letter.title.mailCfgID is BuildingHeld or BuildingLost
         ? letter.title.headline.args.ElementAtOrDefault(PlaceOfName)?.strv ?? ""

@@ -87,14 +87,15 @@ public sealed class UIFakeWarReward : UIBase
         newsPart.Active = news.Count > 0;
         UIHelper.FillList(newsList, news.Count, func: (index, row, _) =>
         {
-            var (icon, text, open) = news[index];
-            UIHelper.SetImage(row.Get<Image>("Icon"), icon, "Mail");
-            row.Get<Text>("Text").Value = EmojiPacks.Draw(text);
+            var line = news[index];
+            UIHelper.SetImage(row.Get<Image>("Icon"), line.Icon, "Mail");
+            row.Get<Text>("Text").Value = EmojiPacks.Draw(line.Text);
+            row.Get<Text>("Age").Value = line.Age;
             row.OnClick(() =>
             {
                 (InitData as UIFakeWarRewardPopData)?.following?.Invoke();
                 CloseSelf();
-                open();
+                line.Open();
             });
         });
     }

@@ -79,21 +79,45 @@ public sealed partial class UISettlement : SettlementWindow
         if (Result.isWin && CH<CLevel>.I(Result.curLv) is { } stage) ShowThing(stage);
     }
 
-    /// <summary>Beside gold and experience there is room for one thing: a soldier, or a chest that opens by the clock.</summary>
+    /// <summary>
+    /// Beside gold and experience there is room for one thing: what an event has let fall, which nothing else tells, a soldier, or a chest
+    /// that opens by the clock.
+    /// </summary>
     void ShowThing(CLevel stage)
     {
+        var tokens = ActivityExchangeModule.Tokens;
+        long fallen = (tokens?.val ?? 0) - Result.tokensBefore;
+        if (fallen > 0)
+        {
+            ShowItem(tokens!.ID, fallen);
+            return;
+        }
+
         var soldier = Result.curLv <= MetaConfig.MaxEXP_LevelFail_Base && stage.ShowAward is [{ Typ: ConfigID.soldierTyp } shown, ..]
             ? CH<CArmy>.I(shown.Id)
             : null;
         var chest = stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
-        if (soldier == null && chest == null) return;
-
-        _awardObjRoot.Child("Soldier").Active = true;
-        soldierText.Value = "x1";
         if (soldier != null)
+        {
+            ShowCount(1);
             UICmpTools.SetSoldierPicture(imgSoldier, soldier.Picture);
-        else
-            UIHelper.SetImage(imgSoldier, RewardLook.Of(Cfg.AssetType.Item, chest!.Id).Icon!, "NewItem");
+        }
+        else if (chest != null)
+        {
+            ShowItem(chest.Id, 1);
+        }
+    }
+
+    void ShowItem(int id, long count)
+    {
+        ShowCount(count);
+        UIHelper.SetImage(imgSoldier, RewardLook.Of(Cfg.AssetType.Item, id).Icon!, "NewItem");
+    }
+
+    void ShowCount(long count)
+    {
+        _awardObjRoot.Child("Soldier").Active = true;
+        soldierText.Value = $"x{count}";
     }
 
     protected override void OnHidden(bool isClearAll)

@@ -14,6 +14,9 @@ public sealed class UISettlementData : UIData
     /// <summary>What today's lost fights had paid before this one.</summary>
     public long totalFailedGold, totalFailedExp;
 
+    /// <summary>What the player had of an event's tokens when the fight ended; the server adds those of the fight.</summary>
+    public long tokensBefore;
+
     /// <summary>The fight was one of a series that runs by itself.</summary>
     public bool isChangeHangUpState;
 }

@@ -4,7 +4,8 @@ using Dizi.Game.Sprite.Fight;
 namespace Dizi.UI;
 
 /// <summary>
-/// A screen over the board and the battle field. The back key pauses a fight, goes on from the pause, and otherwise leaves.
+/// A screen over the board and the battle field. The back key pauses a fight, goes on from the pause, puts back whom the player has lifted,
+/// and otherwise leaves.
 /// </summary>
 public abstract class BoardScreen : UIBase
 {
@@ -43,11 +44,20 @@ public abstract class BoardScreen : UIBase
         {
             PauseGameWar();
         }
+        else if (Board is { IsActorDraging: true } board)
+        {
+            board.CancelDrag();
+        }
         else
         {
-            Board?.CancelDrag();
             ReturnBtnClick();
         }
+    }
+
+    /// <summary>Not with somebody in the hand.</summary>
+    protected internal override void OnEnter()
+    {
+        if (Board is not { IsActorDraging: true }) base.OnEnter();
     }
 
     protected override void OnLoad()

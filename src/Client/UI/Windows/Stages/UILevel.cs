@@ -19,8 +19,8 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     LevelBag bag = null!;
     bool isActive;
 
-    /// <summary>Since the board was opened, with the mouse or a finger.</summary>
-    bool isTouched;
+    /// <summary>Since the board was opened: the player has clicked anywhere, has moved somebody, has let all merge by the Enter key.</summary>
+    bool isTouched, hasLifted, hasMerged;
 
     public override string assetPath => "Level/UILevel";
 
@@ -91,15 +91,19 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     }
 
     /// <summary>
-    /// Enter leads from window to window, and would begin one fight after another with all the gold unspent. Who has touched the board
-    /// knows what he does.
+    /// Enter leads from window to window, and would begin one fight after another with nobody merged and all the gold unspent. Merging costs
+    /// nothing, so it does that first; whoever has moved somebody by hand knows what he does.
     /// </summary>
     protected internal override void OnEnter()
     {
-        if (ShowsFight || isTouched || !MenuOepnUtils.IsPassFirstGameLevel || !DrawAdvice.HasGoldToSpare)
+        if (ShowsFight)
             base.OnEnter();
-        else
+        else if (!hasLifted && !hasMerged && bag.MergeWhoWaits())
+            hasMerged = true;
+        else if (!isTouched && MenuOepnUtils.IsPassFirstGameLevel && DrawAdvice.HasGoldToSpare)
             DrawCard.Advise("Guide_level_draw_again");
+        else
+            base.OnEnter();
     }
 
     protected override void OnLoad()
@@ -167,9 +171,18 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     protected override void ReturnBtnClick()
     {
         if (bag.IsOpen)
-            bag.CloseFormation();
+        {
+            bag.GoBack();
+        }
+        else if (announcement.IsOn)
+        {
+            announcement.End();
+            ShowPreparation();
+        }
         else
+        {
             QuitLevel(false);
+        }
     }
 
     protected override void OnPausing()
@@ -186,7 +199,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void Prepare()
     {
-        isTouched = false;
+        isTouched = hasLifted = hasMerged = false;
         MapManager.I.PlayLevelBgm();
         bag.ShowFormationBag();
         SetData();
@@ -210,6 +223,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         _battleInObj.Active = power.Active = false;
         UIMainPopup.I?.SetMenuRootState(false);
     }
+
+    [PopupEvent(TEventType.RandomSoliderAck)]
+    void OnDrawn() => hasMerged = false;
 
     void OnBagToggled(bool isOpen)
     {
@@ -288,6 +304,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (!isActive) return;
 
         isTouched |= Input.PointerDown;
+        hasLifted |= Board is { IsActorDraging: true };
         foreach (var part in parts) part.OnUpdate(deltaTime);
         if (!Battle.IsFighting || _pause.Active) return;
 

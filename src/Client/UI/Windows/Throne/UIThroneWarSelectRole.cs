@@ -57,11 +57,13 @@ public sealed class UIThroneWarSelectRole : BasePopup
         input.Value = "";
         tabs.SetDefaultTabOn("Tab1");
         LThroneWar.RequestThroneWarRankInfo();
+        LThroneWar.I.ReqThroneWarPositionInfo();
         Turn(toAlliance: false);
         input.Focus();
     }
 
     [PopupEvent(TEventType.ThroneWarDamageRankUpdate)]
+    [PopupEvent(TEventType.ThroneWarPositionUpdate)]
     [PopupEvent(TEventType.ThroneWarUpdateSelectRoleSearch)]
     void OnRanking() => Turn(showsAlliance);
 
@@ -147,17 +149,23 @@ public sealed class UIThroneWarSelectRole : BasePopup
 /// <param name="Score">The damage done in the war.</param>
 public sealed record Candidate(long Id, string Name, long Score, Action<HeadIconWidget> ShowHead);
 
-/// <summary>A candidate with a box to tick. A tap on the row ticks it too.</summary>
+/// <summary>
+/// A candidate with a box to tick. A tap on the row ticks it too. Who has a position already would leave it for another, so it stands there.
+/// </summary>
 public sealed class UIThroneWarSelectRoleInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item/Head_q5")] SceneObject head;
     [PopupField("Item/PlayerName")] Text playerName;
+    [PopupField("Item/Office")] Image office;
     [PopupField("Item/Score/Text")] Text score;
     [PopupField("Item/CheckBox")] Toggle box;
 
     public void Show(Candidate candidate, bool isTicked, Action<bool> onTick)
     {
         playerName.Value = candidate.Name;
+        int position = ThroneWarGameData.I.GetPositionOf(candidate.Id);
+        office.SceneObject.Active = position > 0;
+        LThroneWar.I.UpdatePositionIcon(office, position);
         score.Value = UIStringUtils.ExchangeCostValue(candidate.Score);
         candidate.ShowHead(new PlayerIconWidget(head));
 

@@ -18,6 +18,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
     bool startGuideSoliderSynthesis;
     Tween? mergeHand;
+    (Vector3 From, Vector3 To)? shownPair;
 
     /// <summary>Once for each player, as soon as two equal soldiers stand on the board.</summary>
     public void TryTriggerGuideFormationArmySoliderSynthesis()
@@ -35,7 +36,8 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     public void ShowGuideLineSoliderSynthesis()
     {
         HideGuideLineSoliderSynthesis();
-        if (MergePair() is not var (from, to)) return;
+        shownPair = MergePair();
+        if (shownPair is not var (from, to)) return;
 
         GameInstance.GuideDragLineObject.Active = true;
         GameInstance.GuideDragLineRenderer.Points = [from, to];
@@ -61,6 +63,9 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     public override void OnUpdate(float deltaTime)
     {
         if (startGuideSoliderSynthesis) PlaceMergeGuide();
+
+        // All have merged without a touch of the board.
+        if (mergeHand != null && MergePair() != shownPair) ShowGuideLineSoliderSynthesis();
     }
 
     public override void OnStarting() => End();

@@ -9,11 +9,14 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Tells who has lost a stage how to place the soldiers there: one move after the other, until all stand as the text wants them or the fight
-/// begins. Stages without a row of the guide say nothing.
+/// Tells who has lost a stage how to place the soldiers there: one move after the other, until all stand as the text wants them, he has made
+/// the first few or the fight begins. Stages without a row of the guide say nothing.
 /// </summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
+    /// <summary>So many help nearly as much as all, and nobody wants to be led by the hand for longer.</summary>
+    public const int MostMoves = 4;
+
     const float HalfCell = .57f, HalfFigure = .3f, FigureHeight = 1.2f, HeroHeight = 2.1f;
 
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
@@ -23,6 +26,9 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     /// <summary>At whom the hand points.</summary>
     TBaseArmyFormation? placed;
+
+    PlacingMove shown;
+    int moves;
 
     /// <summary>The player has pressed something since the hand came. Who sends it away by a key has read enough.</summary>
     bool isPressed;
@@ -40,6 +46,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move) return false;
 
         advice = move.Goal == null ? null : step;
+        moves = 1;
         Show(step, move);
         return true;
     }
@@ -49,7 +56,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     {
         if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>()) return;
 
-        if (PlacingAdvice.MoveFor(step.Dialogue!) is { Goal: not null } move)
+        if (PlacingAdvice.MoveFor(step.Dialogue!) is { Goal: not null } move && (move == shown || ++moves <= MostMoves))
         {
             Show(step, move);
             return;
@@ -83,7 +90,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     void Show(UIGuidItem step, PlacingMove move)
     {
-        (placed, isPressed) = (move.Soldiers, false);
+        (placed, shown, isPressed) = (move.Soldiers, move, false);
         Place();
         UIGuid.StartGuid(new() { guidItems = [step with { KeepsFree = InSight, DragsTo = move.Goal?.CenterPosition }] }, true);
     }
