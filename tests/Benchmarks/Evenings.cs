@@ -31,7 +31,7 @@ static class Evenings
         }
     }
 
-    sealed class Evening : IDisposable
+    sealed class Evening : MapPlayer
     {
         const int ActionPoints = 11171002, Golem = 13330005;
 
@@ -39,36 +39,20 @@ static class Evenings
         const int Glance = 10;
         const double Fit = .1;
 
-        readonly TempFolder data = new();
-        readonly LocalServer.World world;
-        readonly Session session;
         readonly bool raids;
         readonly double stagePays;
         readonly List<Outing> outings = [];
         readonly int lettersBefore;
-        DateTime now = new(2026, 5, 1, 18, 0, 0, DateTimeKind.Utc);
         int second;
 
         public Evening(int stage, bool raids)
+            : base(stage)
         {
             this.raids = raids;
-            world = new(new ServerOptions(data.Path, TestTables.Shipped()) { UtcNow = () => now, Seed = 1, FirstStage = stage });
-            var player = world.FindPlayer(world.Accounts.AddCharacter(world.Accounts.Open("device", "device"), serverId: 1).PlayerId)!;
-            session = new(world, _ => { }, () => { });
-            session.Enter(player);
-            player.Raise(new CharacterCreated());
-            player.Raise(new LoggedIn());
-            Send(new NewMapCityReq());
-            Send(new QuickJoinUnionReq());
-            LineUp();
             lettersBefore = Me.Mailbox.Letters.Count;
             stagePays = Worth(Amount.Gold(Tables.LootOfStage(stage, CfgConst.GoldId)))
                 + Worth(Amount.HeroExp(Tables.LootOfStage(stage, CfgConst.HeroExpId)));
         }
-
-        TableSet Tables => world.Tables;
-        Player Me => session.Player!;
-        T Feature<T>() where T : class => world.Features.Get<T>();
 
         public void Pass()
         {
@@ -87,8 +71,7 @@ static class Evenings
         void Wait()
         {
             second++;
-            now = now.AddSeconds(1);
-            world.Step();
+            Wait(seconds: 1);
             foreach (var outing in outings)
                 if (outing.Seconds == 0 && !Me.Marches.All.Contains(outing.March)) outing.Seconds = second - outing.Begin;
         }
@@ -113,36 +96,7 @@ static class Evenings
             Console.WriteLine($"  together {sum:0}, {sum / stagePays / StagesAnHour:P0} of what an hour of stages pays");
         }
 
-        public void Dispose() => data.Dispose();
-
         IEnumerable<Troop> Open => Me.Lineups.All.Where(troop => troop.SoldierCount > 0);
-
-        void Send(IMessage request)
-        {
-            world.Post(() => world.Handle(session, request));
-            world.Step();
-        }
-
-        /// <summary>The strongest heroes in the first line-up, the next in the second, as many as each has room for.</summary>
-        void LineUp()
-        {
-            const int places = 4;
-            Queue<HeroData> heroes = new(Me.Heroes.All.Where(hero => !Tables.IsSymbiont(hero)).OrderByDescending(hero => hero.power)
-                .DistinctBy(hero => Tables.RowOf(hero).MutexId));
-            Send(new LineupEditReq { list = [.. Me.Lineups.Indexes.Take(2).Select(index => new BuildHeroInfo { index = index })] });
-            foreach (int index in Me.Lineups.Indexes)
-            {
-                for (int count = Math.Min(places, heroes.Count); count > 0; count--)
-                {
-                    var info = new BuildHeroInfo { index = index, heroIDs = [.. heroes.Take(count).Select(hero => hero.heroId)] };
-                    Send(new LineupEditReq { list = [info] });
-                    if (Me.Lineups.All[index].HeroIds.Count != count) continue;
-
-                    for (; count > 0; count--) heroes.Dequeue();
-                }
-            }
-            Send(new LineupQuickEditSoldiersReq());
-        }
 
         void SendOut()
         {

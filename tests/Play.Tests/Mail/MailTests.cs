@@ -117,6 +117,10 @@ public sealed class MailTests
         LMail.I.ToggleKept(Box(MailBoxType.MailBoxTypeFoldReport).Mails[0]);
         game.Within(5, () => Box(MailBoxType.MailBoxTypeFoldReport).NumLocalMail == 0);
 
+        // It would wait for him as long as its gifts do.
+        MessageMgr.Send(new GetAttachmentReq { mailID = other });
+        game.Seconds(.5f);
+
         game.Restart(secondsAway: month);
 
         game.Within(5, () => Box(MailBoxType.MailBoxTypeCollect).NumLocalMail == 2);

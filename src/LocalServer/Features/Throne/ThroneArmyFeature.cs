@@ -13,8 +13,11 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
 
     const long FirstAfter = 90_000, Between = 240_000;
 
-    /// <summary>Of the line-up of a player who is as far as the foremost: what one of them brings.</summary>
-    const double Strength = 1.5;
+    /// <summary>
+    /// What one of them brings, of the power of all soldiers of a player who is as far as the foremost. That player's best line-up for the map
+    /// is worth as much.
+    /// </summary>
+    const double Strength = .1;
 
     /// <summary>When that army of a battle comes, in milliseconds; null after the last.</summary>
     public long? TimeOf(int round, int number) => number < Armies ? clock.BattleOf(round) + FirstAfter + number * Between : null;
@@ -59,7 +62,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
         get
         {
             int stage = world.Players.Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
-            return Strength * DefenceFeature.ShareOfLineup * Neighbour.UsualPower(Math.Min(stage, Neighbour.LastStage)).Heroes;
+            return Strength * Neighbour.UsualPower(Math.Min(stage, Neighbour.LastStage)).Soldiers;
         }
     }
 }
