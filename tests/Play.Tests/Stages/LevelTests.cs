@@ -663,6 +663,27 @@ public sealed class LevelTests
     }, window: true);
 
     [Fact]
+    public void Who_lets_an_advice_lie_reads_another_one_after_his_next_loss() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(0);
+
+        Assert.Equal(["MergeAll", "Barracks", "MergeAll"], Enumerable.Range(0, 3).Select(_ => AdviceAfterLoss()).ToArray());
+
+        string? AdviceAfterLoss()
+        {
+            Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
+            level.Open();
+            game.Within(3, () => GuideTarget != null);
+            string? name = GuideTarget?.Name;
+            game.Back();
+            game.Click("Root/ReturnButton");
+            game.Seconds(1);
+            return name;
+        }
+    });
+
+    [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
     {
         level.GiveHero();
