@@ -6,6 +6,9 @@ sealed class Press(Touch start)
     readonly PointerData data = new() { Finger = start.Finger, PressPosition = start.Position };
     SceneObject? origin, clicked, dragged;
 
+    /// <summary>What lay behind the button when it was pressed.</summary>
+    SceneObject? behind;
+
     /// <summary>A thing or a list moves with it.</summary>
     public bool Carries => data.Dragging && dragged.Alive?.Find<InputField>() is null;
 
@@ -28,6 +31,7 @@ sealed class Press(Touch start)
         origin = data.Hit;
         data.Camera = origin?.FindAbove<Canvas>()?.EventCamera;
         clicked = UIInput.Nearest<IClickHandler>(origin);
+        behind = clicked is null ? null : FindBehind(clicked);
         data.Pressed = UIInput.Nearest<IPressHandler>(origin) ?? clicked;
         if (UIInput.Nearest<ISelectHandler>(origin) != UIInput.Selected) UIInput.Select(null, data);
 
@@ -58,12 +62,23 @@ sealed class Press(Touch start)
     void End(bool canceled)
     {
         Lift();
-        if (!canceled && clicked != null && clicked == UIInput.Nearest<IClickHandler>(data.Hit))
+        if (!canceled && clicked != null && (clicked == UIInput.Nearest<IClickHandler>(data.Hit) || HasShrunk()))
             UIInput.Tell(clicked, data, static (IClickHandler handler, PointerData data) => handler.OnPointerClick(data));
         else if (!canceled && data.Dragging)
             UIInput.Send<IDropHandler>(data.Hit, handler => handler.OnDrop(data));
 
         UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnEndDrag(data));
+    }
+
+    /// <summary>A pressed button grows smaller, and leaves a finger that rests on its rim.</summary>
+    bool HasShrunk() =>
+        clicked.Alive is { IsActiveInScene: true } && data.Hit == behind && !UIInput.IsDrag(data.PressPosition, data.Position);
+
+    SceneObject? FindBehind(SceneObject button)
+    {
+        List<SceneObject> hits = [];
+        UIInput.Hits(start.Position, hits);
+        return hits.Find(hit => !button.Holds(hit));
     }
 
     void Lift() => UIInput.Tell(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerUp(data));

@@ -143,7 +143,7 @@ public partial class InputField : DragControl, IClickHandler
             case Key.Text: Compose(""); Replace(key.Text); break;
             case Key.Compose: Compose(key.Text); break;
             case Key.Paste: Replace(App.Clipboard); break;
-            case Key.Enter when Entered != null: Entered(); break;
+            case Key.Enter when Entered != null: if (!key.Repeated) Entered(); break;
             case Key.Enter when ManyLines: Replace("\n"); break;
             case Key.Enter: EndInput(); break;
             case Key.Tab: FocusNext(key.Shift ? -1 : 1); break;

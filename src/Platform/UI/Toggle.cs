@@ -59,7 +59,10 @@ public class Toggle : Control, IClickHandler
 
     public virtual void OnPointerClick(PointerData data)
     {
-        if (AnswersClick) On = !On;
+        if (!AnswersClick) return;
+
+        Input.SpendClick();
+        On = !On;
     }
 
     internal override void OnRunningChanged()

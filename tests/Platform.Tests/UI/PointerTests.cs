@@ -111,6 +111,36 @@ public class PointerTests
     });
 
     [Fact]
+    public void What_a_click_has_bought_its_echo_does_not_buy_again() => Stage.Run(() =>
+    {
+        int bought = 0;
+        Listening(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () =>
+        {
+            bought++;
+            Input.SpendClick();
+        });
+
+        for (int click = 0; click < 3; click++) game.Tap(new(100, 400));
+        Assert.Equal(1, bought);
+
+        game.Seconds(.3f);
+        game.Tap(new(100, 400));
+        Assert.Equal(2, bought);
+    });
+
+    [Fact]
+    public void A_pressed_button_that_grows_smaller_is_clicked_at_its_rim_too() => Stage.Run(() =>
+    {
+        var page = Listening(NewWindow().Node("page"));
+        var button = Listening(page.Box("a", 0, 0, 200, 200));
+        game.Press(new Vector2(190, 100));
+        button.RectTransform.Size = new(180, 180);
+        game.Release();
+
+        Assert.Equal("a.down a.exit a.up a.click", Heard);
+    });
+
+    [Fact]
     public void A_button_that_goes_away_under_the_finger_is_not_clicked() => Stage.Run(() =>
     {
         var button = Listening(NewWindow().Node("a"));

@@ -20,7 +20,7 @@ public sealed class TreeTests
         Assert.Equal(3, Tiles());
 
         game.Tap(heading);
-        game.Frames(3);
+        game.Seconds(.4f);
         Assert.Equal(0, Tiles());
 
         game.Tap(heading);

@@ -204,7 +204,7 @@ public sealed class ReportTests
         game.Click("right_btn");
         game.Seconds(1);
         Tour.Add("report-helped-bonuses");
-        Assert.EndsWith(LPlayer.I.PlayerName, game.Text("left_bk/PlayerInfo/PlayerName"));
+        Assert.EndsWith("Commander", game.Text("left_bk/PlayerInfo/PlayerName"));
         game.Back();
         game.Seconds(1);
         game.Click("left_btn");

@@ -116,6 +116,49 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void Enter_alone_leads_a_new_player_to_the_first_victory() => Play.AtStage(1, game =>
+    {
+        game.Seconds(1);
+        game.Back();
+        game.Within(5, () => IsOpen<UIDialog>());
+
+        // Each key is heard by one window: this one closes the words, and the next follows the finger that comes then.
+        game.Keys("Enter");
+        Assert.False(IsOpen<UIChapterTask>());
+        game.Within(2, () => GuideTarget != null);
+
+        for (int times = 0; times < 40 && game.Player.Progress.Stage == 1; times++)
+        {
+            game.Keys("Enter");
+            game.Seconds(1);
+        }
+        Assert.Equal(2, game.Player.Progress.Stage);
+        Assert.Contains(Archer + 1, game.Player.Camp.Cells);
+    });
+
+    [Fact]
+    public void Enter_merges_before_it_fights_and_Escape_puts_back_who_was_lifted() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Archer]).WithGold(0).OpenPastAdvice();
+        game.Keys("Enter");
+        Assert.Equal([Archer + 1L], level.Cells.Where(unit => unit > 0));
+        game.Seconds(2);
+        if (WndMgr.IsUIShow<UISoldierMaxUpgrade>()) game.Keys("Enter");
+
+        game.Press(PlaceOf(Archer + 1));
+        game.MoveTo(PlaceOf(0));
+        game.Keys("Enter");
+        Assert.False(Battle.IsInBattle);
+        game.Back();
+        game.Release();
+        Assert.True(game.IsShown(Start));
+        Assert.Equal(level.Cells, ShownCells);
+
+        game.Keys("Enter");
+        game.Within(5, () => Battle.IsInBattle);
+    });
+
+    [Fact]
     public void Enter_calls_the_reinforcement_to_where_the_hand_points() => Run(3, (level, game) =>
     {
         level.With(Sturdy).Open().Fight();
@@ -618,6 +661,27 @@ public sealed class LevelTests
 
         Assert.Equal([Archer + 3], ShownCells.Where(unit => unit > 0));
     }, window: true);
+
+    [Fact]
+    public void Who_lets_an_advice_lie_reads_another_one_after_his_next_loss() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(0);
+
+        Assert.Equal(["MergeAll", "Barracks", "MergeAll"], Enumerable.Range(0, 3).Select(_ => AdviceAfterLoss()).ToArray());
+
+        string? AdviceAfterLoss()
+        {
+            Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
+            level.Open();
+            game.Within(3, () => GuideTarget != null);
+            string? name = GuideTarget?.Name;
+            game.Back();
+            game.Click("Root/ReturnButton");
+            game.Seconds(1);
+            return name;
+        }
+    });
 
     [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>

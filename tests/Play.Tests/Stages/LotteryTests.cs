@@ -68,9 +68,10 @@ public sealed class LotteryTests
     });
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(.5)]
-    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay) => LevelScreen.Run(4, (level, game) =>
+    [InlineData(0, 0)]
+    [InlineData(0, 5)] // The card has been turned by then.
+    [InlineData(.5, 0)]
+    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay, int pause) => LevelScreen.Run(4, (level, game) =>
     {
         level.Open();
         var button = game.PlaceOf(LevelScreen.Draw);
@@ -81,8 +82,10 @@ public sealed class LotteryTests
         Assert.Equal(draws + 1, game.Player.Draws.Count);
 
         if (answerDelay > 0) game.Script.Delay<RandomSoliderAck>(answerDelay);
-        game.Click("Have_Card/Button_Yellow");
-        game.Click("Have_Card/Button_Yellow");
+        var again = game.PlaceOf("Have_Card/Button_Yellow");
+        game.Tap(again);
+        game.Frames(pause);
+        game.Tap(again);
         game.Seconds(1);
 
         Assert.Equal(draws + 2, game.Player.Draws.Count);

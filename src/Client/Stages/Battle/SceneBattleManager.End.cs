@@ -62,7 +62,7 @@ public sealed partial class SceneBattleManager
         var level = Level!;
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL, isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
         Report(isSpecial, isAutoFight);
-        PayForNobody(level);
+        if (!IsWin) PayForNobody(level);
         NoteLoss();
         if (isAutoFight) CountHangUp(level);
 

@@ -91,6 +91,7 @@ public partial class FormationBag
 
     void ClickBagSort()
     {
+        Input.SpendClick();
         if (IsHeroPage)
             heroQualitySort = !heroQualitySort;
         else

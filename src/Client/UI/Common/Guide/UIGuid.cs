@@ -198,8 +198,11 @@ public sealed partial class UIGuid : UIBase
 
         if (uiGuidItemData.isEnforce)
         {
-            // The finger comes once more, to show where a click counts.
-            if (onScreen != null) (onScreen, isReminded) = (0, true);
+            if (onScreen == null) return;
+
+            // The finger comes once more, and all else goes dark, to show where a click counts.
+            (onScreen, isReminded) = (0, true);
+            objGuidMask.Active = true;
             return;
         }
 

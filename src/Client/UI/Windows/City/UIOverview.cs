@@ -133,6 +133,7 @@ public sealed class UIOverview : UIBase
 
     void PullOrFold()
     {
+        Input.SpendClick();
         wasFoldedByHand = isOpen;
         if (isOpen) Fold();
         else Pull();

@@ -35,7 +35,11 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
         NTimer.TickNoPool(ref recoverTime, NTimer.INF, 1, TechPanel.I.UpdateTime);
     }
 
-    void OnExpandClicked(int index) => Unfold(treeItemCountMgr.IsTreeItemExpand(index) ? -1 : index);
+    void OnExpandClicked(int index)
+    {
+        Input.SpendClick();
+        Unfold(treeItemCountMgr.IsTreeItemExpand(index) ? -1 : index);
+    }
 
     /// <summary>Folds all others, and leaves two headings in sight above it.</summary>
     void Unfold(int index)

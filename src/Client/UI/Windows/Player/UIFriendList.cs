@@ -60,6 +60,7 @@ public sealed class UIFriendList : BasePopup
 
         void Fold()
         {
+            Input.SpendClick();
             section.IsOpen = !section.IsOpen;
             RefreshData();
         }

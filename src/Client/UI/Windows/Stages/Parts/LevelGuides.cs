@@ -136,10 +136,10 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     IEnumerable<string> WaysToGetStronger()
     {
         var army = FormationGameData.I;
-        if (army.IsMostIdle) yield return "camp";
+        if (army.MergesComeFirst) yield return "camp";
         if (!IsSpecial && !advisesDraw && DrawAdvice.IsBest) yield return "advice";
         if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam()) yield return "heroes";
-        if (!army.IsMostIdle && army.IsStrengthInCamp()) yield return "camp";
+        if (!army.MergesComeFirst && army.IsStrengthInCamp()) yield return "camp";
         if (!IsSpecial && UIEra_CastleWidget.CheckCastleUpdate()) yield return "castle";
         if (!IsSpecial && HeroTab.TrainingHelpsInStages) yield return "train";
     }
