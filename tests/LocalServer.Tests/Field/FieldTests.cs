@@ -73,8 +73,9 @@ public class FieldTests
     [Fact]
     public void Only_bought_soldiers_can_be_sold_and_nobody_goes_home_poorer()
     {
+        OffersOfLostFight();
         long atHome = Gold;
-        Begin();
+        Answer(takes: true);
         long purse = Gold - atHome;
         Assert.Equal(FieldFeature.FirstSoldiers * Price, purse);
 
