@@ -75,12 +75,14 @@ sealed partial class ScriptedPlayer
     HeroData? StrongestFree() =>
         Me.Heroes.All.Where(hero => Me.Lineups.Of(hero.heroId) == null && !Tables.IsSymbiont(hero)).MaxBy(hero => hero.power);
 
-    /// <summary>Until the barracks have trained more, a fifth of the hunters are enough to gather.</summary>
+    /// <summary>Until the barracks have trained more, a fifth of the hunters are enough to gather. They fight as their new heroes do.</summary>
     void ShareSoldiers()
     {
-        var all = Me.Lineups.All[0].Soldiers.ToDictionary();
-        Send(new LineupEditSoldiersReq { index = 0, soldiers = all.ToDictionary(kind => kind.Key, kind => kind.Value - kind.Value / 5) });
-        Send(new LineupEditSoldiersReq { index = 1, soldiers = all.ToDictionary(kind => kind.Key, kind => kind.Value / 5) });
+        var hunters = Me.Lineups.All[0].Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - kind.Value / 5);
+        long left = Me.Lineups.All[0].SoldierCount - hunters.Values.Sum();
+        var (kind, limit) = game.Feature<LineupStrengthFeature>().SoldierLimits(Me, Me.Lineups.All[1]).First();
+        Send(new LineupEditSoldiersReq { index = 0, soldiers = hunters });
+        Send(new LineupEditSoldiersReq { index = 1, soldiers = { [kind] = Math.Min(left, limit) } });
     }
 
     void Hunt()
