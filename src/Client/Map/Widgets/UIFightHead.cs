@@ -210,7 +210,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         rootObj.Child(Head + "Overlay_self").Active = isOwn;
         rootObj.Child(Head + "Overlay_enemy").Active = !isOwn;
 
-        string owner = isOwn ? OwnName.Shown : entityInfo.GetOwnerName();
+        string owner = entityInfo.GetOwnerName();
         string? side = isOwn ? Mine : entityInfo.IsEnemy() ? Foe : null;
         name.Value = side != null ? ColorText.FormatColorText(owner, side == Foe ? FoeName : side) : owner;
         arrow.Color = side != null ? Color.Parse(side) : Color.White;

@@ -256,7 +256,7 @@ sealed class RankFeature(
     void Place(Member member, int rank)
     {
         member.Rank = rank;
-        if (!neighbours.Has(member.Id)) world.TryFindPlayer(member.Id)?.Raise(new RankChanged());
+        world.TryFindPlayer(member.Id)?.Raise(new RankChanged());
     }
 
     void Appoint(Alliance alliance, long personId, int official)
