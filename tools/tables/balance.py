@@ -24,8 +24,8 @@ PRICED_DRAWS = 2000
 STAGES_PER_DRAW_LEVEL = 7
 BEST_POOL = 4  # The star mark of pools whose lowest card is one level higher.
 # Star mark, price in ordinary draws, and the odds of the lowest level, one more, two more. A level is worth two cards of the one below,
-# so every pool gives the same strength for a coin: the dear ones only save draws and merges.
-DRAW_POOLS = [(1, 1, [7000, 2500, 500]), (2, 2, [1000, 4500, 4500]), (BEST_POOL, 3, [3000, 5000, 2000]), (BEST_POOL, 4, [1000, 4500, 4500])]
+# so every pool gives the same strength for a coin. The second is a gamble, the third brings equals, who merge at once, and the last the best.
+DRAW_POOLS = [(1, 1, [7000, 2500, 500]), (2, 2, [4000, 0, 6000]), (BEST_POOL, 3, [0, 9500, 500]), (BEST_POOL, 4, [1000, 4500, 4500])]
 
 # Heroes are won at a level that makes a late one useful at once.
 JOIN_LEVEL_PER_STAGE = 0.9
