@@ -124,7 +124,7 @@ public sealed class HangUpTests
             Assert.Equal(fights, Starts(game));
 
             // Nobody has fallen, so there is no sum to tell.
-            game.Click("Root/Button_ok");
+            level.LeaveLoss();
             game.Seconds(1);
             Assert.False(IsOpen<UIHangUpReward>());
         }
@@ -140,7 +140,7 @@ public sealed class HangUpTests
         game.Within(10, () => game.IsShown("Root/Lose"));
         game.Seconds(2);
 
-        game.Click("Root/Button_ok");
+        level.LeaveLoss();
         game.Seconds(2);
         Assert.False(IsOpen<UIHangUpReward>());
     });

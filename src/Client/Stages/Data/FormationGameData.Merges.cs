@@ -103,8 +103,11 @@ public sealed partial class FormationGameData
     /// <summary>"Merge all" helps more than anybody new, who would find no place on the board before.</summary>
     public bool MergesComeFirst => IsMostIdle || (!HasFormationEmpty() && CanMergeAuto(out _, out _));
 
+    /// <summary>Of the cells that soldiers hold on the board.</summary>
+    public int SoldierCount => Soldiers.Count();
+
     /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
-    public bool HasChoiceOfPlaces => Soldiers.Count() >= 4;
+    public bool HasChoiceOfPlaces => SoldierCount >= 4;
 
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
 

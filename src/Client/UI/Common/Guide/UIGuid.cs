@@ -56,6 +56,13 @@ public sealed partial class UIGuid : UIBase
 
     public static bool HaveWakeGuid() => WndMgr.IsUIShow<UIGuid>();
 
+    /// <summary>Something beside the target is pressed, and asks whether it is free before the guide has had its frame.</summary>
+    public static void MakeWay()
+    {
+        if (HaveWakeGuid() && WndMgr.Get<UIGuid>() is { IsLight: true } guide && !UIHelper.IsUnderPointer(guide.guideTr))
+            guide.OnBackgroundClick();
+    }
+
     /// <summary>Whoever paused for the step must hear that it is over.</summary>
     public override void Pop() => EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
 
