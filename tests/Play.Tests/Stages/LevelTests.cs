@@ -435,6 +435,30 @@ public sealed class LevelTests
         Assert.Equal(dragged == Archer, GuideTarget != null);
     }, window: true);
 
+    /// <summary>Once it says how to place his people, and then that he could draw more.</summary>
+    [Fact]
+    public void The_result_says_why_it_was_lost_and_leads_to_the_board_where_no_hand_swallows_a_drag() => Run(17, (level, game) =>
+    {
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3, .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]).WithGold(5000).Open();
+        foreach (string target in new[] { "Sturdiest", "Sturdiest", "DrawCard" })
+        {
+            level.Fight();
+            level.SeeLoss();
+            game.Seconds(1);
+            Assert.EndsWith(".", game.Text("Group_cont/Why"));
+            Assert.Equal("Place soldiers", game.Text("GroupButton/Button_next"));
+            Tour.Add("result-why");
+            game.Click("GroupButton/Button_next");
+            game.Within(3, () => GuideTarget.Alive?.Name == target);
+
+            int before = CellOf(Archer + 1);
+            level.Drag(PlaceOf(Archer + 1), PlaceOf(0, skip: 5));
+            Assert.NotEqual(before, CellOf(Archer + 1));
+            game.Seconds(1);
+            Assert.Null(GuideTarget);
+        }
+    }, window: true);
+
     /// <summary>First how to place his people, which is what the stage asks, and once more if he hasn't tried it; then who else could help.</summary>
     [Theory]
     [InlineData(0, "Barracks")]

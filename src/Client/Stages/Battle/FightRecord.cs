@@ -54,7 +54,7 @@ public sealed class FightRecord : SessionIns<FightRecord>
         if (taken == 0) return "";
 
         var (healer, cure) = enemies.MaxBy(enemy => enemy.Value.Cured);
-        if (cure.Cured >= dealt * DecisiveCure) return Say("Loss_healed", healer.Name, Percent(cure.Cured / dealt));
+        if (cure.Cured > 0 && cure.Cured >= dealt * DecisiveCure) return Say("Loss_healed", healer.Name, Percent(cure.Cured / dealt));
 
         var (rider, breach) = enemies.MaxBy(enemy => enemy.Value.FelledBehindFront);
         if (breach.FelledBehindFront >= Breach) return Say("Loss_breach", rider.Name, $"{breach.FelledBehindFront}");
