@@ -45,6 +45,9 @@ public sealed partial class UIGuid : UIBase
     /// <summary>Nothing is darkened and nothing must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
     bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
 
+    /// <summary>Something has opened over the target since the finger came.</summary>
+    bool IsCovered => (isInTheOpen && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");
+
     bool IsWaiting => curStartDelay < uiGuidItemData.startDelay;
     EventTriggerListener? TargetTrigger => Target.Alive?.Find<EventTriggerListener>();
 
@@ -119,7 +122,7 @@ public sealed partial class UIGuid : UIBase
     {
         if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) OnBackgroundClick();
         else if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
-        else if (onScreen != null && isInTheOpen && PopupManager.I.AnyMasked) GiveUp(); // Its target has been covered.
+        else if (onScreen != null && IsCovered) GiveUp();
         else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The last click asks whether it was meant.
         else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }

@@ -108,6 +108,9 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         if (placed != null && !UIGuid.HaveWakeGuid())
         {
             placed = null;
+
+            // Under another window the advice waits.
+            isPressed |= !InputHandleDataLocator.IsOnTop<UILevel>();
             if (!isPressed) advice = null;
         }
 
