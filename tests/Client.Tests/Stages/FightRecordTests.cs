@@ -28,7 +28,8 @@ public class FightRecordTests
         Strike(front.Take(shields));
         Strike(back.Take(shooters));
 
-        Assert.Equal(sentence, FightRecord.I.WhyLost());
+        if (cured > 0) Assert.Equal("Bowmen did 100% of your damage.", FightRecord.I.Tell(isWin: true));
+        Assert.Equal(sentence, FightRecord.I.Tell(isWin: false));
 
         void Strike(IEnumerable<TActor> victims)
         {

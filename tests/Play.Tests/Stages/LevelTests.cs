@@ -445,7 +445,7 @@ public sealed class LevelTests
             level.Fight();
             level.SeeLoss();
             game.Seconds(1);
-            Assert.EndsWith(".", game.Text("Group_cont/Why"));
+            Assert.EndsWith(".", game.Text("Group_cont/Story"));
             Assert.Equal("Place soldiers", game.Text("GroupButton/Button_next"));
             Tour.Add("result-why");
             game.Click("GroupButton/Button_next");

@@ -46,25 +46,31 @@ public sealed class FightRecord : SessionIns<FightRecord>
         if (front.Count(other => other.IsStanding) * 2 > front.Count) doer.FelledBehindFront++;
     }
 
-    /// <summary>One sentence for who has lost. Empty if nobody was hurt.</summary>
-    public string WhyLost()
+    /// <summary>One sentence: what decided a fight that was lost, or who did most in one that was won. Empty if nobody was hurt.</summary>
+    public string Tell(bool isWin)
     {
-        var enemies = deeds.Where(deed => !deed.Key.IsOwn).ToList();
-        double taken = enemies.Sum(enemy => enemy.Value.Damage), dealt = deeds.Where(deed => deed.Key.IsOwn).Sum(own => own.Value.Damage);
-        if (taken == 0) return "";
+        var (winners, losers) = (DeedsOf(isWin), DeedsOf(!isWin));
+        double dealt = winners.Sum(winner => winner.Deeds.Damage), returned = losers.Sum(loser => loser.Deeds.Damage);
+        if (dealt == 0) return "";
 
-        var (healer, cure) = enemies.MaxBy(enemy => enemy.Value.Cured);
-        if (cure.Cured > 0 && cure.Cured >= dealt * DecisiveCure) return Say("Loss_healed", healer.Name, Percent(cure.Cured / dealt));
+        var worst = winners.MaxBy(winner => winner.Deeds.Damage);
+        if (isWin) return Say("Win_damage", worst.Name, Percent(worst.Deeds.Damage / dealt));
 
-        var (rider, breach) = enemies.MaxBy(enemy => enemy.Value.FelledBehindFront);
-        if (breach.FelledBehindFront >= Breach) return Say("Loss_breach", rider.Name, $"{breach.FelledBehindFront}");
+        var healer = winners.MaxBy(winner => winner.Deeds.Cured);
+        if (healer.Deeds.Cured > 0 && healer.Deeds.Cured >= returned * DecisiveCure)
+            return Say("Loss_healed", healer.Name, Percent(healer.Deeds.Cured / returned));
 
-        var (worst, blows) = enemies.MaxBy(enemy => enemy.Value.Damage);
-        return Say("Loss_damage", worst.Name, Percent(blows.Damage / taken));
+        var intruder = winners.MaxBy(winner => winner.Deeds.FelledBehindFront);
+        return intruder.Deeds.FelledBehindFront >= Breach
+            ? Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}")
+            : Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt));
 
         static string Say(string key, string name, string amount) => LocalizationMgr.Format(key, LocalizationMgr.Get(name), amount);
         static string Percent(double share) => $"{share * 100:0}%";
     }
+
+    List<(string Name, Deeds Deeds)> DeedsOf(bool isOwn) =>
+        [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => (deed.Key.Name, deed.Value))];
 
     Deeds DeedsOf(TActor unit)
     {

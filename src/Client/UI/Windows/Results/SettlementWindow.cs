@@ -26,7 +26,7 @@ public abstract partial class SettlementWindow : UIBase
     [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject nodeWinEffectBg;
     [PopupField("Root/Lose/ui_Lose")] SceneObject nodeLoseEffectBg;
     [PopupField("Root/Lose/TitleLose/InfoBtn")] SceneObject infoBtn;
-    [PopupField("Root/Group_cont/Why")] Text why;
+    [PopupField("Root/Group_cont/Story")] Text story;
     [PopupField("Root/Group_cont/Content")] protected SceneObject _awardObjRoot;
     [PopupField("Root/Group_cont/Content/Gold/Text")] Text goldText;
     [PopupField("Root/Group_cont/Content/Exp/Text")] Text expText;
@@ -97,7 +97,7 @@ public abstract partial class SettlementWindow : UIBase
         Result = result;
         AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
         (win.Active, lose.Active) = (result.isWin, !result.isWin);
-        (why.SceneObject.Active, why.Value) = (result.whyLost != "", result.whyLost);
+        (story.SceneObject.Active, story.Value) = (result.story != "", result.story);
         ShowLoot();
         RefreshImproveWay();
         Reveal();
