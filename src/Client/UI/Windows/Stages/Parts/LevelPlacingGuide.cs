@@ -30,11 +30,15 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     PlacingMove shown;
     int moves;
 
-    /// <summary>The player has pressed something since the hand came. Who sends it away by a key has read enough.</summary>
+    /// <summary>
+    /// The player has pressed something since the hand came. Who sends it away by a key, or by a click on its words, has read enough.
+    /// </summary>
     bool isPressed;
 
     /// <summary>Somebody stands elsewhere than the advice for this stage wants him.</summary>
     public bool HasMoves => !IsSpecial && AdviceFor(Stage).Dialogue is { } text && PlacingAdvice.MoveFor(text) is { Goal: not null };
+
+    bool IsOnWords => placed != null && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
 
     /// <summary>Without a text where the stage has none.</summary>
     public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
@@ -68,11 +72,15 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        isPressed |= Input.PointerDown;
+        if (Input.PointerDown) isPressed = !IsOnWords;
         if (placed != null && !UIGuid.HaveWakeGuid())
         {
             placed = null;
             if (!isPressed) advice = null;
+        }
+        else if (placed != null && !Input.PointerHeld)
+        {
+            isPressed = false; // A mere click on him leaves the hand.
         }
 
         bool isAtRest = !Input.PointerHeld && !InputMgr.I.SynthesisCtrl.IsActorDraging;
@@ -135,7 +143,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     [PopupEvent(TEventType.BoardTouched)]
     void OnBoardTouched()
     {
-        if (placed == null || UIHelper.IsUnderPointer(area)) return;
+        if (placed == null || IsOnWords || UIHelper.IsUnderPointer(area)) return;
 
         placed = null;
         WndMgr.Hide<UIGuid>();
