@@ -15,7 +15,10 @@ sealed class ButtonPress(PlayDriver game)
 
     /// <summary>Requests that change nothing, so the server may grant them to anybody.</summary>
     static readonly string[] reading =
-        ["RankList", "GetAllUnionChatRooms", "GetTroopHerosProps", "SendUnionMailTimes", "UnionInviteRecommendPlayer", "ActvInfo"];
+    [
+        "RankList", "GetAllUnionChatRooms", "GetTroopHerosProps", "SendUnionMailTimes", "UnionInviteRecommendPlayer", "ActvInfo", "Union",
+        "UnifyPlayerInfos",
+    ];
 
     /// <summary>In a few words; empty if nothing does. Some answer only who holds them.</summary>
     public string AnswerOf(SeenButton button)
