@@ -122,8 +122,9 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         OnUpdateRightSidebarBtnsShow();
     }
 
-    /// <summary>What the shop's state decides: the chest and the bag's dot.</summary>
+    /// <summary>What the shop's state decides, which a stage opens: the chest and the bag's dot.</summary>
     [PopupEvent(TEventType.ShopRed)]
+    [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
     public void RefreshRedData()
     {
