@@ -86,6 +86,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceExitSuccess)]
     public void OnUpdateRightSidebarBtnsShow()
     {
+        RefreshTreasureButton();
         ShowAttacks();
         (canvas.OverrideSorting, canvas.SortingOrder) = (Screen.IsWide, HudMenu.BesideMenu);
 
@@ -109,7 +110,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     public void OnNumMailRedPointRefresh()
     {
         ShowCount(mailBtnRedPointNumBottom, LMail.I.GetMailRedPointNum());
-        RefreshTreasureButton();
         OnUpdateRightSidebarBtnsShow();
     }
 
@@ -122,13 +122,11 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         OnUpdateRightSidebarBtnsShow();
     }
 
-    /// <summary>What the shop's state decides, which a stage opens: the chest and the bag's dot.</summary>
+    /// <summary>What the shop's state decides: the chest and the bag's dot.</summary>
     [PopupEvent(TEventType.ShopRed)]
-    [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
     public void RefreshRedData()
     {
-        RefreshTreasureButton();
         OnUpdateRightSidebarBtnsShow();
         ShopBagMgr.I.CheckRedNotify(out int count);
         ShowCount(bagRedNum, Math.Min(count, MostShownInBag));
