@@ -591,6 +591,25 @@ public sealed class LevelTests
         game.Within(3, () => GuideTarget.Alive?.Name == "Confirm");
     });
 
+    [Fact]
+    public void A_click_on_its_words_ends_the_advice_after_a_loss_and_one_on_whom_the_hand_drags_leaves_it() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield + 1, Archer + 1, Archer + 2]).WithGold(0);
+        Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+        game.Seconds(1);
+
+        game.Tap(game.PlaceOf(GuideTarget!));
+        Assert.True(UIGuid.HaveWakeGuid());
+        game.Tap(game.PlaceOf(game.Node("guide/Dialog")));
+        game.Seconds(1);
+        Assert.False(UIGuid.HaveWakeGuid());
+        game.Tap(PlaceOf(0));
+        game.Seconds(1);
+        Assert.False(UIGuid.HaveWakeGuid());
+    });
+
     /// <summary>The enemies stand at the left, and the soldiers fill the front row from the right.</summary>
     [Fact]
     public void The_hand_drags_somebody_of_whom_the_text_speaks_to_where_it_wants_him() => Run(17, (level, game) =>
