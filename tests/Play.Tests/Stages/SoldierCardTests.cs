@@ -49,6 +49,23 @@ public sealed class SoldierCardTests
         Assert.False(game.IsShown(Card));
     });
 
+    [Fact]
+    public void A_board_that_opens_under_the_mouse_is_seen_before_any_card() => Play.AtStage(9, game =>
+    {
+        var place = PlaceOf(OpenBoard(game).posId);
+        game.Point(place);
+        game.Back();
+        game.Seconds(1);
+
+        WndMgr.Show<Dizi.UI.UILevel>();
+        game.Seconds(3);
+        Assert.False(game.IsShown(Card));
+
+        game.Point(place + new Vector2(8, 0));
+        game.Seconds(1);
+        Assert.True(game.IsShown(Card));
+    });
+
     static TBaseArmyFormation OpenBoard(PlayDriver game)
     {
         game.Click("Menu/Train");

@@ -57,7 +57,15 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    public void Hide() => rootObj.Active = false;
+    /// <summary>The board isn't there. When it opens under the mouse, only the next move asks for a card.</summary>
+    public void Wait()
+    {
+        isPressed = !Input.Touches.IsEmpty;
+        (pointer, mayShow) = (Input.Pointer, false);
+        Hide();
+    }
+
+    void Hide() => rootObj.Active = false;
 
     /// <summary>As he would fight now. Null without anybody there.</summary>
     SpriteData? Pointed()
