@@ -66,6 +66,27 @@ public sealed class SoldierCardTests
         Assert.True(game.IsShown(Card));
     });
 
+    [Fact]
+    public void The_card_follows_what_the_wheel_and_the_keys_bring_under_the_mouse() => Play.AtStage(21, game =>
+    {
+        OpenBoard(game);
+        MessageMgr.Send(new cspb.FormationRecallReq());
+        game.Click("Battle/Barracks");
+        game.Seconds(2);
+        var firstRow = game.PlaceOf("BarracksInfo/HorizontalScroll/ScrollView") + new Vector2(0, 100);
+        game.Point(firstRow);
+        game.Seconds(1);
+        string before = game.Text(Card + "/Who/Level") + game.Text(Card + "/Who/Kind");
+
+        game.Wheel(firstRow, -3);
+        game.Seconds(1);
+        Assert.NotEqual(before, game.Text(Card + "/Who/Level") + game.Text(Card + "/Who/Kind"));
+
+        game.Back();
+        game.Seconds(1);
+        Assert.False(game.IsShown(Card) && game.Text(Card + "/Who/Level") + game.Text(Card + "/Who/Kind") == before);
+    });
+
     static TBaseArmyFormation OpenBoard(PlayDriver game)
     {
         game.Click("Menu/Train");
