@@ -464,6 +464,23 @@ public class ArmyTests
         Assert.InRange(Camp.Cells[4], Shields + 1, Shields + 14);
     }
 
+    /// <summary>Only the front has room, and riders don't mind.</summary>
+    [Theory]
+    [InlineData(111001, false)]
+    [InlineData(107001, true)]
+    public void A_new_surgeon_never_stands_in_front_of_who_fights_from_near(int newcomer, bool isInFront)
+    {
+        player.Player.Progress.Stage = 10;
+        var board = player.Player.Board();
+        foreach (int pos in board.EmptyCells.ToList()) Camp.Cells[pos] = Shields;
+        Camp.Cells[3] = 0;
+
+        player.Feature<AssetFeature>().Grant(player.Player, [new Amount(Amount.SoldierCard, newcomer, 1)]);
+
+        Assert.True(Camp.Cells[3] > 0);
+        Assert.Equal(isInFront, Board.IsInFront(Array.IndexOf(Camp.Cells, newcomer)));
+    }
+
     [Fact]
     public void A_stranger_takes_nobodys_place_in_a_merge()
     {

@@ -230,6 +230,21 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void News_never_opens_under_a_finger() => Play.AtStage(9, game =>
+    {
+        game.UntilHud();
+        game.Press(game.PlaceOf(game.Node("Menu/Train")));
+        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        game.Seconds(4);
+        Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
+
+        game.Release();
+        game.Until(() => WndMgr.IsUIShow<Dizi.UI.UILevel>());
+        game.Seconds(4);
+        Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
+    });
+
+    [Fact]
     public void Who_has_chosen_no_name_yet_is_the_commander() => Play.AtStage(9, game =>
     {
         game.UntilHud();

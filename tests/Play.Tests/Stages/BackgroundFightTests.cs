@@ -149,7 +149,7 @@ public sealed class BackgroundFightTests
         game.Seconds(6);
         Assert.Single(game.Recorder.All<AdventureStageStartReq>());
 
-        game.Click("Root/Button_ok");
+        level.LeaveLoss();
         game.Within(2, () => game.IsShown("Chatpers"));
     });
 

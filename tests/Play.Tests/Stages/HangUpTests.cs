@@ -21,10 +21,10 @@ public sealed class HangUpTests
         game.Within(90, () => game.IsShown("Root/Win"));
         game.Feature<TechFeature>().SetLevels(game.Player, (type, castle) => type == Cfg.TechType.Castle ? 12 : castle);
         level.FollowGuide("Button_next");
-        game.Within(30, () =>
+        game.Within(60, () =>
         {
             game.Back();
-            game.Seconds(1);
+            game.Seconds(3); // News waits until nothing has been in its way for a second or two.
             return game.IsShown("Chatpers") && !DeepUI.PopupManager.I.AnyPopup && !UIGuid.HaveWakeGuid();
         });
 
@@ -124,7 +124,7 @@ public sealed class HangUpTests
             Assert.Equal(fights, Starts(game));
 
             // Nobody has fallen, so there is no sum to tell.
-            game.Click("Root/Button_ok");
+            level.LeaveLoss();
             game.Seconds(1);
             Assert.False(IsOpen<UIHangUpReward>());
         }
@@ -140,7 +140,7 @@ public sealed class HangUpTests
         game.Within(10, () => game.IsShown("Root/Lose"));
         game.Seconds(2);
 
-        game.Click("Root/Button_ok");
+        level.LeaveLoss();
         game.Seconds(2);
         Assert.False(IsOpen<UIHangUpReward>());
     });

@@ -119,10 +119,18 @@ sealed class LevelScreen(PlayDriver game)
     public void Lose()
     {
         Fight();
-        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
-        game.Click("Root/Button_ok");
+        SeeLoss();
+        LeaveLoss();
         game.Seconds(2);
     }
+
+    /// <summary>Until the result says so, and can be left.</summary>
+    public void SeeLoss() => game.Within(90, () => game.IsShown("Root/Lose") && WaysBack.Any(way => game.IsShown(way)));
+
+    public void LeaveLoss() => game.Click(WaysBack.First(way => game.IsShown(way)));
+
+    /// <summary>For a few soldiers, and for those who could stand elsewhere.</summary>
+    static string[] WaysBack => ["Root/Button_ok", "GroupButton/Button_return"];
 
     /// <summary>Clicks a tab of the main menu, which ignores clicks that follow too fast.</summary>
     public void Tab(string name)

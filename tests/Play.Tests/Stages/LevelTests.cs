@@ -392,7 +392,7 @@ public sealed class LevelTests
     public void A_loss_offers_ways_to_get_stronger(string way) => Run(9, (level, game) =>
     {
         level.With([Archer]).Open().Fight();
-        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+        level.SeeLoss();
 
         game.Click($"Content_way/{way}");
 
@@ -416,6 +416,12 @@ public sealed class LevelTests
             if (isRestarted) game.Restart();
             level.Open();
             game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+
+            // It waits for who looks elsewhere first.
+            game.Click("Root/ReturnButton");
+            game.Seconds(1);
+            level.Open();
+            game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
             game.Seconds(.5f);
             Tour.Add("placing-after-loss");
             int before = CellOf(dragged);
@@ -424,26 +430,48 @@ public sealed class LevelTests
             Assert.NotEqual(before, CellOf(dragged));
         }
 
-        // It waits for who looks elsewhere first.
-        game.Click("Root/ReturnButton");
+        // The archer was to leave the front, and others are to follow him. Who has an answer of his own is left alone.
         game.Seconds(1);
-        level.Open();
-        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+        Assert.Equal(dragged == Archer, GuideTarget != null);
     }, window: true);
 
-    /// <summary>First how to place his people, which is what the stage asks; then who else could help.</summary>
+    /// <summary>Once it says how to place his people, and then that he could draw more.</summary>
+    [Fact]
+    public void The_result_says_why_it_was_lost_and_leads_to_the_board_where_no_hand_swallows_a_drag() => Run(17, (level, game) =>
+    {
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3, .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]).WithGold(5000).Open();
+        foreach (string target in new[] { "Sturdiest", "Sturdiest", "DrawCard" })
+        {
+            level.Fight();
+            level.SeeLoss();
+            game.Seconds(1);
+            Assert.EndsWith(".", game.Text("Group_cont/Story"));
+            Assert.Equal("Place soldiers", game.Text("GroupButton/Button_next"));
+            Tour.Add("result-why");
+            game.Click("GroupButton/Button_next");
+            game.Within(3, () => GuideTarget.Alive?.Name == target);
+
+            int before = CellOf(Archer + 1);
+            level.Drag(PlaceOf(Archer + 1), PlaceOf(0, skip: 5));
+            Assert.NotEqual(before, CellOf(Archer + 1));
+            game.Seconds(1);
+            Assert.Null(GuideTarget);
+        }
+    }, window: true);
+
+    /// <summary>First how to place his people, which is what the stage asks, and once more if he hasn't tried it; then who else could help.</summary>
     [Theory]
     [InlineData(0, "Barracks")]
     [InlineData(5000, "DrawCard")]
-    public void Who_loses_a_stage_twice_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
+    public void Who_goes_on_losing_a_stage_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
         Run(19, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
-        foreach (string target in new[] { "Sturdiest", second })
+        foreach (string target in new[] { "Sturdiest", "Sturdiest", second })
         {
             level.Lose();
-            level.Open();
+            level.WithGold(gold).Open();
             game.Within(3, () => GuideTarget.Alive?.Name == target);
             Assert.Equal(gold > 0 && target != second, game.IsShown("DrawCard/Tip"));
             WndMgr.Hide<UIGuid>();
@@ -453,15 +481,18 @@ public sealed class LevelTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(100_000, true)]
-    public void Who_loses_twice_and_can_get_nobody_is_led_to_his_heroes_or_to_where_gold_waits(int experience, bool canTrain) =>
+    public void Who_goes_on_losing_and_can_get_nobody_is_led_to_his_heroes_or_to_where_gold_waits(int experience, bool canTrain) =>
         Run(9, (level, game) =>
     {
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
         level.With([.. heroes, Shield, Shield + 1, Archer, Archer + 1]).WithGold(0).Open().Lose();
-        level.Open();
-        Assert.False(game.IsShown("DrawCard/Tip"));
+        for (int i = 0; i < 2; i++)
+        {
+            level.Open();
+            Assert.False(game.IsShown("DrawCard/Tip"));
+            level.WithGold(0).Lose();
+        }
 
-        level.WithGold(0).Lose();
         game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(experience));
         level.WithGold(0).Open();
 
@@ -487,7 +518,7 @@ public sealed class LevelTests
         Dizi.Game.Data.BuildingTechData.I.Find(Cfg.TechType.Castle)!.CurLevel = 1;
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
         level.With([Archer, Archer + 1, Shield, Rider, .. heroes]).WithGold(3000).Open().Fight();
-        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+        level.SeeLoss();
         Assert.Equal("Raise the castle", game.Text("Content_way/build/name"));
         Assert.Equal("Card", new[] { "Card", "Hero_up", "build" }.Single(way => game.IsShown($"Content_way/{way}/redPoint")));
 
@@ -523,7 +554,7 @@ public sealed class LevelTests
         int people = camp > 0 ? Dizi.Game.Data.FormationGameData.I.GetFormation().Count(cell => cell.isUnLock) : 1;
         game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(0));
         level.With([.. Enumerable.Repeat((long)Archer, people)], [.. Enumerable.Repeat(Archer, camp)]).WithGold(gold).Open().Fight();
-        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+        level.SeeLoss();
 
         Assert.Equal(isMarked, game.IsShown("Content_way/Card/redPoint") && game.Text("Content_way/Card/name") == "Draw soldiers");
     });
@@ -558,6 +589,25 @@ public sealed class LevelTests
         }
 
         game.Within(3, () => GuideTarget.Alive?.Name == "Confirm");
+    });
+
+    [Fact]
+    public void A_click_on_its_words_ends_the_advice_after_a_loss_and_one_on_whom_the_hand_drags_leaves_it() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield + 1, Archer + 1, Archer + 2]).WithGold(0);
+        Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+        game.Seconds(1);
+
+        game.Tap(game.PlaceOf(GuideTarget!));
+        Assert.True(UIGuid.HaveWakeGuid());
+        game.Tap(game.PlaceOf(game.Node("guide/Dialog")));
+        game.Seconds(1);
+        Assert.False(UIGuid.HaveWakeGuid());
+        game.Tap(PlaceOf(0));
+        game.Seconds(1);
+        Assert.False(UIGuid.HaveWakeGuid());
     });
 
     /// <summary>The enemies stand at the left, and the soldiers fill the front row from the right.</summary>

@@ -52,6 +52,11 @@ def base(level):
     return cut(stand, 5, 4, "cloth")
 
 
+def hero_base():
+    """Round and golden, so that a glance finds the heroes in a crowd of soldiers."""
+    return cut([Piece(circle(0, 2, 44, 15), "gold", 4, 0), line(circle(0, 2, 36, 10.5), lighter("gold", 0.4), 2.5)], 5, 4, "cloth")
+
+
 def cape(tier):
     return tier == 3 and Piece("M-14 -56C-34 -42 -40 -26 -42 -12" + scallop(-42, 38, 6, 5) + "C36 -28 30 -44 14 -56Z", "lining", 2, 0)
 
@@ -271,4 +276,5 @@ def pictures():
             yield f"head/{kind}{tier}", medallion(still(soldier), middle, scale, backdrop, OWN_DYE)
     for level in range(1, 16):
         yield f"unit/base_{level}", Picture(base(level))
+    yield "unit/base_hero", Picture(hero_base())
     yield "unit/shadow", Picture(flat(circle(0, 0, 38, 11), "ink", 0.22))

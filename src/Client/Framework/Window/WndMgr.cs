@@ -236,6 +236,10 @@ public static class WndMgr
     public static UIBase? GetTopStackShowUI() => names.Select(Get)
         .LastOrDefault(window => window is { Showed: true } && !window.Traits.HasFlag(WindowTraits.NeverTop));
 
+    /// <summary>Another window has darkened it since it was shown. A hand that points at it doesn't count.</summary>
+    public static bool IsDarkened(string name) => names.SkipWhile(other => other != name).Skip(1).Select(Get)
+        .Any(over => over is { Showed: true, PopPanelType: EPopPanelType.Mask } && !over.Traits.HasFlag(WindowTraits.Points));
+
     /// <summary>The window so many places below the top.</summary>
     public static UIBase? GetStackUIBuyIndex(int index) => index >= 0 && index < names.Count ? Get(names[^(index + 1)]) : null;
 

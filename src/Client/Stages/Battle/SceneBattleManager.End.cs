@@ -120,6 +120,7 @@ public sealed partial class SceneBattleManager
     static UISettlementData Settle(bool isChangeHangUpState) => new()
     {
         isWin = IsWin,
+        story = FightRecord.I.Tell(IsWin),
         curLv = LevelGameData.I.CurrGameLevel,
         killedGold = CurrencyGameData.I.levelGold,
         killedExp = CurrencyGameData.I.levelExp,

@@ -100,6 +100,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         SettlementData = null;
         Phase = BattlePhase.Fighting;
         FightType = type;
+        FightRecord.I.Begin();
         FreshDamageAddition();
         Stature.Meet();
     }

@@ -88,9 +88,15 @@ public sealed partial class FormationGameData
         }
 
         return merges;
-
-        bool MayMerge(int level) => level < MaxSoldierLevel && IsEraReached(level);
     }
+
+    /// <summary>One like him is there already, on the board or in the camp, and the two may merge at once.</summary>
+    public bool HasPartnerFor(int armyId) =>
+        MayMerge(LevelOf(armyId)) && (Soldiers.Any(cell => cell.armyId == armyId) || FormationBag.GetValueOrDefault(armyId) > 0);
+
+    /// <summary>All cards of his kind, of whatever level.</summary>
+    public int CountOfKind(CArmy army) => Soldiers.Count(cell => cell.cfg!.ArmyType == army.ArmyType)
+        + FormationBag.Where(card => CH<CArmy>.I(card.Key)?.ArmyType == army.ArmyType).Sum(card => card.Value);
 
     /// <summary>Whether soldiers may merge, or one in the camp is of a higher level than one on the board.</summary>
     public bool IsStrengthInCamp() => CanMergeAuto(out _, out _)
@@ -103,8 +109,11 @@ public sealed partial class FormationGameData
     /// <summary>"Merge all" helps more than anybody new, who would find no place on the board before.</summary>
     public bool MergesComeFirst => IsMostIdle || (!HasFormationEmpty() && CanMergeAuto(out _, out _));
 
+    /// <summary>Of the cells that soldiers hold on the board.</summary>
+    public int SoldierCount => Soldiers.Count();
+
     /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
-    public bool HasChoiceOfPlaces => Soldiers.Count() >= 4;
+    public bool HasChoiceOfPlaces => SoldierCount >= 4;
 
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
 
@@ -143,6 +152,8 @@ public sealed partial class FormationGameData
 
     public void GetMergeableArmies(int armyId, int excludePosId, List<TBaseArmyFormation> armies) =>
         armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
+
+    bool MayMerge(int level) => level < MaxSoldierLevel && IsEraReached(level);
 
     IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
 

@@ -98,16 +98,32 @@ sealed class Board
     /// <summary>The best free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
     public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(HonourOf).FirstOrDefault(NoCell);
 
-    /// <summary>The strongest stand in front, and in the middle of their row. Less is better.</summary>
-    public static (int Row, int Aside) HonourOf(int pos) => (RowOf(pos), Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+    /// <summary>
+    /// The strongest stand behind those who take the first blows, and in the middle of their row. Less is better. In front they fell first, and
+    /// who merged all lost more fights than who hardly merged. Only whom the player has left alone there is meant to be strong.
+    /// </summary>
+    public (int Row, int Aside) HonourOf(int pos) =>
+        (IsLeftInFront(pos) ? -Camp.BoardSide : -RowOf(pos), Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
 
-    /// <summary>Who comes unasked rather waits in the camp than stand where the player wants nobody.</summary>
-    public int PlaceForNewcomer(long unit) => PlaceFor(unit) is var pos && IsKeptFree(pos) && Room > 0 ? NoCell : pos;
+    /// <summary>
+    /// Who comes unasked rather waits in the camp than stand where the player wants nobody. If only the front has room for somebody who strikes
+    /// from afar, one who doesn't goes there from behind, and leaves him his place.
+    /// </summary>
+    public int PlaceForNewcomer(long unit)
+    {
+        int pos = PlaceFor(unit);
+        if (IsKeptFree(pos) && Room > 0) return NoCell;
+        if (pos == NoCell || !IsInFront(pos) || !StrikesFromAfar(unit)) return pos;
+
+        int behind = Array.FindIndex(Cells, Camp.BoardSide, other => IsSoldier(other) && !StrikesFromAfar(other));
+        if (behind == NoCell) return pos;
+
+        (Cells[pos], Cells[behind]) = (Cells[behind], 0);
+        return behind;
+    }
 
     /// <summary>Who strikes from afar stands at the back, everybody else in front.</summary>
-    public int PlaceByKind(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.AtkType == LongRange
-        ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf)
-        : FirstEmptyCell;
+    public int PlaceByKind(long unit) => StrikesFromAfar(unit) ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf) : FirstEmptyCell;
 
     public bool IsOpen(int pos) =>
         pos is >= 0 and < Camp.CellCount
@@ -169,7 +185,11 @@ sealed class Board
         static long KindOf(long card) => card / 1000;
     }
 
+    bool StrikesFromAfar(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.AtkType == LongRange;
+
     bool IsKeptFree(int pos) => !IsDefense && player.Camp.Front != null && pos != NoCell && IsInFront(pos);
+
+    bool IsLeftInFront(int pos) => !IsDefense && player.Camp.Front?.Contains(pos) == true;
 
     static int RowOf(int pos) => pos / Camp.BoardSide;
 

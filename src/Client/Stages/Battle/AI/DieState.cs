@@ -22,6 +22,7 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
     protected override void Enter()
     {
         Data.IsDie = true;
+        FightRecord.I.NoteFall(Agent);
         Anim.AnimState = SpriteAnimStateEnum.ANIM_DIE;
         Move.Enable(false);
         Agent.VisibleComp.VisibleSpriteRender = false;

@@ -53,7 +53,16 @@ public sealed class LevelBlood : Component
         bool expired = autoHideTime > 0 && curTime + autoHideTime < Clock.Time;
         if (expired || Target == null || !Target.IsActiveInScene || camera == null || !camera.Enabled)
             Hide();
-        else if (BaseTran.ScreenToLocal(camera.WorldToScreen(Target.Transform.Position + lift).XY, GameInstance.UICamera, out var place))
+        else if (BaseTran.ScreenToLocal(camera.WorldToScreen(PlaceOver(Target)).XY, GameInstance.UICamera, out var place))
             Tran.LocalPosition = new(place, 0);
+    }
+
+    /// <summary>Close over the head: a figure may be drawn smaller than its model.</summary>
+    static Vector3 PlaceOver(SceneObject target)
+    {
+        var place = target.Transform.Position + lift;
+        return target.Parent.Alive?.Find<SpriteRenderer>() is { } figure
+            ? Vector3.Lerp(figure.Transform.Position, place, figure.Zoom)
+            : place;
     }
 }

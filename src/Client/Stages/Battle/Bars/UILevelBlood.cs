@@ -9,7 +9,10 @@ namespace Dizi.UI;
 public sealed class UILevelBlood : UIBase
 {
     /// <summary>In a crowd more numbers would hide the fight. The lighter ones make way.</summary>
-    const int MostNumbers = 6;
+    const int MostNumbers = 3;
+
+    /// <summary>A scratch takes a smaller share of the unit's health, and is no news.</summary>
+    const float LeastWeight = .15f;
 
     static readonly Vector3 numberLift = new(0, .75f, 0);
 
@@ -62,7 +65,7 @@ public sealed class UILevelBlood : UIBase
         else if (!number.IsOver && number.Weight >= weight)
             return;
 
-        number.Show(unit, place, amount, weight);
+        if (weight >= LeastWeight) number.Show(unit, place, amount, weight);
     }
 
     protected override void OnLoad()

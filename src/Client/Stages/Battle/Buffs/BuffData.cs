@@ -35,9 +35,18 @@ public sealed class BuffData(TActor actor)
     public bool IsContainBuffType(BuffEffectTypeEnum type) => buffs.Exists(buff => buff.Type == type);
 
     /// <summary>Deals the damage of all ticks that are due.</summary>
-    public void CheckContinuousDamage() =>
-        SkillEffectBox.MakeHurt(
-            actor, int.CreateSaturating(buffs.OfType<TContinuousDamageBuffInfo>().Sum(buff => (long)buff.CalcDamage())));
+    public void CheckContinuousDamage()
+    {
+        long total = 0;
+        foreach (var buff in buffs.OfType<TContinuousDamageBuffInfo>())
+        {
+            int damage = buff.CalcDamage();
+            FightRecord.I.NoteBlow(buff.sender, actor, damage);
+            total += damage;
+        }
+
+        SkillEffectBox.MakeHurt(actor, int.CreateSaturating(total));
+    }
 
     /// <summary>Ends all buffs on the unit.</summary>
     public void Reset()

@@ -1,4 +1,5 @@
 using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using static Dizi.Game.Sprite.SpriteConfig;
 
@@ -95,6 +96,7 @@ public sealed class SpriteFightComp : SpriteComp
     /// </summary>
     public void Hurt(int hurt, TActor? attacker)
     {
+        if (hurt > 0 && attacker != null) FightRecord.I.NoteBlow(attacker, actor, hurt);
         int before = Data.GetAttribute(SPRITE_CURR_HP);
         long health = (long)before - hurt;
         Data.SetAttribute(
@@ -104,7 +106,9 @@ public sealed class SpriteFightComp : SpriteComp
         else if (Data.KillerId == 0)
             Data.KillerId = attacker?.Data.Id ?? 0;
 
+        int change = hurt > 0 ? -hurt : Data.GetAttribute(SPRITE_CURR_HP) - before;
+        if (change > 0 && attacker != null) FightRecord.I.NoteCure(attacker, change);
         actor.HpComp.UpdateHp();
-        UILevelBlood.Current?.ShowChange(actor, hurt > 0 ? -hurt : Data.GetAttribute(SPRITE_CURR_HP) - before);
+        UILevelBlood.Current?.ShowChange(actor, change);
     }
 }

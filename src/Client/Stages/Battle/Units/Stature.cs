@@ -25,33 +25,44 @@ static class Stature
     /// <summary>So many would hide each other, and are drawn no larger for standing far away.</summary>
     const int Crowd = 25;
 
+    /// <summary>So many soldiers can fight before they hide each other. More are drawn smaller, but never so small.</summary>
+    const float RoomInFight = 22, LeastInFight = .78f;
+
     /// <summary>Until the camera has come down to both armies.</summary>
     const float SecondsToMeet = 1;
 
-    static float strongest, away = 1, distance = 1;
+    static float strongest, away = 1, distance = 1, room = 1;
 
     static IEnumerable<TActor> Enemies => SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active;
+
+    static IEnumerable<TActor> All => Enemies.Concat(SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active);
 
     /// <summary>New enemies stand on the field: both sides are measured by them.</summary>
     public static void Compare()
     {
         strongest = Enemies.Where(unit => !unit.Data.IsHero).Select(StrengthOf).DefaultIfEmpty().Max();
         away = distance = Enemies.Count() < Crowd ? FarAway : 1;
-        foreach (var unit in Enemies.Concat(SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active)) Show(unit);
+        room = 1;
+        foreach (var unit in All) Show(unit);
     }
 
     /// <summary>The fight begins.</summary>
-    public static void Meet() => Tween.Run(GameInstance.EnemySpriteRootTran, SecondsToMeet, time =>
+    public static void Meet()
     {
-        distance = float.Lerp(away, 1, time);
-        foreach (var unit in Enemies) Show(unit);
-    });
+        float crowded = Math.Clamp(RoomInFight / Math.Max(1, All.Count(unit => unit.IsStanding)), LeastInFight, 1);
+        Tween.Run(GameInstance.EnemySpriteRootTran, SecondsToMeet, time =>
+        {
+            (distance, room) = (float.Lerp(away, 1, time), float.Lerp(1, crowded, time));
+            foreach (var unit in All) Show(unit);
+        });
+    }
 
     public static void Show(TActor unit)
     {
         float size = SizeOf(unit) * (unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? distance : 1);
+        float stand = Math.Clamp(size, LeastStand, IsInGroup(unit) ? 1 : Most * FarAway), shrunk = unit.Data.IsHero ? 1 : room;
         foreach (var figure in unit.LoadComp.GoChar.AllBelow<SpriteRenderer>(inactive: true))
-            figure.Zoom = figure.SceneObject.Name == "Shadow" ? Math.Clamp(size, LeastStand, IsInGroup(unit) ? 1 : Most * FarAway) : size;
+            figure.Zoom = shrunk * (figure.SceneObject.Name == "Shadow" ? stand : size);
     }
 
     static float SizeOf(TActor unit)

@@ -39,11 +39,17 @@ public sealed partial class UIGuid : UIBase
     /// <summary>While a question lies over it.</summary>
     public override bool MissIfPop => IsLoaded && !catcher.Active;
 
+    /// <summary>The mouse is on the line beside the target, or was when that went.</summary>
+    public bool IsLineUnderPointer => dialogBg.SceneObject.Active && UIHelper.IsUnderPointer(dialogBg);
+
     /// <summary>What the finger points at.</summary>
     public SceneObject? Target => targetGo.Alive;
 
     /// <summary>Nothing is darkened and nothing must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
     bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
+
+    /// <summary>Something has opened over the target since the finger came.</summary>
+    bool IsCovered => (isInTheOpen && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");
 
     bool IsWaiting => curStartDelay < uiGuidItemData.startDelay;
     EventTriggerListener? TargetTrigger => Target.Alive?.Find<EventTriggerListener>();
@@ -55,6 +61,13 @@ public sealed partial class UIGuid : UIBase
     }
 
     public static bool HaveWakeGuid() => WndMgr.IsUIShow<UIGuid>();
+
+    /// <summary>Something beside the target is pressed, and asks whether it is free before the guide has had its frame.</summary>
+    public static void MakeWay()
+    {
+        if (HaveWakeGuid() && WndMgr.Get<UIGuid>() is { IsLight: true } guide && !UIHelper.IsUnderPointer(guide.guideTr))
+            guide.OnBackgroundClick();
+    }
 
     /// <summary>Whoever paused for the step must hear that it is over.</summary>
     public override void Pop() => EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
@@ -73,7 +86,6 @@ public sealed partial class UIGuid : UIBase
     {
         catcher = sceneObject.Child("SkelnUIMask");
         catcher.OnClick(OnBackgroundClick);
-        guideTr.SceneObject.AddListener(EventTriggerType.Click, (_, pointer) => OnTargetClick(pointer));
         guideTr.SceneObject.AddListener(EventTriggerType.BeginDrag, (_, pointer) => OnTargetDrag(pointer));
     }
 
@@ -112,7 +124,7 @@ public sealed partial class UIGuid : UIBase
     {
         if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) OnBackgroundClick();
         else if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
-        else if (onScreen != null && isInTheOpen && PopupManager.I.AnyMasked) GiveUp(); // Its target has been covered.
+        else if (onScreen != null && IsCovered) GiveUp();
         else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The last click asks whether it was meant.
         else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }

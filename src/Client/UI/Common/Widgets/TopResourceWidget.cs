@@ -97,7 +97,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 
     void Show(VMData? gold, VMData? diamonds)
     {
-        coinWidget?.SetData(gold ?? Owned(ConfigID.VM_Gold), checkMoney: false);
+        gold ??= Owned(ConfigID.VM_Gold);
+        coinWidget?.SetData(gold, checkMoney: false, useCounter: !UIStringUtils.IsShortEnough(gold.Count));
         diamondWidget?.SetData(diamonds ?? Owned(ConfigID.VM_Diamond), checkMoney: false);
     }
 

@@ -76,12 +76,18 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         foreach (var (index, place) in offered.Zip(places[offered.Length]))
         {
             var card = objCardList[index];
+            card.Get<Text>("Owned/Text").Value = WhatHeAddsTo(cardList[index]);
             card.RectTransform.AnchoredPosition = place;
             card.Child("Button/Free").Active = !CanClose;
             card.Child("Button/Text").Active = CanClose;
             ShowPrice(card.Get<Text>("Button/Text"), PriceOf(index), CurrencyGameData.I.ResDiamond);
         }
     }
+
+    /// <summary>The board, which the choice depends on, is out of sight.</summary>
+    static string WhatHeAddsTo(int soldier) => FormationGameData.I.HasPartnerFor(soldier)
+        ? LocalizationMgr.Get("Lottery_partner")
+        : LocalizationMgr.Format("Lottery_owned", FormationGameData.I.CountOfKind(TableSet.Current.Get<CArmy>(soldier)));
 
     int PriceOf(int index) => TableSet.Current.Get<CArmy>(cardList[index]).LuckPrice;
 

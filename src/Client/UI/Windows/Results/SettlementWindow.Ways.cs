@@ -5,9 +5,12 @@ namespace Dizi.UI;
 public abstract partial class SettlementWindow
 {
     /// <summary>The task types whose jumps lead there.</summary>
-    protected enum ImproveWay { Heroes = 201, Draw = 401, Research = 304, Castle = 710 }
+    protected enum ImproveWay { Places = 101, Heroes = 201, Draw = 401, Research = 304, Castle = 710 }
 
     [PopupField("Root/Group_cont/Content_way")] SceneObject improveWayRoot;
+
+    /// <summary>After a loss the main button leads back to the board, as soon as it matters who stands where.</summary>
+    protected bool OffersBoard => !Result.isWin && FormationGameData.I.HasChoiceOfPlaces;
 
     /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
     protected virtual void Improve(ImproveWay way)
@@ -20,6 +23,9 @@ public abstract partial class SettlementWindow
     protected virtual void PrepareFor(ImproveWay way) => GameLevelMgr.I.showCardTip |= way == ImproveWay.Draw;
 
     protected virtual void LeadTo(ImproveWay way) => TaskUtils.GoTo((int)way);
+
+    /// <summary>The board has an answer to what the player has lost against. No place makes up for half an army that was never drawn.</summary>
+    static bool ArePlacesFirst => WndMgr.Get<UILevel>()?.Guides.ArePlacesFirst == true && !DrawAdvice.LacksHalf;
 
     void RefreshImproveWay()
     {
@@ -34,7 +40,8 @@ public abstract partial class SettlementWindow
         // stronger and costs only a moment.
         var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
         bool merges = FormationGameData.I.MergesComeFirst;
-        ImproveWay? best = merges || DrawAdvice.IsBest ? ImproveWay.Draw
+        ImproveWay? best = ArePlacesFirst ? null
+            : merges || DrawAdvice.IsBest ? ImproveWay.Draw
             : inCity == ImproveWay.Castle ? inCity
             : HeroTab.TrainingHelpsInStages ? ImproveWay.Heroes
             : DrawAdvice.CanDraw(1) ? ImproveWay.Draw : null;

@@ -26,11 +26,14 @@ public abstract partial class SettlementWindow : UIBase
     [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject nodeWinEffectBg;
     [PopupField("Root/Lose/ui_Lose")] SceneObject nodeLoseEffectBg;
     [PopupField("Root/Lose/TitleLose/InfoBtn")] SceneObject infoBtn;
+    [PopupField("Root/Group_cont/Story")] Text story;
     [PopupField("Root/Group_cont/Content")] protected SceneObject _awardObjRoot;
     [PopupField("Root/Group_cont/Content/Gold/Text")] Text goldText;
     [PopupField("Root/Group_cont/Content/Exp/Text")] Text expText;
     [PopupField("Root/Button_ok")] protected SceneObject _btnOk;
     [PopupField("Root/GroupButton")] protected SceneObject _btnGroupRoot;
+
+    [PopupField($"{NextButton}/UniformText")] UniformText nextCaption;
 
     protected UISettlementHideMode _hideMode;
     int goldValue, expValue;
@@ -46,6 +49,9 @@ public abstract partial class SettlementWindow : UIBase
     public override ESortingOrder SortingOrder => ESortingOrder.MainMenuPanel;
 
     protected UISettlementData Result { get; private set; } = new();
+
+    protected abstract bool OffersNext { get; }
+    protected virtual string NextCaption => "Settlement_next";
 
     /// <summary>What this battle has paid, as the window shows it.</summary>
     protected (int Gold, int Exp) Paid => (goldValue, expValue);
@@ -69,6 +75,13 @@ public abstract partial class SettlementWindow : UIBase
     {
         _btnOk.OnClick(DoFightBack);
         GetChild(ReturnButton).OnClick(DoFightBack);
+        GetChild(NextButton).OnClick(() =>
+        {
+            if (OffersBoard)
+                Improve(ImproveWay.Places);
+            else
+                DoFightNext();
+        });
         infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(infoBtn.Transform)));
         sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => OnWinAnimationEnd());
     }
@@ -84,6 +97,7 @@ public abstract partial class SettlementWindow : UIBase
         Result = result;
         AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
         (win.Active, lose.Active) = (result.isWin, !result.isWin);
+        (story.SceneObject.Active, story.Value) = (result.story != "", result.story);
         ShowLoot();
         RefreshImproveWay();
         Reveal();
@@ -101,7 +115,14 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>The player has left the window; this may still turn the way to the next stage into the way to the main screen.</summary>
     protected abstract void FollowUp();
 
-    protected virtual void ShowButtons() => _btnOk.Active = true;
+    /// <summary>With a way on, or else only back to the main screen.</summary>
+    protected virtual void ShowButtons()
+    {
+        nextCaption.Key = OffersBoard ? "Settlement_place" : NextCaption;
+        (OffersNext || OffersBoard ? _btnGroupRoot : _btnOk).Active = true;
+    }
+
+    public abstract void DoFightNext();
 
     [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
     protected virtual void OnSwitchMainMenuBegin()

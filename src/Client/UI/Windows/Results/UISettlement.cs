@@ -10,7 +10,6 @@ public sealed partial class UISettlement : SettlementWindow
 
     [PopupField($"{OkButton}/time")] Text textOkCD;
     [PopupField($"{NextButton}/time")] Text textNextCD;
-    [PopupField($"{NextButton}/UniformText")] UniformText nextCaption;
     [PopupField("Root/Group_cont/Content/Soldier/Img")] Image imgSoldier;
     [PopupField("Root/Group_cont/Content/Soldier/Text")] Text soldierText;
 
@@ -20,7 +19,7 @@ public sealed partial class UISettlement : SettlementWindow
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
-    bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
+    protected override bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
 
     /// <summary>The award is shown on the main screen, so the way doesn't lead to the next stage.</summary>
     bool LeadsToAward => !Result.isChangeHangUpState && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
@@ -31,18 +30,19 @@ public sealed partial class UISettlement : SettlementWindow
     /// </summary>
     bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && (HasOpened || CH<CLevel>.I(Result.curLv + 1) == null);
 
+    protected override string NextCaption => (LeadsToAward, LeadsToRoad) switch
+    {
+        (true, _) => "Settlement_award",
+        (_, true) => HasOpened ? "Settlement_news" : "Settlement_road",
+        _ => base.NextCaption,
+    };
+
     static bool HasOpened => UnLockGameData.I.HasPanels;
 
     public override void DoFightBack()
     {
         CheckInterruptHangUp();
         base.DoFightBack();
-    }
-
-    public void DoFightNext()
-    {
-        CheckInterruptHangUp();
-        GoOn(UISettlementHideMode.BackToLevel);
     }
 
     public void DoHangUpNext() =>
@@ -59,7 +59,7 @@ public sealed partial class UISettlement : SettlementWindow
         var step = new UIGuidItem
         {
             UIName = nameof(UISettlement),
-            UIItem = !OffersNext ? OkButton : LeadsToAward || LeadsToRoad ? NextButton : ReturnButton,
+            UIItem = OffersBoard ? ReturnButton : !OffersNext ? OkButton : LeadsToAward || LeadsToRoad ? NextButton : ReturnButton,
             slide = forced,
             isEnforce = forced,
         };
@@ -67,10 +67,14 @@ public sealed partial class UISettlement : SettlementWindow
         return true;
     }
 
-    protected override void OnLoad()
+    public override void DoFightNext()
     {
-        base.OnLoad();
-        GetChild(NextButton).OnClick(() => (Level.IsAutoHangUpBattle ? DoHangUpNext : LeadsToRoad ? DoFightBack : (Action)DoFightNext)());
+        if (Level.IsAutoHangUpBattle)
+            DoHangUpNext();
+        else if (LeadsToRoad)
+            DoFightBack();
+        else
+            GoOn(UISettlementHideMode.BackToLevel);
     }
 
     protected override void OnShown()
@@ -130,14 +134,8 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        nextCaption.Key = (LeadsToAward, LeadsToRoad) switch
-        {
-            (true, _) => "Settlement_award",
-            (_, true) => HasOpened ? "Settlement_news" : "Settlement_road",
-            _ => "Settlement_next",
-        };
-        sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
-        (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
+        base.ShowButtons();
+        sceneObject.Child(ReturnButton).Active = OffersBoard || !LeadsToRoad;
         textTimeCD = OffersNext ? textNextCD : textOkCD;
         textTimeCD.Value = "";
         timeCD = Clock.Time + CountdownSeconds;

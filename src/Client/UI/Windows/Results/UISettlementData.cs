@@ -5,6 +5,9 @@ public sealed class UISettlementData : UIData
 {
     public bool isWin;
 
+    /// <summary>One sentence from the fight itself; empty if there is nothing to say.</summary>
+    public string story = "";
+
     /// <summary>The level that was fought.</summary>
     public int curLv;
 

@@ -7,15 +7,7 @@ public sealed class UISpecialSettlement : SettlementWindow
 
     static SpecialLevelGameData Progress => SpecialLevelGameData.I;
 
-    bool OffersNext => Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel;
-
-    protected override void OnLoad()
-    {
-        base.OnLoad();
-        GetChild(NextButton).OnClick(DoFightNext);
-    }
-
-    protected override void ShowButtons() => (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
+    protected override bool OffersNext => Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel;
 
     protected override void FollowUp()
     {
@@ -39,10 +31,10 @@ public sealed class UISpecialSettlement : SettlementWindow
     protected override void PrepareFor(ImproveWay way)
     {
         base.PrepareFor(way);
-        GameLevelMgr.I.gameLevel.IsLevelSpecialReady |= way == ImproveWay.Draw;
+        GameLevelMgr.I.gameLevel.IsLevelSpecialReady |= way is ImproveWay.Draw or ImproveWay.Places;
     }
 
-    void DoFightNext()
+    public override void DoFightNext()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
         Leave(UISettlementHideMode.BackToLevel);

@@ -16,6 +16,9 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     /// <summary>The stage whose answer the player has read since his last fight, and the one whose answer he had read before it.</summary>
     const string ToldStageKey = "DiziAnsweredStage", TriedStageKey = "DiziTriedStage";
 
+    /// <summary>The stage whose answer he has read, but fought without moving anybody as it says.</summary>
+    const string IgnoredStageKey = "DiziIgnoredStage";
+
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
     readonly HashSet<int> guidedDrawCardIdList = [];
@@ -31,8 +34,15 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     bool hasDrawn;
     bool areDue;
 
-    /// <summary>The player knew the answer to this stage when he last fought.</summary>
+    /// <summary>When the last fight began, others should have stood in front. The result says so first.</summary>
+    public bool ArePlacesFirst { get; private set; }
+
+    /// <summary>The player had done what the answer to this stage says when he last fought, or had read it twice.</summary>
     static bool HasTriedAnswer => GamePlayerPrefs.GetIntByRole(TriedStageKey) == Stage;
+
+    /// <summary>While half of an army waits to merge no place helps the others.</summary>
+    bool DoPlacesHelp =>
+        !HasTriedAnswer && FormationGameData.I is { HasChoiceOfPlaces: true, IsMostIdle: false } && Window.PlacingGuide.HasMoves;
 
     /// <summary>Not even one soldier can be drawn, but gold waits by the road.</summary>
     bool LacksGold => !IsSpecial && FormationGameData.I.HasRoom && !DrawAdvice.CanDraw(1)
@@ -43,8 +53,8 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     public override void OnStarting()
     {
         areDue = hasDrawn = false;
-        GamePlayerPrefs.SetByRole(TriedStageKey, GamePlayerPrefs.GetIntByRole(ToldStageKey));
-        GamePlayerPrefs.SetByRole(ToldStageKey, 0);
+        NoteAnswer();
+        ArePlacesFirst = DoPlacesHelp;
         DrawAdvice.NoteGold();
     }
 
@@ -83,12 +93,22 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     public void OnDrawnLanded() => hasDrawn = advisesDraw;
 
+    /// <summary>Who has ignored the answer reads it once more after the next loss: nothing else helps as much.</summary>
+    void NoteAnswer()
+    {
+        int told = GamePlayerPrefs.GetIntByRole(ToldStageKey);
+        bool isIgnored = !Window.PlacingGuide.IsFollowed && GamePlayerPrefs.GetIntByRole(IgnoredStageKey) != told;
+        GamePlayerPrefs.SetByRole(TriedStageKey, isIgnored ? 0 : told);
+        GamePlayerPrefs.SetByRole(IgnoredStageKey, isIgnored ? told : 0);
+        GamePlayerPrefs.SetByRole(ToldStageKey, 0);
+    }
+
     void AdviseAfterLoss()
     {
         if (!advisesDraw)
             TakeAdvice();
         else if (FormationGameData.I.MergesComeFirst)
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
+            Window.PlacingGuide.Point("camp");
         else if (rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(
                 new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
@@ -98,10 +118,8 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL)) return;
 
-        // The answer to a stage, and what makes stronger, take turns. While half of an army waits to merge no place helps the others.
-        var army = FormationGameData.I;
-        bool isAnswered = !HasTriedAnswer && army is { HasChoiceOfPlaces: true, IsMostIdle: false }
-            && Window.PlacingGuide is { HasMoves: true } guide && guide.Advise();
+        // The answer to a stage, and what makes stronger, take turns.
+        bool isAnswered = DoPlacesHelp && Window.PlacingGuide.Advise();
         bool isPoor = false;
         if (isAnswered)
             GamePlayerPrefs.SetByRole(ToldStageKey, Stage);
@@ -127,7 +145,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         toldStage = Stage;
         string way = ways.First(way => !told.Contains(way));
         told.Add(way);
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, way, noCheckSave: true);
+        Window.PlacingGuide.Point(way);
         return true;
     }
 

@@ -10,7 +10,8 @@ public sealed partial class UILevel
 
 /// <summary>
 /// Tells who has lost a stage how to place the soldiers there: one move after the other, until all stand as the text wants them, he has made
-/// the first few or the fight begins. Stages without a row of the guide say nothing.
+/// the first few or the fight begins. Who moves somebody else has an answer of his own, and is left alone. Stages without a row of the guide say
+/// nothing.
 /// </summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
@@ -30,11 +31,27 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     PlacingMove shown;
     int moves;
 
-    /// <summary>The player has pressed something since the hand came. Who sends it away by a key has read enough.</summary>
+    /// <summary>Who stood on each cell when the hand came.</summary>
+    long[] before = [];
+
+    /// <summary>How often the player has waved this hand away by a press on the board.</summary>
+    int waves;
+
+    /// <summary>He has lifted somebody since.</summary>
+    bool hasLifted;
+
+    /// <summary>
+    /// The player has pressed something since the hand came. Who sends it away by a key, or by a click on its words, has read enough.
+    /// </summary>
     bool isPressed;
+
+    /// <summary>Since the last advice he has moved somebody as it says.</summary>
+    public bool IsFollowed { get; private set; }
 
     /// <summary>Somebody stands elsewhere than the advice for this stage wants him.</summary>
     public bool HasMoves => !IsSpecial && AdviceFor(Stage).Dialogue is { } text && PlacingAdvice.MoveFor(text) is { Goal: not null };
+
+    bool IsOnWords => placed != null && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
 
     /// <summary>Without a text where the stage has none.</summary>
     public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
@@ -47,14 +64,34 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
         advice = move.Goal == null ? null : step;
         moves = 1;
+        (IsFollowed, waves) = (false, 0);
         Show(step, move);
         return true;
     }
+
+    /// <summary>Starts a guide of the board. Its lines lie on nobody, and on no button.</summary>
+    public void Point(string param) => UIGuid.StartGuid(new()
+    {
+        guidItems =
+        [
+            .. GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, param)
+                .Select(step => step.UIName == nameof(UILevel) ? step with { KeepsFree = InSight } : step),
+        ],
+    }, true);
 
     /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
     public void GoOn()
     {
         if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>()) return;
+
+        bool isDone = shown.Goal!.id == before[shown.Soldiers.posId], isMoved = !before.SequenceEqual(Cells);
+        IsFollowed |= isDone;
+        if (isDone) waves = 0;
+        if (!isDone && (waves > 1 || (isMoved && hasLifted)))
+        {
+            advice = null;
+            return;
+        }
 
         if (PlacingAdvice.MoveFor(step.Dialogue!) is { Goal: not null } move && (move == shown || ++moves <= MostMoves))
         {
@@ -63,16 +100,26 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
 
         advice = null;
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "placed");
+        Point("placed");
     }
+
+    static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);
 
     public override void OnUpdate(float deltaTime)
     {
-        isPressed |= Input.PointerDown;
+        if (Input.PointerDown) isPressed = !IsOnWords;
+        hasLifted |= InputMgr.I.SynthesisCtrl.IsActorDraging;
         if (placed != null && !UIGuid.HaveWakeGuid())
         {
             placed = null;
+
+            // Under another window the advice waits.
+            isPressed |= !InputHandleDataLocator.IsOnTop<UILevel>();
             if (!isPressed) advice = null;
+        }
+        else if (placed != null && !Input.PointerHeld)
+        {
+            isPressed = false; // A mere click on him leaves the hand.
         }
 
         bool isAtRest = !Input.PointerHeld && !InputMgr.I.SynthesisCtrl.IsActorDraging;
@@ -90,7 +137,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     void Show(UIGuidItem step, PlacingMove move)
     {
-        (placed, shown, isPressed) = (move.Soldiers, move, false);
+        (placed, shown, isPressed, hasLifted, before) = (move.Soldiers, move, false, false, [.. Cells]);
         Place();
         UIGuid.StartGuid(new() { guidItems = [step with { KeepsFree = InSight, DragsTo = move.Goal?.CenterPosition }] }, true);
     }
@@ -131,14 +178,20 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         return Rect.Between(least, most);
     }
 
-    /// <summary>The hand goes before the board looks who is pressed: whoever stands beside it can be dragged at once too.</summary>
+    /// <summary>Any hand goes before the board looks who is pressed: whoever stands beside it can be dragged at once.</summary>
     [PopupEvent(TEventType.BoardTouched)]
     void OnBoardTouched()
     {
-        if (placed == null || UIHelper.IsUnderPointer(area)) return;
-
-        placed = null;
-        WndMgr.Hide<UIGuid>();
+        if (placed == null)
+        {
+            UIGuid.MakeWay();
+        }
+        else if (!IsOnWords && !UIHelper.IsUnderPointer(area))
+        {
+            placed = null;
+            waves++;
+            WndMgr.Hide<UIGuid>();
+        }
     }
 
     /// <summary>Who drags the soldier from under the hand has him under his finger.</summary>

@@ -1,0 +1,90 @@
+namespace Dizi.Game.Sprite.Fight;
+
+/// <summary>
+/// Who has done what in the last fight, so that its result can say why it went as it did. All soldiers of a kind count as one; each hero
+/// counts for himself.
+/// </summary>
+public sealed class FightRecord : SessionIns<FightRecord>
+{
+    const int LongRange = 2;
+
+    /// <summary>So much of the damage done to the enemies was healed that it decided the fight.</summary>
+    const double DecisiveCure = 1 / 3.0;
+
+    /// <summary>Three share a cell; fewer are no breach.</summary>
+    const int Breach = 3;
+
+    readonly Dictionary<(bool IsOwn, string Name), Deeds> deeds = [];
+
+    /// <summary>By the unit that was hit.</summary>
+    readonly Dictionary<int, Deeds> lastBlows = [];
+
+    public void Begin()
+    {
+        deeds.Clear();
+        lastBlows.Clear();
+    }
+
+    /// <param name="damage">More than the victim has left doesn't count.</param>
+    public void NoteBlow(TActor by, TActor victim, long damage)
+    {
+        damage = Math.Min(damage, victim.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP));
+        if (damage <= 0) return;
+
+        var doer = lastBlows[victim.Data.Id] = DeedsOf(by);
+        doer.Damage += damage;
+    }
+
+    public void NoteCure(TActor by, long health) => DeedsOf(by).Cured += health;
+
+    public void NoteFall(TActor unit)
+    {
+        if (!unit.IsOwn || !StrikesFromAfar(unit) || !lastBlows.TryGetValue(unit.Data.Id, out var doer) || doer.IsFromAfar) return;
+
+        // While others still hold the front, whoever stands behind it should be safe.
+        var front = SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active.Where(other => !StrikesFromAfar(other)).ToList();
+        if (front.Count(other => other.IsStanding) * 2 > front.Count) doer.FelledBehindFront++;
+    }
+
+    /// <summary>One sentence: what decided a fight that was lost, or who did most in one that was won. Empty if nobody was hurt.</summary>
+    public string Tell(bool isWin)
+    {
+        var (winners, losers) = (DeedsOf(isWin), DeedsOf(!isWin));
+        double dealt = winners.Sum(winner => winner.Deeds.Damage), returned = losers.Sum(loser => loser.Deeds.Damage);
+        if (dealt == 0) return "";
+
+        var worst = winners.MaxBy(winner => winner.Deeds.Damage);
+        if (isWin) return Say("Win_damage", worst.Name, Percent(worst.Deeds.Damage / dealt));
+
+        var healer = winners.MaxBy(winner => winner.Deeds.Cured);
+        if (healer.Deeds.Cured > 0 && healer.Deeds.Cured >= returned * DecisiveCure)
+            return Say("Loss_healed", healer.Name, Percent(healer.Deeds.Cured / returned));
+
+        var intruder = winners.MaxBy(winner => winner.Deeds.FelledBehindFront);
+        return intruder.Deeds.FelledBehindFront >= Breach
+            ? Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}")
+            : Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt));
+
+        static string Say(string key, string name, string amount) => LocalizationMgr.Format(key, LocalizationMgr.Get(name), amount);
+        static string Percent(double share) => $"{share * 100:0}%";
+    }
+
+    List<(string Name, Deeds Deeds)> DeedsOf(bool isOwn) =>
+        [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => (deed.Key.Name, deed.Value))];
+
+    Deeds DeedsOf(TActor unit)
+    {
+        var key = (unit.IsOwn, unit.Data.ArmyTable.Name);
+        return deeds.TryGetValue(key, out var known) ? known : deeds[key] = new() { IsFromAfar = StrikesFromAfar(unit) };
+    }
+
+    static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.AtkType == LongRange;
+
+    sealed class Deeds
+    {
+        public bool IsFromAfar { get; init; }
+        public long Damage { get; set; }
+        public long Cured { get; set; }
+        public int FelledBehindFront { get; set; }
+    }
+}
