@@ -370,7 +370,7 @@ public sealed class LevelTests
     [InlineData(.5f, true)]
     [InlineData(.05f, false)]
     public void The_camera_follows_a_drag_over_the_field_but_not_one_on_the_bar_below_it(float height, bool pans) =>
-        Run(14, (level, game) =>
+        Run(21, (level, game) =>
     {
         level.With(Unbeatable).OpenPastAdvice().Fight();
         game.Seconds(1);
