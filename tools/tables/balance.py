@@ -30,9 +30,10 @@ DRAW_POOLS = [(1, 1, [7000, 2500, 500]), (2, 2, [1000, 4500, 4500]), (BEST_POOL,
 JOIN_LEVEL_PER_STAGE = 0.9
 
 # Research. A row holds what the step to the next level needs. The castle costs no gold, so that an empty purse never closes the road.
+# What begins in the first era is done after a fight or two: nobody waits in his first evening.
 CASTLE_GROWTH = 1.08
 CASTLE_STAGES = [2, 4, 7, 10, 12, 15, 18, 21, 26, 31, 36, 41, 46, 51, 56]
-CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 300, 330, 360, 390, 420, 450, 480, 510]
+CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 45, 330, 360, 390, 420, 450, 480, 510]
 CASTLE_LEVELS = len(CASTLE_STAGES) + 1
 TRAINED_AT_ONCE, BATCH_A_LEVEL = 51038, 40  # Soldiers in one go: so many for each level of the castle, where that is more than
 FIRST_BATCH = 80  # the rules' own number.
@@ -44,7 +45,7 @@ FIRST_CASTLE = 1001  # Everybody has it; as the drills' condition it only joins 
 DRILL_STEP = 300  # In ten-thousandths.
 DRILL_GOLD = [330, 720, 1270, 1990, 2950, 4140, 5630, 7440, 9540, 12000]
 DRILL_STAGES = [8, *range(8, 49, 5)]  # Two steps of each are open at a time: who has gold for one chooses which.
-DRILL_SECONDS_STEP = 120
+DRILL_SECONDS = [30, 40, 50, 60, *range(600, 1201, 120)]
 RESEARCH_TIME_FACTOR = 1
 
 # Stages
@@ -166,8 +167,8 @@ def technologies():
         }
 
     for place, (kind, (name, bonus)) in enumerate(DRILLS.items(), 1):
-        for level, (stage, gold) in enumerate(zip([*DRILL_STAGES, 0], DRILL_GOLD + [0]), 1):
-            yield research_step(kind, level, name, stage, gold, DRILL_SECONDS_STEP * level if stage else 0) | {
+        for level, (stage, gold, seconds) in enumerate(zip([*DRILL_STAGES, 0], DRILL_GOLD + [0], DRILL_SECONDS + [0]), 1):
+            yield research_step(kind, level, name, stage, gold, seconds) | {
                 "max_lv": len(DRILL_GOLD) + 1, "position": [0, place - 1], "power_up": 50 * level,
                 "chapter_id": era_of(stage or DRILL_STAGES[-1]), "tech_condition": [FIRST_CASTLE] if level == 1 else [],
                 "add_buff_property": [bonus], "add_buff_property_value": [DRILL_STEP * (level - 1)], "unit": ["Tech_bonus_value"],

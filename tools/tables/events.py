@@ -109,7 +109,7 @@ RACES = {
     "power": [(POWER, 1, 200), (MONSTERS, 1, 100)],
 }
 RACE_NEEDS = [200, 600, 1200, 2000, 3000, 5000]
-RACE_PRIZES = ["speed_2 1", "food 1", "diamonds 1", "speed_5 1", "diamonds 2", "seal 125"]
+RACE_PRIZES = ["speed_2 2", "food 2", "diamonds 4", "speed_5 2", "diamonds 10", "ticket 1, seal 125"]
 
 OFFERS = [
     ("token 3", "speed_2 2", 20), ("token 5", "food 1", 10), ("token 8", "diamonds 5", 5), ("token 12", "ticket 1", 4),

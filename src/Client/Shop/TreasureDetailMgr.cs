@@ -30,16 +30,17 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
                     .OrderBy(row => row.DisplayOrder)],
                 [.. CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID)
                     .OrderBy(row => row.DisplayOrder)]);
-            if (recruits.Contains(type)) AddHeroes(detailDatas[type]);
         }
     }
 
-    /// <summary>The tavern draws with equal chances among the heroes of one star.</summary>
-    static void AddHeroes(TreasureDetailData pool)
+    /// <summary>The tavern draws with equal chances among the heroes of one star, who change with the player's stage.</summary>
+    static void ShowHeroes(TreasureDetailData pool)
     {
+        pool.Icons.Clear();
+        pool.Details.Clear();
         foreach (var (stars, odds) in TableSet.Current.HeroOdds(isAdvanced: pool.Type == TreasureTypeEnum.Arecruit))
         {
-            var heroes = TableSet.Current.HeroesToDraw(stars);
+            var heroes = TableSet.Current.HeroesToDraw(stars, LevelGameData.I.CurrGameLevel);
             string chance = FormattableString.Invariant($"{odds / 100m / heroes.Count:0.##}%");
             pool.Icons.AddRange(heroes.Select(hero => new CR8ProbabilityTipsIcon { ItemID = hero.Id, DetailPro = chance }));
             pool.Details.AddRange(heroes.Select(hero => new CR8ProbabilityTipsDetail { DetailDes = hero.Name, DetailPro = chance }));
@@ -54,6 +55,7 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
         var family = recruits.Contains(type) ? recruits : chests;
         if (!family.All(detailDatas.ContainsKey)) return;
 
+        if (family == recruits) Array.ForEach(recruits, pool => ShowHeroes(detailDatas[pool]));
         PopupManager.I.ShowPanel<UITreasureDetail>(
             new UITreasureDetailData { detailDatas = [.. family.Select(tab => detailDatas[tab])], openTab = type });
     }

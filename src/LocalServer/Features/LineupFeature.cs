@@ -39,9 +39,15 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (done.Type == Cfg.TechType.Castle) Tell(player);
     }
 
-    /// <summary>Some stages open a line-up.</summary>
+    /// <summary>A new hero takes a free place in the first line-up.</summary>
+    public void OnHeroJoined(Player player, HeroJoined joined) => TakeFreePlace(player, [joined.Hero]);
+
+    /// <summary>Some stages open a line-up, and some another place in each.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
+        var places = Enumerable.Range(1, Places - 1).Select(place => tables.UnlockRule(PlaceOpenedBy(place))?.Level);
+        if (places.Contains(won.Stage)) TakeFreePlace(player, player.Heroes.All.OrderByDescending(hero => hero.power));
+
         var stages = player.Lineups.Indexes.Select(index => tables.UnlockRule(OpenedBy(index))?.Level);
         if (stages.Contains(won.Stage)) Tell(player);
     }
@@ -170,8 +176,10 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 
     static string OpenedBy(int index) => $"Unlock_Queue{index + 1}";
 
+    static string PlaceOpenedBy(int place) => $"Unlock_Hero_Slot{place}";
+
     /// <summary>The first is always open.</summary>
-    static int OpenPlaces(Player player) => 1 + Enumerable.Range(1, Places - 1).Count(place => player.IsOpen($"Unlock_Hero_Slot{place}"));
+    static int OpenPlaces(Player player) => 1 + Enumerable.Range(1, Places - 1).Count(place => player.IsOpen(PlaceOpenedBy(place)));
 
     static ErrCode CheckTroop(Player player, int index)
     {
@@ -224,6 +232,23 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             troop.Soldiers.Increase(kind, added);
             lineups.Reserve -= added;
         }
+    }
+
+    /// <summary>The first of them who can joins the first line-up. One that is out, or was emptied, stays as it is.</summary>
+    void TakeFreePlace(Player player, IEnumerable<HeroData> heroes)
+    {
+        var first = player.Lineups.All[0];
+        if (first.HeroIds is [] || !first.IsAtHome || first.HeroIds.Count >= OpenPlaces(player)) return;
+
+        var families = first.HeroIds.Select(player.Heroes.Find).OfType<HeroData>().Select(hero => tables.RowOf(hero).MutexId).ToHashSet();
+        var next = heroes.FirstOrDefault(hero =>
+            player.Lineups.Of(hero.heroId) == null && !tables.IsSymbiont(hero) && !families.Contains(tables.RowOf(hero).MutexId));
+        if (next == null) return;
+
+        first.HeroIds.Add(next.heroId);
+        Fill(player, first);
+        player.Raise(new ReserveChanged());
+        Tell(player);
     }
 
     void SendBackSurplus(Player player, Troop troop)

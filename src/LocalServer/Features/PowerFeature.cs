@@ -3,8 +3,11 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The player's power by kind and in total, and the highest ever reached.</summary>
-sealed class PowerFeature
+sealed class PowerFeature(TableSet tables)
 {
+    /// <summary>Changes when an update counts the same soldiers for more or less.</summary>
+    readonly long measure = tables.All<CArmyLvUp>().Sum(row => row.CombatPoints.Sum(points => (long)points));
+
     public PowerAck List(Player player, PowerReq request)
     {
         Refresh(player);
@@ -16,11 +19,15 @@ sealed class PowerFeature
     {
         var powers = Sum(player);
         var highest = Highest(player, powers);
-        long before = player.Section<PowerRecords>().Highest.GetValueOrDefault(PowerConst.TOTAL_POWER);
-        player.Section<PowerRecords>().Highest = highest;
+        var records = player.Section<PowerRecords>();
+        long before = records.Highest.GetValueOrDefault(PowerConst.TOTAL_POWER);
+        bool isMeasuredAnew = before > 0 && records.Measure != measure;
+        records.Highest = highest;
+        records.Measure = measure;
         player.Send(new PowerNtf { powers = ToList(powers), maxPowers = ToList(highest) });
 
-        if (highest[PowerConst.TOTAL_POWER] is var now && now > before) player.Raise(new PowerGrown(now - before));
+        // Nobody has grown by an update, and events pay for growth.
+        if (!isMeasuredAnew && highest[PowerConst.TOTAL_POWER] is var now && now > before) player.Raise(new PowerGrown(now - before));
     }
 
     public long Total(Player player) => Sum(player)[PowerConst.TOTAL_POWER];
@@ -62,4 +69,7 @@ sealed record PowerGrown(long By) : PlayerEvent;
 sealed class PowerRecords
 {
     public Dictionary<int, long> Highest { get; set; } = [];
+
+    /// <summary>By which they were counted.</summary>
+    public long Measure { get; set; }
 }

@@ -6,6 +6,9 @@ public sealed partial class TableSet
     const int NormalOddsRow = 1101, AdvancedOddsRow = 1102, GuaranteeRow = 1103, LuckRow = 1104;
     const int LuckyChestPriceRow = 548, LuckyChestVipRow = 549;
 
+    /// <summary>A hero who joins by himself isn't drawn so many stages before. Two or three are always left who would be new.</summary>
+    const int StagesOfNews = 15;
+
     /// <summary>The luck that buys one hero of the lucky chest.</summary>
     public int LuckyChestPrice => (int)Get<CR8Config>(LuckyChestPriceRow).Val;
 
@@ -25,9 +28,20 @@ public sealed partial class TableSet
     public IEnumerable<(int Stars, int Odds)> HeroOdds(bool isAdvanced) =>
         Get<CR8Config>(isAdvanced ? AdvancedOddsRow : NormalOddsRow).Array.Chunk(2).Select(pair => (pair[0], pair[1]));
 
-    /// <summary>All heroes with so many stars but the symbionts, who are found elsewhere.</summary>
-    public IReadOnlyList<CR8Hero> HeroesToDraw(int stars) =>
-        Index(static tables => tables.All<CR8Hero>().Where(row => row.SoldiersSymbiosis != 1).GroupBy(row => row.StarRating)
+    /// <summary>
+    /// All heroes with so many stars but the symbionts, who are found elsewhere, and those whom the road brings soon: a prize must be news.
+    /// </summary>
+    /// <param name="stage">The one that the player has to win next.</param>
+    public IReadOnlyList<CR8Hero> HeroesToDraw(int stars, int stage)
+    {
+        var all = Index(static tables => tables.All<CR8Hero>().Where(row => row.SoldiersSymbiosis != 1).GroupBy(row => row.StarRating)
             .ToDictionary(same => same.Key, same => same.ToArray()))
             [stars];
+        var soon = All<CLevel>().Where(row => row.Id >= stage && row.Id - stage < StagesOfNews)
+            .SelectMany(row => row.Award.Where(award => award.Typ == AssetType.HeroReward))
+            .Select(award => Get<CR8Hero>((int)award.Id).MutexId)
+            .ToHashSet();
+        CR8Hero[] others = [.. all.Where(row => !soon.Contains(row.MutexId))];
+        return others is [] ? all : others;
+    }
 }

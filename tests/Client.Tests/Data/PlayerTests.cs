@@ -131,7 +131,7 @@ public class PlayerTests
         var (castle, drill) = (SkillGameData.I.MTechs[1], SkillGameData.I.MTechs[2]);
 
         Assert.Equal(247, drill.UpgradeCost.Single().Val);
-        Assert.Equal(96, Dizi.Game.Data.BuildingTechData.I.Find(2)!.GetAllTime());
+        Assert.Equal(24, Dizi.Game.Data.BuildingTechData.I.Find(2)!.GetAllTime());
 
         castle.Level = 18;
         Assert.Equal((20, 10, 17, false), (castle.LimitLv, castle.TrainLv, castle.MergeLv, castle.MaxLevel));

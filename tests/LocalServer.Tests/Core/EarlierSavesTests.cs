@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using Cfg;
+using Game.Config;
 
 namespace LocalServer.Tests;
 
@@ -70,6 +72,24 @@ public class EarlierSavesTests
         Assert.Empty(player.Player.Marches.All);
         Assert.Equal(
             (gold + 19, crystal + 390), (player.Player.Assets.Gold, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.CrystalId]));
+    }
+
+    [Fact]
+    public void Who_counts_for_more_since_an_update_has_not_grown_by_that()
+    {
+        var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-arena"));
+        var power = player.Feature<PowerFeature>();
+        long earlier = player.Player.Section<PowerRecords>().Highest[PowerConst.TOTAL_POWER], grown = Grown();
+        Assert.True(power.Total(player.Player) > earlier);
+
+        power.Refresh(player.Player);
+        Assert.Equal(grown, Grown());
+
+        player.Player.Techs.Levels[TechType.Castle] = player.Player.Techs.CastleLevel + 3;
+        power.Refresh(player.Player);
+        Assert.NotEqual(grown, Grown());
+
+        long Grown() => player.Player.Eras.Tallies.GetValueOrDefault(Deed.PowerGained);
     }
 
     [Fact]

@@ -103,6 +103,18 @@ public class EventTests
         Assert.DoesNotContain(player.Ask<ActvCalendarAck>(new ActvCalendarReq()).actvs, actv => actv.actvID == signIn);
     }
 
+    /// <summary>So it was with the gifts, which once ended after two weeks.</summary>
+    [Fact]
+    public void An_event_that_was_over_does_not_begin_anew_when_it_lasts_longer_now()
+    {
+        var player = At(17);
+        player.Player.Events.Runs.Remove(Only(player, EventKind.SignIn).Id);
+
+        player.Restart(22 * Day);
+
+        Assert.Empty(player.Ask<ActvListNtf>(new ActvListReq()).actvs);
+    }
+
     [Fact]
     public void What_was_earned_and_not_claimed_comes_by_letter()
     {

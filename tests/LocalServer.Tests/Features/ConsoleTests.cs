@@ -87,6 +87,8 @@ public sealed class ConsoleTests
     public void One_task_of_the_day_gives_way_to_another_and_the_next_day_brings_five()
     {
         var player = Member();
+        player.Player.Progress.Stage = 20;
+        player.Restart();
         for (int times = 0; times < 10; times++)
         {
             int[] before = Tasks();

@@ -7,7 +7,7 @@ public class DayTaskTests
     [Fact]
     public void The_fourth_task_fills_the_chest_and_the_fifth_day_that_of_the_week()
     {
-        var player = AtStage(8);
+        var player = AtStage(20);
         for (int day = 1; day <= 5; day++)
         {
             var tasks = player.Player.DayTasks.Tasks;

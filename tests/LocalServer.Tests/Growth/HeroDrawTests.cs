@@ -52,6 +52,27 @@ public class HeroDrawTests
         player.IsRefused(Ten(NormalPool), ErrCodeAssetCountItem);
     }
 
+    [Fact]
+    public void Whom_the_road_brings_soon_nobody_draws()
+    {
+        const int quarryman = 1005003, joins = 15;
+        Assert.DoesNotContain(quarryman, DrawnAt(joins));
+        Assert.Contains(quarryman, DrawnAt(joins + 1));
+
+        static HashSet<int> DrawnAt(int stage)
+        {
+            var player = WithTickets(300);
+            player.Player.Progress.Stage = stage;
+            HashSet<int> drawn = [];
+            for (int i = 0; i < 30; i++)
+            {
+                Leave(player);
+                drawn.UnionWith(player.Feature<HeroDrawFeature>().Draw(player.Player, Ten(NormalPool)).rewards.Select(reward => reward.ID));
+            }
+            return drawn;
+        }
+    }
+
     [Theory]
     [InlineData(1, 1, Ticket, ErrCodeInvalidHeroLotteryType)]
     [InlineData(NormalPool, 100, Ticket, ErrCodeWrongParam)]

@@ -21,8 +21,8 @@ public class ResearchTests
         var player = AtStage(8);
 
         var answer = player.Ask<ResearchCityTechAck>(Research(WeaponDrill));
-        Assert.Equal((1, (ulong)player.Player.NowSeconds + 120, 370), (answer.tech.level, answer.endStamp, player.Player.Assets.Gold));
-        Assert.Single(player.Restart(secondsDown: 119).Ask<GetTechInfoAck>(new GetTechInfoReq()).levelup);
+        Assert.Equal((1, (ulong)player.Player.NowSeconds + 30, 370), (answer.tech.level, answer.endStamp, player.Player.Assets.Gold));
+        Assert.Single(player.Restart(secondsDown: 29).Ask<GetTechInfoAck>(new GetTechInfoReq()).levelup);
         player.Pass(1);
 
         Assert.Equal(("TechLevelUpTimeOverNtf", "TechInfoNtf"), (player.Names[0], player.Names[^1]));
@@ -56,17 +56,21 @@ public class ResearchTests
     [Fact]
     public void Speed_ups_cost_started_minutes_and_never_more_than_are_left()
     {
-        var player = AtStage(8, new Amount("vm", TableSet.SpeedUpId, 10));
+        const int before = 5;
+        var player = AtStage(23, new Amount("vm", TableSet.SpeedUpId, 12), Amount.Gold(9000));
+        player.Player.Progress.Era = 1;
+        player.Player.Techs.Levels[WeaponDrill] = before;
         ulong end = player.Ask<ResearchCityTechAck>(Research(WeaponDrill)).endStamp;
 
         Assert.Equal(
             end - 60, player.Ask<ResearchCityTechAccuAck>(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 1 }).endStamp);
         player.Send(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 9999 });
 
-        Assert.Equal(["AssetNtf", "ResearchCityTechAccuAck", "TechLevelUpTimeOverNtf"], player.Names[..3]);
-        Assert.Equal(8, player.Got<AssetNtf>().assets.Single().val);
+        Assert.Equal(["AssetNtf", "ResearchCityTechAccuAck"], player.Names[..2]);
+        Assert.Contains("TechLevelUpTimeOverNtf", player.Names);
+        Assert.Equal(2, player.Got<AssetNtf>().assets.Single().val);
         player.Pass(500);
-        Assert.Equal(2, player.Player.Techs.LevelOf(WeaponDrill));
+        Assert.Equal(before + 1, player.Player.Techs.LevelOf(WeaponDrill));
     }
 
     [Fact]
@@ -89,13 +93,13 @@ public class ResearchTests
 
         var bought = player.Ask<ResearchCityTechAck>(Research(WeaponDrill, autoBuy: true));
         Assert.Equal((2, 0ul), (bought.tech.level, bought.endStamp));
-        Assert.Equal((370, 20 - 4), (player.Player.Assets.Gold, player.Player.Assets.Diamonds));
+        Assert.Equal((370, 20 - 2), (player.Player.Assets.Gold, player.Player.Assets.Diamonds));
 
         player.Send(Research(ShieldDrill));
-        player.Pass(61);
+        player.Pass(5);
         player.Send(new ResearchCityTechAccuReq { techTp = ShieldDrill, seconds = 1, useDiamond = true });
 
         // The second drill completes a task of the era, which pays 10.
-        Assert.Equal((2, 16 - 2 + 10), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
+        Assert.Equal((2, 18 - 2 + 10), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
     }
 }

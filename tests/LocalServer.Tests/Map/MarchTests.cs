@@ -193,6 +193,19 @@ public class MarchTests
     }
 
     [Fact]
+    public void New_heroes_take_the_free_places_of_the_first_line_up()
+    {
+        var player = Settled();
+        var first = player.Player.Lineups.All[0].HeroIds;
+        first.RemoveRange(1, first.Count - 1);
+
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005005), Amount.Hero(1005006));
+
+        Assert.Equal([1005005], first.Skip(1).Select(id => player.Player.Heroes.Find(id)!.cfgId));
+        Assert.Equal(2, player.Received.OfType<LineupsNtf>().Last().lineups[0].heroes.Count);
+    }
+
+    [Fact]
     public void Random_orders_to_three_line_ups_lose_or_double_nothing()
     {
         const int gold = 5;
@@ -200,8 +213,12 @@ public class MarchTests
         player.Player.Progress.Stage = 24;
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005002), Amount.Hero(1005007));
         player.Player.Lineups.Reserve += 500;
-        long[] free = [.. player.Player.Heroes.All.Select(hero => hero.heroId).Where(id => player.Player.Lineups.Of(id) == null)];
-        player.Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [free[0]] }, new() { index = 2, heroIDs = [free[1]] }] });
+        long[] free = [.. player.Player.Heroes.All.TakeLast(2).Select(hero => hero.heroId)];
+        List<long> others = [.. player.Player.Lineups.All[0].HeroIds.Except(free)];
+        player.Send(new LineupEditReq
+        {
+            list = [new() { heroIDs = others }, new() { index = 1, heroIDs = [free[0]] }, new() { index = 2, heroIDs = [free[1]] }],
+        });
         player.Send(new LineupQuickEditSoldiersReq());
         Assert.Equal(3, player.Player.Lineups.All.Count(troop => troop.SoldierCount > 0));
 

@@ -6,7 +6,7 @@ public class CrierTests
     public void Everybody_with_a_banner_hears_of_one_of_the_finest_heroes_and_nobody_of_a_plain_one()
     {
         var player = TestPlayer.New();
-        var other = player.Another().LogIn().ReachAllianceStage();
+        var other = player.Another().LogIn().Reach(23);
         int finest = player.World.Tables.BestDrawnStars;
 
         player.Player.Raise(new HeroesDrawn(1, finest - 1));

@@ -15,12 +15,12 @@ public class TimedChestTests
         Assert.Equal(2, player.Ask<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = HeroChest }).awards.Count);
         Assert.Equal(2, player.Got<TreasureBoxInfoNtf>().hero.count);
 
-        player.Pass(2.5 * 3600);
+        player.Pass(15 * 60);
         player.IsRefused(new TreasureBoxOpenReq { ID = HeroChest }, ErrCodeAssetCountGold);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(150));
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(25));
         long diamonds = player.Player.Assets["vm", 11151002];
         player.Send(new TreasureBoxOpenReq { ID = HeroChest });
-        Assert.Equal(diamonds - 150, player.Player.Assets["vm", 11151002]);
+        Assert.Equal(diamonds - 25, player.Player.Assets["vm", 11151002]);
 
         player.Restart(4 * 3600);
         Assert.Equal(ErrCodeSuccess, player.Ask<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = HeroChest }).err);

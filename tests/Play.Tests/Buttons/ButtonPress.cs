@@ -15,7 +15,10 @@ sealed class ButtonPress(PlayDriver game)
 
     /// <summary>Requests that change nothing, so the server may grant them to anybody.</summary>
     static readonly string[] reading =
-        ["RankList", "GetAllUnionChatRooms", "GetTroopHerosProps", "SendUnionMailTimes", "UnionInviteRecommendPlayer", "ActvInfo"];
+    [
+        "RankList", "GetAllUnionChatRooms", "GetTroopHerosProps", "SendUnionMailTimes", "UnionInviteRecommendPlayer", "ActvInfo", "Union",
+        "UnifyPlayerInfos",
+    ];
 
     /// <summary>In a few words; empty if nothing does. Some answer only who holds them.</summary>
     public string AnswerOf(SeenButton button)
@@ -26,16 +29,17 @@ sealed class ButtonPress(PlayDriver game)
 
     /// <summary>
     /// Does what a button refuses in spite of its reason, and tells which of its requests the server has granted. It should refuse all that
-    /// don't only read.
+    /// don't only read. What the client asks for by itself meanwhile isn't the button's.
     /// </summary>
     public string[] GrantsOf(SceneObject button)
     {
         if (button.Alive?.Find<PointerListener>().Alive is not { onClick: { } use }) return [];
 
         game.Recorder.Clear();
+        Type[] asked = [];
         try
         {
-            use(button, new());
+            asked = MessageMgr.AskedBy(() => use(button, new()));
         }
         catch (Exception)
         {
@@ -44,10 +48,9 @@ sealed class ButtonPress(PlayDriver game)
         Settle(game);
         Stage.TakeErrors();
 
-        var granted = game.Recorder.Entries.Select(entry => entry.Message)
-            .Where(message => message is IResultMessage { Result: ErrCode.ErrCodeSuccess }).Select(message => message.GetType().Name[..^3]);
-        return [.. game.Recorder.Names.Except(background).Where(name => name.EndsWith("Req", StringComparison.Ordinal))
-            .Select(name => name[..^3]).Except(reading).Intersect(granted)];
+        return [.. game.Recorder.Entries.Select(entry => entry.Message)
+            .Where(message => message is IResultMessage { Result: ErrCode.ErrCodeSuccess } && asked.Contains(message.GetType()))
+            .Select(message => message.GetType().Name[..^3]).Distinct().Except(reading)];
     }
 
     /// <summary>Until what was pressed has opened. Clouds lie over the way to the map.</summary>

@@ -6,7 +6,7 @@ public sealed class DayTaskTests
     const string Row = "Scroll View/Viewport/Content/ItemTemplate(Clone)/Item/";
 
     [Fact]
-    public void One_click_claims_all_that_is_done_and_the_fourth_task_opens_the_chest() => Play.AtStage(8, game =>
+    public void One_click_claims_all_that_is_done_and_the_fourth_task_opens_the_chest() => Play.AtStage(20, game =>
     {
         Assert.Equal("1", game.Text("TaskBtn/red/Text"));
         Finish(2);

@@ -58,7 +58,7 @@ public sealed class RealmPagesTests
     }, window: true);
 
     [Fact]
-    public void The_chest_of_the_week_stands_below_that_of_the_day() => Play.AtStage(8, game =>
+    public void The_chest_of_the_week_stands_below_that_of_the_day() => Play.AtStage(20, game =>
     {
         game.Resize(1920, 1080);
         game.Click("TaskBtn");

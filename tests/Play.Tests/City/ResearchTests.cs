@@ -78,7 +78,7 @@ public sealed class ResearchTests
 
         game.WaitFor<UIBuildingTechQueue>();
         Assert.Equal(["Weapon drill", "Shield drill"], [game.Text("item1/Normal/icon/lab_2"), game.Text("item2/Normal/icon/lab_2")]);
-        Assert.True(game.IsShown("item3/Lock"));
+        Assert.False(game.IsShown("item3")); // It comes with VIP, of which nobody has heard yet.
     });
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class ResearchTests
         game.Within(2, () => game.Tile(WeaponDrill).Get<Text>("lab_1").Value == "2/11");
         Assert.Null(PopupManager.I.FindPopup<UISpeedUp>());
         Assert.Equal(gold - 330, game.Player.Assets.Gold);
-        Assert.Equal(minutes - 2, PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId));
+        Assert.Equal(minutes - 1, PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId));
     });
 
     [Fact]

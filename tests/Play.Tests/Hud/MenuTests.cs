@@ -185,26 +185,38 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
-    public void Of_two_things_the_second_is_told_after_the_player_has_seen_the_first() => Play.AtStage(11, game =>
+    public void Of_two_things_the_second_is_told_after_the_player_has_seen_the_first() => Play.AtStage(5, game =>
     {
         game.UntilHud();
-        for (int won = 0; won < 2; won++) UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        for (int won = 5; won <= 8; won++) UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
         game.Within(5, () => game.IsShown("Canvas/GoButton"));
-        Assert.Equal("Tavern", game.Text("Canvas/titleText"));
+        Assert.Equal("Heroes", game.Text("Canvas/titleText"));
 
-        game.Click("Canvas/GoButton");
+        game.Keys("Enter");
         game.Seconds(2);
         PopupManager.I.ClearAllLayer();
         game.Seconds(4);
-        Assert.Equal((MainMenuConst.CITY, false), (UIMainPopup.I!.CurrentTabKey, game.IsShown("Canvas/GoButton")));
+        Assert.Equal((MainMenuConst.HERO, false), (UIMainPopup.I!.CurrentTabKey, game.IsShown("Canvas/GoButton")));
 
         MainTabs.Switch(MainMenuConst.TRAIN);
         game.Within(5, () => game.IsShown("Canvas/GoButton"));
-        Assert.Equal("Smithy", game.Text("Canvas/titleText"));
+        Assert.Equal("World map", game.Text("Canvas/titleText"));
     });
 
     [Fact]
-    public void News_waits_while_the_player_looks_at_the_map() => Play.AtStage(9, game =>
+    public void What_is_added_to_a_known_place_is_named_under_the_next_stage() => Play.AtStage(12, game =>
+    {
+        const string added = "tips/Added/Text";
+        game.UntilHud();
+
+        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+
+        game.Within(5, () => game.IsShown(added));
+        Assert.Equal(("New in your city: Smithy", false), (game.Text(added), PopupManager.I.AnyPopup));
+    });
+
+    [Fact]
+    public void News_waits_while_the_player_looks_at_the_map() => Play.AtStage(10, game =>
     {
         game.UntilHud();
         game.GoToMap();
@@ -215,6 +227,21 @@ public sealed class MenuTests
 
         MainTabs.Switch(MainMenuConst.TRAIN);
         game.Within(5, () => PopupManager.I.FindPopup<UnLockPanel>() != null);
+    });
+
+    [Fact]
+    public void News_never_opens_under_a_finger() => Play.AtStage(9, game =>
+    {
+        game.UntilHud();
+        game.Press(game.PlaceOf(game.Node("Menu/Train")));
+        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        game.Seconds(4);
+        Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
+
+        game.Release();
+        game.Until(() => WndMgr.IsUIShow<Dizi.UI.UILevel>());
+        game.Seconds(4);
+        Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
     });
 
     [Fact]

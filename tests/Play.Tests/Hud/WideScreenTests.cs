@@ -4,7 +4,7 @@ namespace Testing;
 public sealed class WideScreenTests
 {
     [Fact]
-    public void The_main_screen_spreads_and_windows_keep_their_column() => Play.AtStage(9, game =>
+    public void The_main_screen_spreads_and_windows_keep_their_column() => Play.AtStage(20, game =>
     {
         const string tasks = "Right_Buttom/TaskBtn";
         game.Resize(1080, 1920);

@@ -103,7 +103,7 @@ public sealed class TreasureTests
         }
     });
 
-    static void WithKeys(int wooden, int silver, Action<PlayDriver> test, [CallerMemberName] string name = "") => Play.AtStage(6, game =>
+    static void WithKeys(int wooden, int silver, Action<PlayDriver> test, [CallerMemberName] string name = "") => Play.AtStage(7, game =>
     {
         TableSet.Current = TestTables.Shipped(Chest(Wooden, WoodenKey), Chest(Silver, SilverKey));
         Treasures.InitData();

@@ -5,7 +5,7 @@ namespace Testing;
 /// <summary>From this stage on the main menu stays over a fight, and the fight goes on behind its other tabs.</summary>
 public sealed class BackgroundFightTests
 {
-    const int Stage = 13, AutoStage = 22;
+    const int Stage = 21, AutoStage = 22, NewsStage = 29;
     const string Pause = "BattleIn/Pause", Win = "Root/Win", Train = "MenuRoot/Menu/Train";
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class BackgroundFightTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_result_waits_for_the_player_to_come_back(bool leavesWhileCheering) => Run(Stage, (level, game) =>
+    public void The_result_waits_for_the_player_to_come_back(bool leavesWhileCheering) => Run(NewsStage, (level, game) =>
     {
         Fight(level, game);
         if (leavesWhileCheering) game.Within(90, () => Battle.IsFightDone);
@@ -90,7 +90,7 @@ public sealed class BackgroundFightTests
         game.HearNews();
         level.Open();
 
-        Assert.Equal($"Stage {Stage + 1}", game.Text("Confirm/Level"));
+        Assert.Equal($"Stage {NewsStage + 1}", game.Text("Confirm/Level"));
     }, window: true);
 
     [Theory]
@@ -117,7 +117,7 @@ public sealed class BackgroundFightTests
     }, window: true);
 
     [Fact]
-    public void A_fight_that_is_still_being_announced_begins_behind_another_tab() => Run(15, (level, game) =>
+    public void A_fight_that_is_still_being_announced_begins_behind_another_tab() => Run(25, (level, game) =>
     {
         level.With(Strong).OpenPastAdvice();
         game.Click(Start);

@@ -21,10 +21,10 @@ public sealed class HangUpTests
         game.Within(90, () => game.IsShown("Root/Win"));
         game.Feature<TechFeature>().SetLevels(game.Player, (type, castle) => type == Cfg.TechType.Castle ? 12 : castle);
         level.FollowGuide("Button_next");
-        game.Within(30, () =>
+        game.Within(60, () =>
         {
             game.Back();
-            game.Seconds(1);
+            game.Seconds(3); // News waits until nothing has been in its way for a second or two.
             return game.IsShown("Chatpers") && !DeepUI.PopupManager.I.AnyPopup && !UIGuid.HaveWakeGuid();
         });
 

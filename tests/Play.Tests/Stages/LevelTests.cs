@@ -370,7 +370,7 @@ public sealed class LevelTests
     [InlineData(.5f, true)]
     [InlineData(.05f, false)]
     public void The_camera_follows_a_drag_over_the_field_but_not_one_on_the_bar_below_it(float height, bool pans) =>
-        Run(14, (level, game) =>
+        Run(21, (level, game) =>
     {
         level.With(Unbeatable).OpenPastAdvice().Fight();
         game.Seconds(1);
@@ -589,6 +589,25 @@ public sealed class LevelTests
         }
 
         game.Within(3, () => GuideTarget.Alive?.Name == "Confirm");
+    });
+
+    [Fact]
+    public void A_click_on_its_words_ends_the_advice_after_a_loss_and_one_on_whom_the_hand_drags_leaves_it() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield + 1, Archer + 1, Archer + 2]).WithGold(0);
+        Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+        game.Seconds(1);
+
+        game.Tap(game.PlaceOf(GuideTarget!));
+        Assert.True(UIGuid.HaveWakeGuid());
+        game.Tap(game.PlaceOf(game.Node("guide/Dialog")));
+        game.Seconds(1);
+        Assert.False(UIGuid.HaveWakeGuid());
+        game.Tap(PlaceOf(0));
+        game.Seconds(1);
+        Assert.False(UIGuid.HaveWakeGuid());
     });
 
     /// <summary>The enemies stand at the left, and the soldiers fill the front row from the right.</summary>

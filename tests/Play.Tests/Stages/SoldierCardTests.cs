@@ -49,6 +49,44 @@ public sealed class SoldierCardTests
         Assert.False(game.IsShown(Card));
     });
 
+    [Fact]
+    public void A_board_that_opens_under_the_mouse_is_seen_before_any_card() => Play.AtStage(9, game =>
+    {
+        var place = PlaceOf(OpenBoard(game).posId);
+        game.Point(place);
+        game.Back();
+        game.Seconds(1);
+
+        WndMgr.Show<Dizi.UI.UILevel>();
+        game.Seconds(3);
+        Assert.False(game.IsShown(Card));
+
+        game.Point(place + new Vector2(8, 0));
+        game.Seconds(1);
+        Assert.True(game.IsShown(Card));
+    });
+
+    [Fact]
+    public void The_card_follows_what_the_wheel_and_the_keys_bring_under_the_mouse() => Play.AtStage(21, game =>
+    {
+        OpenBoard(game);
+        MessageMgr.Send(new cspb.FormationRecallReq());
+        game.Click("Battle/Barracks");
+        game.Seconds(2);
+        var firstRow = game.PlaceOf("BarracksInfo/HorizontalScroll/ScrollView") + new Vector2(0, 100);
+        game.Point(firstRow);
+        game.Seconds(1);
+        string before = game.Text(Card + "/Who/Level") + game.Text(Card + "/Who/Kind");
+
+        game.Wheel(firstRow, -3);
+        game.Seconds(1);
+        Assert.NotEqual(before, game.Text(Card + "/Who/Level") + game.Text(Card + "/Who/Kind"));
+
+        game.Back();
+        game.Seconds(1);
+        Assert.False(game.IsShown(Card) && game.Text(Card + "/Who/Level") + game.Text(Card + "/Who/Kind") == before);
+    });
+
     static TBaseArmyFormation OpenBoard(PlayDriver game)
     {
         game.Click("Menu/Train");

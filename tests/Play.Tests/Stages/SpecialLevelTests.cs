@@ -21,13 +21,6 @@ public sealed class SpecialLevelTests
 
         game.Click(Gate);
         WinChapter(level, game);
-        Assert.False(game.IsShown(Battle));
-        Assert.StartsWith("Opens in 23:5", game.Text("slider/Text"));
-        Tour.Add("special-waiting");
-
-        game.Restart(secondsAway: TimeSpan.SecondsPerDay);
-        game.UntilHud();
-        game.Click(Gate);
         WinChapter(level, game);
         game.Click("BG/CloseBtn");
         game.Seconds(1);

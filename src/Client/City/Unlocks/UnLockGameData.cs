@@ -11,20 +11,13 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     static readonly (UnLockType Type, string Key)[] features =
     [
         (UnLockType.city, "OpenCity"),
-        (UnLockType.Supplies, "Unlock_Chest_Show"),
         (UnLockType.hero, "Hero_System_OpenLevel"),
-        (UnLockType.DayTasks, "UnlockDailyQuestBtn"),
         (UnLockType.alliance, "UnlockUnionBtn"),
         (UnLockType.world, "UnlockWorldBtn"),
         (UnLockType.chat, "UnlockChatBtn"),
         (UnLockType.chapterQuest, "ChapterQuestOpenLV"),
         (UnLockType.Trials, "Unlock_Special_Level"),
-        (UnLockType.Depots, "City_Resource_Mine"),
         (UnLockType.Tavern, "City_Tavern"),
-        (UnLockType.Smithy, "City_Smithy"),
-        (UnLockType.Food, "Unlock_Farmland"),
-        (UnLockType.Barracks, "City_Castle"),
-        (UnLockType.Events, "FuncActivityOpenLV"),
         (UnLockType.Arena, "Unlock_Arena"),
         (UnLockType.Rallies, "UnlockUnionRally"),
         (UnLockType.Altar, "Hero_SymbiosisAltar"),
@@ -34,8 +27,23 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         (UnLockType.Evolution, "City_Barrack"),
     ];
 
+    /// <summary>What only adds to a place that the player knows has no panel: it is named under the next stage.</summary>
+    static readonly (string Key, string Name, bool IsInCity)[] additions =
+    [
+        ("Unlock_Chest_Show", "Chapter_idle_chest", false),
+        ("City_Resource_Mine", "City_name_mine", true),
+        ("City_Smithy", "City_name_smithy", true),
+        ("Unlock_Farmland", "Currency_food_name", true),
+        ("City_Castle", "City_name_barracks", true),
+        ("FuncActivityOpenLV", "HUD_events", false),
+        ("UnlockDailyQuestBtn", "Daily_Quest_Title", false),
+        ("HUD_shop", "HUD_shop", false),
+    ];
+
     /// <summary>The first is the one that is shown.</summary>
     readonly List<UnLockType> unLocks = [];
+
+    readonly List<string> added = [];
 
     bool needShowLevel;
 
@@ -54,7 +62,9 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
             if (isWon)
             {
                 needShowLevel = true;
-                unLocks.AddRange(features.Where(OpensNow).Select(feature => feature.Type));
+                unLocks.AddRange(features.Where(feature => OpensNow(feature.Key) && IsOffered(feature.Type)).Select(feature => feature.Type));
+                added.AddRange(additions.Where(addition => OpensNow(addition.Key)).Select(addition =>
+                    LocalizationMgr.Format(addition.IsInCity ? "Level_new_in_city" : "Level_new", LocalizationMgr.Get(addition.Name))));
             }
 
             if (MenuOepnUtils.OpenWorldAndTechState) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
@@ -131,6 +141,14 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         }
     }
 
+    /// <summary>Lines about what has been added since they were last read; empty for nothing.</summary>
+    public string TakeAdditions()
+    {
+        string lines = string.Join('\n', added);
+        added.Clear();
+        return lines;
+    }
+
     /// <summary>The panel has closed. After the last one the fight in the field goes on.</summary>
     /// <returns>Whether more news waits.</returns>
     public bool EndNews(UnLockType type)
@@ -158,7 +176,8 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (Opened.ComposePlaces > 0) MapGameData.I.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
     }
 
-    static bool OpensNow((UnLockType Type, string Key) feature) =>
-        MenuOepnUtils.GetFuncOpenGameLevel(feature.Key) == LevelGameData.I.CurrGameLevel - 1
-        && (feature.Type != UnLockType.chapterQuest || LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch));
+    static bool OpensNow(string unlockKey) => MenuOepnUtils.GetFuncOpenGameLevel(unlockKey) == LevelGameData.I.CurrGameLevel - 1;
+
+    static bool IsOffered(UnLockType type) =>
+        type != UnLockType.chapterQuest || LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch);
 }

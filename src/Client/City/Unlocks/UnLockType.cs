@@ -7,5 +7,5 @@ public enum UnLockType
     skinLevel,
 
     // What stands in a place that is open already.
-    Supplies, DayTasks, Trials, Depots, Tavern, Smithy, Food, Barracks, Events, Arena, Rallies, Altar, Dragon, Guards, Chronicle, Evolution
+    Trials, Tavern, Arena, Rallies, Altar, Dragon, Guards, Chronicle, Evolution
 }

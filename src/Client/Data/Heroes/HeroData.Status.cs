@@ -31,7 +31,7 @@ public sealed partial class HeroData
     /// <summary>The arrow points at the heroes that matter most at this point of the game.</summary>
     public bool CheckShowGreenLvUpArrow()
     {
-        bool altarCounts = AreLineUpsOpen && MenuOepnUtils.CheckFuncOpenState(HeroGameData.AltarKey);
+        bool altarCounts = AreLineUpsOpen && HeroGameData.IsAltarOpen;
         bool matters = altarCounts ? !HeroGameData.I.AlterData.secondType && isInAltarTop5() : IsFighting;
         return matters && IsCanLevelUp();
     }

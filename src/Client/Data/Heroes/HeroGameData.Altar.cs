@@ -4,7 +4,7 @@ namespace Game.Data;
 
 public sealed partial class HeroGameData
 {
-    public const string AltarKey = "Hero_SymbiosisAltar";
+    const string AltarKey = "Hero_SymbiosisAltar";
 
     static bool isEnteredAlter;
 
@@ -12,6 +12,11 @@ public sealed partial class HeroGameData
 
     /// <summary>A copy that shares the lists.</summary>
     public alterData AlterData => altar;
+
+    /// <summary>It once opened earlier: who has somebody there keeps it, or that hero could neither leave nor learn.</summary>
+    public static bool IsAltarOpen => MenuOepnUtils.CheckFuncOpenState(AltarKey) || I.altar.slotList.Exists(slot => slot.heroId > 0);
+
+    public static string? WhyNoAltar => IsAltarOpen ? null : MenuOepnUtils.WhyClosed(AltarKey);
 
     public List<long> GetLvTop5HeroIdList() => altar.lvTop5List;
 
@@ -21,7 +26,7 @@ public sealed partial class HeroGameData
     /// <summary>A slot is free and some hero could go there.</summary>
     public bool CheckShowAltarRedPoint()
     {
-        if (isEnteredAlter || !MenuOepnUtils.CheckFuncOpenState(AltarKey)) return false;
+        if (isEnteredAlter || !IsAltarOpen) return false;
 
         return altar.slotList.Take(altar.Places).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000)
             && heroList.Exists(hero => !hero.IsSymbiont && !altar.lvTop5List.Contains(hero.HeroId) && !altar.Holds(hero.HeroId));

@@ -14,6 +14,9 @@ public sealed class MailNotice : SessionIns<MailNotice>
     /// <summary>Until then the map shows how a fight has ended, and what it has brought: its report tells nothing new.</summary>
     float knownUntil;
 
+    /// <summary>The report of a fight that comes now is none.</summary>
+    public bool HasJustShownFight => Clock.Time < knownUntil;
+
     public void Init()
     {
         EventMgr.RegisterEvent(TEventType.MailNewMail, OnNewMail, this);
@@ -33,7 +36,7 @@ public sealed class MailNotice : SessionIns<MailNotice>
         foreach (var box in boxes ?? [])
         {
             bool tellsOfFight = box is MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport;
-            if (tellsOfFight && Clock.Time < knownUntil) continue;
+            if (tellsOfFight && HasJustShownFight) continue;
 
             hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport;
             hasNewMail |= box is not (MailBoxType.MailBoxTypeSent or MailBoxType.MailBoxTypeFoldReport);

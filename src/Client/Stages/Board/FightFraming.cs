@@ -26,7 +26,10 @@ static class FightFraming
     /// <summary>A wide view is filled by figures, with their health over them, but never by a few alone.</summary>
     const float FigureHeight = 1.5f, LeastWidth = 8, LeastHeight = 4;
 
-    /// <summary>What it keeps free: the curtain and a strip of the land, and the menu. In units of a screen 1920 high.</summary>
+    /// <summary>The units of a screen, in which the bars at its rims are measured.</summary>
+    const float ScreenHeight = 1920;
+
+    /// <summary>What it keeps free: the curtain and a strip of the land, and the faces of the heroes.</summary>
     static readonly Vector4 wideRims = new(120, 240, 120, 290);
 
     static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
@@ -42,7 +45,8 @@ static class FightFraming
     public static float RoomBeside(Camera camera) => Math.Clamp(4 * (1 - UsualAspect / camera.Aspect), 0, 1);
 
     /// <summary>Null while nobody stands.</summary>
-    public static Vector3? PlaceFor(Camera camera)
+    /// <param name="menuHeight">What the main menu takes at the foot of the screen: the fight stands above it.</param>
+    public static Vector3? PlaceFor(Camera camera, float menuHeight)
     {
         // The field lies far from the origin, where squares of floats would be too coarse.
         var origin = GameConfig.SceneMatrix.Translation;
@@ -63,12 +67,13 @@ static class FightFraming
             distance = Math.Max(distance, Math.Max(wide, high) - Vector3.Dot(offset, forward));
         }
 
-        var usual = middle + (up * view.Y * Drop - forward) * Math.Min(distance, Farthest);
+        float drop = Drop - menuHeight / ScreenHeight;
+        var usual = middle + (up * view.Y * drop - forward) * Math.Min(distance, Farthest);
         float room = RoomBeside(camera);
-        return origin + (room == 0 ? usual : Vector3.Lerp(usual, WidePlaceFor(camera, least, most), room));
+        return origin + (room == 0 ? usual : Vector3.Lerp(usual, WidePlaceFor(camera, least, most, menuHeight), room));
     }
 
-    static Vector3 WidePlaceFor(Camera camera, Vector3 least, Vector3 most)
+    static Vector3 WidePlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
     {
         var view = new ViewFitting(camera, camera.Transform.Rotation);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) view.Add((least + most) / 2, new Vector2(LeastWidth, LeastHeight) * side / 2);
@@ -79,7 +84,7 @@ static class FightFraming
             view.Add(feet, new(Margin, FigureHeight));
         }
 
-        return view.Place(wideRims);
+        return view.Place(wideRims with { W = wideRims.W + menuHeight });
     }
 
     static void FindPlaces(Vector3 origin)

@@ -33,6 +33,9 @@ public sealed class FightingCamController : Component
 
     public bool limitDragScreenBorder = true;
 
+    /// <summary>What the main menu takes at the foot of the screen while it stays over a fight, in units of a screen 1920 high.</summary>
+    public float menuHeight;
+
     /// <summary>Without it the camera keeps the view of the fight.</summary>
     public bool isOpenPerspectiveRotation = true;
 
@@ -231,7 +234,7 @@ public sealed class FightingCamController : Component
 
     void FrameFight()
     {
-        if (SceneObject.Find<Camera>() is not { Enabled: true } camera || FightFraming.PlaceFor(camera) is not { } place) return;
+        if (SceneObject.Find<Camera>() is not { Enabled: true } camera || FightFraming.PlaceFor(camera, menuHeight) is not { } place) return;
 
         Transform.Position = Vector3.Lerp(place, Transform.Position, MathF.Exp(-FramingRate * Clock.Delta));
         panOrigin = Transform.LocalPosition;

@@ -24,13 +24,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         [chat] = "ChatButtonFly/point",
         [chapterQuest] = "taskflypoint",
         [skinLevel] = "MainBtns/btns/BG/SkinObjs",
-        [DayTasks] = "Right_Buttom/TaskBtn",
-        [Events] = "Right_Buttom/ActivityBtn",
-        [Depots] = "MenuRoot/Menu/Skill",
         [Tavern] = "MenuRoot/Menu/Skill",
-        [Smithy] = "MenuRoot/Menu/Skill",
-        [Food] = "MenuRoot/Menu/Skill",
-        [Barracks] = "MenuRoot/Menu/Skill",
         [Arena] = "MenuRoot/Menu/Skill",
         [Rallies] = "MenuRoot/Menu/World",
         [Altar] = "MenuRoot/Menu/Hero",
@@ -72,14 +66,15 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     /// <summary>
     /// News waits until nothing else has been in the way for a second: a prize may take some frames to open, and the result of a fight waits
-    /// for who has gone to another tab. On the map it would lie over what the player has just come to see.
+    /// for who has gone to another tab. On the map it would lie over what the player has just come to see, and under his finger over what
+    /// his click is about to open.
     /// </summary>
     public override void OnSecond()
     {
         if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
         hasCastleRisen = false;
         bool isDue = IsComing && Tab != WORLD && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
-            && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
+            && !Input.PointerHeld && !Input.PointerUp && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
         if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
         wasDue = isDue;
     }

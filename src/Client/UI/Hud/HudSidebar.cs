@@ -86,6 +86,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceExitSuccess)]
     public void OnUpdateRightSidebarBtnsShow()
     {
+        RefreshTreasureButton();
         ShowAttacks();
         (canvas.OverrideSorting, canvas.SortingOrder) = (Screen.IsWide, HudMenu.BesideMenu);
 
@@ -109,7 +110,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     public void OnNumMailRedPointRefresh()
     {
         ShowCount(mailBtnRedPointNumBottom, LMail.I.GetMailRedPointNum());
-        RefreshTreasureButton();
         OnUpdateRightSidebarBtnsShow();
     }
 
@@ -127,7 +127,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
     public void RefreshRedData()
     {
-        RefreshTreasureButton();
         OnUpdateRightSidebarBtnsShow();
         ShopBagMgr.I.CheckRedNotify(out int count);
         ShowCount(bagRedNum, Math.Min(count, MostShownInBag));

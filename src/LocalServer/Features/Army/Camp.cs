@@ -98,8 +98,12 @@ sealed class Board
     /// <summary>The best free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
     public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(HonourOf).FirstOrDefault(NoCell);
 
-    /// <summary>The strongest stand in front, and in the middle of their row. Less is better.</summary>
-    public static (int Row, int Aside) HonourOf(int pos) => (RowOf(pos), Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+    /// <summary>
+    /// The strongest stand behind those who take the first blows, and in the middle of their row. Less is better. In front they fell first, and
+    /// who merged all lost more fights than who hardly merged. Only whom the player has left alone there is meant to be strong.
+    /// </summary>
+    public (int Row, int Aside) HonourOf(int pos) =>
+        (IsLeftInFront(pos) ? -Camp.BoardSide : -RowOf(pos), Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
 
     /// <summary>
     /// Who comes unasked rather waits in the camp than stand where the player wants nobody. If only the front has room for somebody who strikes
@@ -184,6 +188,8 @@ sealed class Board
     bool StrikesFromAfar(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.AtkType == LongRange;
 
     bool IsKeptFree(int pos) => !IsDefense && player.Camp.Front != null && pos != NoCell && IsInFront(pos);
+
+    bool IsLeftInFront(int pos) => !IsDefense && player.Camp.Front?.Contains(pos) == true;
 
     static int RowOf(int pos) => pos / Camp.BoardSide;
 

@@ -213,7 +213,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             .ToList();
 
         // Of equals he stays who has the worst place, and the best one is for whom the others have become.
-        foreach (int pos in board.EmptyCells.OrderByDescending(Board.HonourOf).ToList())
+        foreach (int pos in board.EmptyCells.OrderByDescending(board.HonourOf).ToList())
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
         foreach (long card in strongest.ToList())
         {

@@ -38,6 +38,13 @@ sealed class EventCalendarFeature(World world, TableSet tables)
             if (row.TriggerType == OwnRoad && IsOpen(player, row)) player.Events.Opened.TryAdd(row.Id, player.Day);
     }
 
+    /// <summary>
+    /// It began on the player's own road on an earlier day, and has been over for so long that nothing is known of it: it doesn't come back
+    /// when its row says now that it lasts longer.
+    /// </summary>
+    public static bool IsForgotten(Player player, EventRun run) =>
+        run is { Row.TriggerType: OwnRoad, Number: 0 } && run.StartDay < player.Day && !player.Events.Has(run);
+
     static bool IsOpen(Player player, CActvOnline row) =>
         player.Progress.Stage > row.LevelVal && player.Techs.CastleLevel >= row.LevelShowup;
 

@@ -132,8 +132,10 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
         calendar.Open(player);
         bool isNew = false;
-        foreach (var run in calendar.Today(player).Where(run => !runs.ContainsKey(run.Id)).ToArray())
+        foreach (var run in calendar.Today(player).ToArray())
         {
+            if (player.Events.Has(run) || EventCalendarFeature.IsForgotten(player, run)) continue;
+
             runs[run.Id] = new EventProgress { StartDay = run.StartDay };
             isNew = true;
         }

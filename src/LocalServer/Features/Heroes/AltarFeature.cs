@@ -104,5 +104,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
 
     bool HasTopStars(HeroData hero) => tables.RowOf(hero).StarRating >= TableSet.TopStarRating;
 
-    static bool IsOpen(Player player) => player.IsOpen("Hero_SymbiosisAltar");
+    /// <summary>Earlier saves may hold heroes there from before its stage: they stay free to leave and to be joined.</summary>
+    static bool IsOpen(Player player) =>
+        player.IsOpen("Hero_SymbiosisAltar") || player.Altar.List.Exists(slot => slot.HeroID != 0);
 }

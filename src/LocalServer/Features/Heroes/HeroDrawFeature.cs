@@ -117,7 +117,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (pool == AdvancedPool)
             draws.DrawsToGuarantee = stars == tables.BestDrawnStars ? tables.DrawsToBestHero : draws.DrawsToGuarantee - 1;
 
-        var choice = tables.HeroesToDraw(stars);
+        var choice = tables.HeroesToDraw(stars, player.Progress.Stage);
         return choice[player.Random.Next(choice.Count)];
     }
 

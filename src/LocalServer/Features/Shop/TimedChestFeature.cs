@@ -10,7 +10,8 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 {
     const int HeroChest = 6010100, SoldierChest = 5010001;
 
-    static readonly TimeSpan Pause = TimeSpan.FromHours(4);
+    /// <summary>The next one of a kind is won some stages later: who plays on doesn't wait.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromMinutes(30);
 
     public TreasureBoxInfoAck Describe(Player player, TreasureBoxInfoReq request) =>
         new() { hero = Describe(player, HeroChest), soldier = Describe(player, SoldierChest) };

@@ -38,6 +38,9 @@ public sealed partial class UIGuid
         objGuidMask.Active = !step.HideBGMask;
         guidMask.SceneObject.Active = !step.swip.swip;
         jiantouGa.SceneObject.Active = step.swip.swip || step.DragsTo != null;
+
+        // What is to be dragged answers no click: the hand goes on showing how.
+        guideTr.SceneObject.Get<EventTriggerListener>().onClick = step.DragsTo == null ? (_, pointer) => OnTargetClick(pointer) : null;
         dialogBg.SceneObject.Active = hasLine;
         if (hasLine)
         {

@@ -39,6 +39,9 @@ public sealed partial class UIGuid : UIBase
     /// <summary>While a question lies over it.</summary>
     public override bool MissIfPop => IsLoaded && !catcher.Active;
 
+    /// <summary>The mouse is on the line beside the target, or was when that went.</summary>
+    public bool IsLineUnderPointer => dialogBg.SceneObject.Active && UIHelper.IsUnderPointer(dialogBg);
+
     /// <summary>What the finger points at.</summary>
     public SceneObject? Target => targetGo.Alive;
 
@@ -83,7 +86,6 @@ public sealed partial class UIGuid : UIBase
     {
         catcher = sceneObject.Child("SkelnUIMask");
         catcher.OnClick(OnBackgroundClick);
-        guideTr.SceneObject.AddListener(EventTriggerType.Click, (_, pointer) => OnTargetClick(pointer));
         guideTr.SceneObject.AddListener(EventTriggerType.BeginDrag, (_, pointer) => OnTargetDrag(pointer));
     }
 

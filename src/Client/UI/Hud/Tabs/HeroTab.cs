@@ -63,7 +63,7 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
         var heroes = HeroGameData.I;
         if (heroes.CheckShowAltarRedPoint()) return true;
 
-        bool levelsAtAltar = IsOpen("Unlock_formation") && IsOpen("Hero_SymbiosisAltar");
+        bool levelsAtAltar = IsOpen("Unlock_formation") && HeroGameData.IsAltarOpen;
         return heroes.GetHaveHeroList().Any(hero =>
         {
             bool isWorthLevels = levelsAtAltar ? !heroes.AlterData.secondType && hero.isInAltarTop5() : hero.IsFighting;

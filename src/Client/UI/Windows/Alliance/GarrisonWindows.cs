@@ -24,8 +24,8 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
     protected abstract bool IsFull { get; }
 
     /// <summary>
-    /// Whose line-up it is. One that the map doesn't show keeps its place without a name, and a tap on the face of the player's own shows
-    /// who is in it.
+    /// Whose line-up it is. One that the map doesn't show keeps its place without a name. A tap on the face of the player's own shows who is
+    /// in it, and on any other whose it is.
     /// </summary>
     protected EntityInfo? ShowTroop(SceneObject row, long troopId)
     {
@@ -39,7 +39,10 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.combatPower ?? 0);
         ShowFace(row, troop).OnClick(() =>
         {
-            if (isOwn) UIMapTroopInfoPanel.Show(troopId);
+            if (isOwn)
+                UIMapTroopInfoPanel.Show(troopId);
+            else if (troop?.owner is { ID: > 0 } owner)
+                UIOtherPlayerData.Open(owner.ID, overPanels: true);
         });
         return troop;
     }

@@ -160,6 +160,9 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         var flags = Territory.Flags;
         flagCount.Value = $"{LocalizationMgr.Get("Union_territory_label_2")} {flags.Count}/{Territory.MaxFlagsCount}";
+        var price = sceneObject.Child(FlagPage + "Cost");
+        price.Active = flags.Count < Territory.MaxFlagsCount && CUnionTerritory.FlagCfg != null;
+        if (price.Active) TerritoryPrice.Show(price.Get<Text>("Have"), CUnionTerritory.FlagCfg!);
         noFlags.SceneObject.Parent!.Active = flags is [];
         noFlags.Value = LocalizationMgr.Get(Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
         flagScrollView.SetRows(flags.Count, (row, index) => FillFlag(row, flags[index]), resetPos: false);

@@ -1,9 +1,14 @@
 namespace UI;
 
-/// <summary>A banner that names the next stage for a moment.</summary>
+/// <summary>A banner that names the next stage for a moment, and what the last one has added to a place that the player knows.</summary>
 public sealed class UILevelTips : UIBase
 {
+    /// <summary>What is new takes longer to read than a number.</summary>
+    const float ReadingSeconds = 4;
+
     [PopupField("Content/tips/content/Text")] Text levelText;
+    [PopupField("Content/tips/Added")] SceneObject added;
+    [PopupField("Content/tips/Added/Text")] Text addedText;
 
     NTimer.Timer? timer;
 
@@ -18,7 +23,9 @@ public sealed class UILevelTips : UIBase
         levelText.Value = progress.HasWonAll
             ? LocalizationMgr.Get("Level_all_won")
             : LocalizationMgr.Format("stage_title", progress.CurrGameLevel);
-        NTimer.CountDownNoPool(ref timer, MetaConfig.Stage_Level_Colse, CloseSelf);
+        addedText.Value = UnLockGameData.I.TakeAdditions();
+        added.Active = addedText.Value != "";
+        NTimer.CountDownNoPool(ref timer, added.Active ? ReadingSeconds : MetaConfig.Stage_Level_Colse, CloseSelf);
     }
 
     protected override void OnHidden(bool isClearAll) => NTimer.SafeDestroy(ref timer);

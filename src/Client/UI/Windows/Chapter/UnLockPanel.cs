@@ -40,15 +40,8 @@ public sealed class UnLockPanel : HistoricPopup
         [chat] = new("chatimage", "Function_2"),
         [chapterQuest] = new("TaskBtn", "ChapterFuncName"),
         [skinLevel] = new("skinBtn", "Function_adventure"),
-        [Supplies] = new("item/chest_wood", "Chapter_idle_chest", TaskUtils.JumpToSupplies),
-        [DayTasks] = new("icon/tasks", "Daily_Quest_Title", () => PopupManager.I.ShowPanel<UITask>()),
         [Trials] = new("scene/tent_foe", "Special_trials_title", OpenTrials),
-        [Depots] = new("building/mine_2", "City_name_mine", OpenDepots),
         [Tavern] = new("building/tavern_2", "City_name_tavern", () => MainTabs.GoTo(CITY, UIMainCity.OpenTavern)),
-        [Smithy] = new("building/smithy_2", "City_name_smithy", () => OpenIn<UIHeroEquipCompoundMain>(CITY)),
-        [Food] = new("icon/food", "Currency_food_name", OpenDepots),
-        [Barracks] = new("building/barracks_2", "City_name_barracks", () => OpenIn<UIEvo>(CITY)),
-        [Events] = new("icon/events", "HUD_events", () => UIActivityMain.Open(null)),
         [Arena] = new("building/arena_2", "City_name_arena", () => OpenIn<UIArenaMain>(CITY)),
         [Rallies] = new("icon/horn", "Rally_Function_Entrance", () => TaskUtils.GoTo((int)Deed.Rallies)),
         [Altar] = new("icon/crown", "Hero_altar", () => OpenIn<UIHeroMainPop>(HERO, new UIHeroMainData { tabIndex = ShowTabIndex.TAB_1 })),
@@ -84,10 +77,15 @@ public sealed class UnLockPanel : HistoricPopup
         UIMainPopup.I?.News.Send(displayType, picture);
     }
 
+    /// <summary>It goes where there is something new.</summary>
+    protected internal override void OnEnter()
+    {
+        if (goButton.Active) Go();
+        else Hide();
+    }
+
     static void OpenIn<T>(string tab, object? data = null) where T : BasePopup =>
         MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));
-
-    static void OpenDepots() => TaskUtils.GoTo((int)Deed.DepotsEmptied);
 
     static void OpenTrials()
     {

@@ -18,8 +18,6 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     readonly Dictionary<int, UIHeroMain_Page1_HeroItem> altarItems = [];
     List<int> takenOff = [];
 
-    public static bool IsOpen => MenuOepnUtils.CheckFuncOpenState(HeroGameData.AltarKey);
-
     /// <summary>What the heroes on the altar get from it.</summary>
     public static string Rule => LocalizationMgr.Get(Altar.secondType ? "Altar_Rule2" : "Altar_Rule1");
 
@@ -235,6 +233,6 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     static void PointAtUnsealing()
     {
-        if (IsOpen && CanUnseal) GuideConfig.DoTriigerGuide(TriggerGuideEnum.UnlockHeroAltarSecondStage, 0);
+        if (HeroGameData.IsAltarOpen && CanUnseal) GuideConfig.DoTriigerGuide(TriggerGuideEnum.UnlockHeroAltarSecondStage, 0);
     }
 }

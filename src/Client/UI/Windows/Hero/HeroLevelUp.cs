@@ -97,7 +97,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void ExplainTopLevel(HeroData hero)
     {
-        bool altarGoesOn = HeroGameData.I.AlterData.secondType && HeroAltarPage.IsOpen
+        bool altarGoesOn = HeroGameData.I.AlterData.secondType && HeroGameData.IsAltarOpen
             && hero.MaxStarLv >= CH<CR8HeroEvolution>.RawList().Count;
         if (hero.HeroCfg?.StarRating < hero.MaxStarLv)
             Offer("Hero_Level_Starmax", ShowTabIndex.TAB_4);

@@ -125,7 +125,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     {
         foreach (var tab in tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab), unless: tab switch
         {
-            ShowTabIndex.TAB_1 => () => MenuOepnUtils.WhyClosed(HeroGameData.AltarKey),
+            ShowTabIndex.TAB_1 => () => HeroGameData.WhyNoAltar,
             ShowTabIndex.TAB_2 => () => LevelUp.ReasonAgainst,
             ShowTabIndex.TAB_4 => () => StarUp.ReasonAgainst,
             _ => null,
@@ -139,7 +139,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         if (wanted is { heroUniqueId: > 0 }) SetCurHeroId(wanted.heroUniqueId);
 
         var tab = wanted?.tabIndex ?? ShowTabIndex.TAB_2;
-        SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroAltarPage.IsOpen ? ShowTabIndex.TAB_2 : tab);
+        SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroGameData.IsAltarOpen ? ShowTabIndex.TAB_2 : tab);
         SwitchTabsAnim();
         if (wanted is { getsStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
     }

@@ -84,7 +84,7 @@ public abstract class BoardScreen : UIBase
         if (!ShowsFight && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true)
             soldierCard.Follow(deltaTime);
         else
-            soldierCard.Hide();
+            soldierCard.Wait();
     }
 
     protected abstract void ReturnBtnClick();
@@ -127,6 +127,7 @@ public abstract class BoardScreen : UIBase
     protected void OpenBoard()
     {
         UpdateEnable = true;
+        soldierCard.Wait();
         if (FightingCamController.I.isOpenPerspectiveRotation)
             Board?.OnOpenSynthesisTouch();
         else

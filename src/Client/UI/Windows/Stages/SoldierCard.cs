@@ -43,7 +43,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     {
         bool wasPressed = isPressed;
         isPressed = !Input.Touches.IsEmpty;
-        if (isPressed != wasPressed || Vector2.Distance(pointer, Input.Pointer) > Tremor)
+        if (isPressed != wasPressed || Vector2.Distance(pointer, Input.Pointer) > Tremor || Input.Wheel != 0)
         {
             // It waits for a new press or for a mouse that has moved on by itself: neither a drag nor what it has dropped brings it.
             mayShow = isPressed != wasPressed ? isPressed : !isPressed;
@@ -52,12 +52,24 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         }
         else if (mayShow && (rested += seconds) >= RestSeconds)
         {
-            mayShow = false;
-            if (Pointed() is { } soldier) Show(soldier);
+            // It looks again and again: a key may have merged him, or closed the camp.
+            rested = 0;
+            if (Pointed() is { } soldier)
+                Show(soldier);
+            else
+                Wait();
         }
     }
 
-    public void Hide() => rootObj.Active = false;
+    /// <summary>The board isn't there. When it opens under the mouse, only the next move asks for a card.</summary>
+    public void Wait()
+    {
+        isPressed = !Input.Touches.IsEmpty;
+        (pointer, mayShow) = (Input.Pointer, false);
+        Hide();
+    }
+
+    void Hide() => rootObj.Active = false;
 
     /// <summary>As he would fight now. Null without anybody there.</summary>
     SpriteData? Pointed()

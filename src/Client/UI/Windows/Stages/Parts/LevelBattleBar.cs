@@ -5,7 +5,7 @@ public sealed partial class UILevel
     [PopupField("Root/BattleIn")] LevelBattleBar battleBar;
 }
 
-/// <summary>The foot of the screen in a fight. It makes room for the main menu where that stays.</summary>
+/// <summary>The foot of the screen in a fight. Where the main menu stays, it stands above that, and so does the fight.</summary>
 public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
 {
     const float MainMenuHeight = 200;
@@ -15,8 +15,9 @@ public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
 
     public void CheckUpdateMenuRootSwitch()
     {
-        var room = new Vector2(0, Window.KeepsMainMenu ? MainMenuHeight : 0);
-        foreach (var (node, place) in aboveMainMenu) node.AnchoredPosition = place + room;
+        float room = Window.KeepsMainMenu ? MainMenuHeight : 0;
+        foreach (var (node, place) in aboveMainMenu) node.AnchoredPosition = place + new Vector2(0, room);
+        FightingCamController.I.menuHeight = room;
         UIMainPopup.I?.SetMenuRootState(Window.KeepsMainMenu);
     }
 

@@ -40,7 +40,9 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>He has lifted somebody since.</summary>
     bool hasLifted;
 
-    /// <summary>The player has pressed something since the hand came. Who sends it away by a key has read enough.</summary>
+    /// <summary>
+    /// The player has pressed something since the hand came. Who sends it away by a key, or by a click on its words, has read enough.
+    /// </summary>
     bool isPressed;
 
     /// <summary>Since the last advice he has moved somebody as it says.</summary>
@@ -48,6 +50,8 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     /// <summary>Somebody stands elsewhere than the advice for this stage wants him.</summary>
     public bool HasMoves => !IsSpecial && AdviceFor(Stage).Dialogue is { } text && PlacingAdvice.MoveFor(text) is { Goal: not null };
+
+    bool IsOnWords => placed != null && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
 
     /// <summary>Without a text where the stage has none.</summary>
     public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
@@ -103,7 +107,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        isPressed |= Input.PointerDown;
+        if (Input.PointerDown) isPressed = !IsOnWords;
         hasLifted |= InputMgr.I.SynthesisCtrl.IsActorDraging;
         if (placed != null && !UIGuid.HaveWakeGuid())
         {
@@ -112,6 +116,10 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
             // Under another window the advice waits.
             isPressed |= !InputHandleDataLocator.IsOnTop<UILevel>();
             if (!isPressed) advice = null;
+        }
+        else if (placed != null && !Input.PointerHeld)
+        {
+            isPressed = false; // A mere click on him leaves the hand.
         }
 
         bool isAtRest = !Input.PointerHeld && !InputMgr.I.SynthesisCtrl.IsActorDraging;
@@ -178,7 +186,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         {
             UIGuid.MakeWay();
         }
-        else if (!UIHelper.IsUnderPointer(area))
+        else if (!IsOnWords && !UIHelper.IsUnderPointer(area))
         {
             placed = null;
             waves++;
