@@ -223,8 +223,10 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void A_members_task_of_the_day_leads_out_of_all_task_windows() => InAlliance(game =>
+    public void A_members_task_of_the_day_leads_out_of_all_task_windows() => Play.AtStage(20, game =>
     {
+        game.JoinAlliance();
+        game.Seconds(1);
         TaskMgr.I.OpenAllianceTask();
         game.Seconds(1);
         game.Click("Root/TopBar/Tab/tabs/3");

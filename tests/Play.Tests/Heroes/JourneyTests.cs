@@ -51,6 +51,7 @@ public sealed class JourneyTests
         Tour.Add("journey-3-dressed");
         Assert.Equal(UIStringUtils.ExchangeValue(hero.power), game.Text(Power));
 
+        game.Player.Lineups.All[0].HeroIds.Remove(hero.heroId); // He has taken a free place.
         game.Player.Lineups.All[1].HeroIds = [];
         game.Feature<LineupFeature>().Tell(game.Player);
         game.Click("TopRight/LineUpBtn");

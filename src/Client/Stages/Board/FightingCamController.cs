@@ -86,7 +86,7 @@ public sealed class FightingCamController : Component
         Dispose();
         dragEnableDelay = CH<CConfigDizi>.I(1)?.Q5 ?? dragEnableDelay;
         GameConfig.ShowRange7X7 = TerrainMgr.IsWholeBoardOpen;
-        above = 0;
+        above = menuHeight = 0;
         returnsTo = null;
         if (!isOpenPerspectiveRotation || !NoSetCameraPos)
             Turn(isOpenPerspectiveRotation ? MaxTiltPosition : GameConfig.MAIN_CAMERA_DEFAULT_POS, RestRotation);
