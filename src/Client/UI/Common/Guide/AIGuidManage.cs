@@ -110,7 +110,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
 
     static UIGuidItem Step(string window, string path, bool slide = false, int closeDelay = 0) =>
-        new() { UIName = window, UIItem = path, slide = slide, closeDelay = closeDelay };
+        new() { UIName = window, UIItem = path, slide = slide, closeDelay = closeDelay, HideBGMask = true };
 
     Dictionary<int, AIGuideData> LoadClientData()
     {

@@ -50,14 +50,7 @@ public sealed partial class UIGameChapter
             UIHelper.SetImage(box.Get<Image>("mask/chest"), level.SmallChestPicture);
     }
 
-    /// <summary>The first battle begins in the task window.</summary>
-    void GoToBattle()
-    {
-        if (MenuOepnUtils.IsPassFirstGameLevel)
-            EventMgr.FireEvent(TEventType.FightBtnClick);
-        else
-            OnClickGuideHero();
-    }
+    static void GoToBattle() => EventMgr.FireEvent(TEventType.FightBtnClick);
 
     void SetSpecialGate()
     {
