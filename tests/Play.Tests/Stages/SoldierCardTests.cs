@@ -57,8 +57,9 @@ public sealed class SoldierCardTests
         game.Back();
         game.Seconds(1);
 
-        WndMgr.Show<Dizi.UI.UILevel>();
+        game.Keys("Enter");
         game.Seconds(3);
+        Assert.True(game.IsShown(LevelScreen.Start));
         Assert.False(game.IsShown(Card));
 
         game.Point(place + new Vector2(8, 0));
