@@ -79,6 +79,7 @@ public sealed class SoldierCardTests
 
         game.Keys("Enter");
         game.Seconds(3);
+        Assert.True(game.IsShown(LevelScreen.Start));
         Assert.False(game.IsShown(Card));
 
         game.Point(place + new Vector2(8, 0));
@@ -89,8 +90,10 @@ public sealed class SoldierCardTests
     [Fact]
     public void The_card_follows_what_the_wheel_and_the_keys_bring_under_the_mouse() => Play.AtStage(21, game =>
     {
+        // More than the tallest list shows at once.
+        int[] kinds = [LevelScreen.Archer, LevelScreen.Shield, LevelScreen.Rider];
+        new LevelScreen(game).With([LevelScreen.Shield], [.. kinds.SelectMany(first => Enumerable.Range(first, 15))]);
         OpenBoard(game);
-        MessageMgr.Send(new cspb.FormationRecallReq());
         game.Click("Battle/Barracks");
         game.Seconds(2);
         var firstRow = game.PlaceOf("BarracksInfo/HorizontalScroll/ScrollView") + new Vector2(0, 100);
