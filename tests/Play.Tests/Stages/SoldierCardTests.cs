@@ -57,7 +57,7 @@ public sealed class SoldierCardTests
         game.Back();
         game.Seconds(1);
 
-        WndMgr.Show<Dizi.UI.UILevel>();
+        game.Keys("Enter");
         game.Seconds(3);
         Assert.False(game.IsShown(Card));
 
