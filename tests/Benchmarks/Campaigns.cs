@@ -8,7 +8,8 @@ namespace Benchmarks;
 /// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment.
 /// With the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is beside the
 /// stages. He places his people in the same <c>ranks</c>, leaves them as they <c>come</c>, or <c>answers</c> the enemy. Who is <c>careless</c>
-/// leaves them so and doesn't do what the game advises after a loss, either. With <c>keep</c> each stage's army waits for
+/// leaves them so and doesn't do what the game advises after a loss, either; who is <c>idle</c> doesn't even draw or merge until he loses.
+/// <c>to20</c> ends with stage 20. With <c>keep</c> each stage's army waits for
 /// <see cref="SingleStages"/>.
 /// </summary>
 static class Campaigns
@@ -16,7 +17,7 @@ static class Campaigns
     const int LastStage = 60, FirstHardStage = 10;
     const float ShortSitting = 15 * 60;
 
-    const string Careless = "careless";
+    const string Careless = "careless", Idle = "idle", To = "to";
 
     public static readonly Dictionary<string, Placing> Ways = new()
     {
@@ -27,7 +28,7 @@ static class Campaigns
 
     public static void Run(string[] words)
     {
-        int[] seeds = [.. words.Except(["short", "whole", "keep", Careless, .. Ways.Keys]).Select(int.Parse)];
+        int[] seeds = [.. words.Except(["short", "whole", "keep", Careless, Idle, .. Ways.Keys]).Where(word => !word.StartsWith(To)).Select(int.Parse)];
         List<ScriptedPlayer.Fight> fights = [];
         foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds) Stage.Run(() => fights.AddRange(Play(seed, words)));
         ShowHeroes(fights);
@@ -59,7 +60,8 @@ static class Campaigns
         using var game = new PlayDriver(seed: Math.Abs(seed));
         game.StartSeeded();
 
-        bool isCareless = words.Contains(Careless);
+        bool isIdle = words.Contains(Idle), isCareless = isIdle || words.Contains(Careless);
+        int lastStage = words.FirstOrDefault(word => word.StartsWith(To)) is { } last ? int.Parse(last[To.Length..]) : LastStage;
         string way = isCareless ? "come" : words.FirstOrDefault(Ways.ContainsKey) ?? "ranks";
         var player = new ScriptedPlayer(game)
         {
@@ -68,9 +70,10 @@ static class Campaigns
             TakesPart = words.Contains("whole"),
             Placing = Ways[way],
             IgnoresAdvice = isCareless,
+            Idles = isIdle,
             Prepared = words.Contains("keep") ? stage => SingleStages.Keep(way, seed, stage) : null,
         };
-        player.PlayThrough(LastStage, fight =>
+        player.PlayThrough(lastStage, fight =>
         {
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);
             if (fight.Won)

@@ -12,6 +12,7 @@ namespace Benchmarks;
 /// <code>
 /// f NAME STAGE DIFFICULTY ROW:CARDS;ROW:CARDS    f riders 32 0 0:. . R11 R11;1:. . R11 R11     (0 and - stand for the stage's own)
 /// f wing 17 x1.1 -                               its own and a tenth more, without looking for a draw
+/// f special 11 x1 =1002                          a level beside the stages, with the army that stands at this one
 /// p NAME GROUPS                                  p shooters b*8@1,0,.1 a*@1,0,.1               (see ScriptedPlayer.Place)
 /// a TEXT MOVES                                   a Guide_lost_wing 4                           (what the game advises by that text)
 /// </code>
@@ -44,7 +45,11 @@ static class Trials
         var player = new ScriptedPlayer(game);
         var row = TableSet.Current.Stage(stage);
         var lines = row.Formation;
-        if (rows != "-")
+        if (rows[0] == '=')
+        {
+            TakeFrom(TableSet.Current.Get<CLevelSpecialCustom>(int.Parse(rows[1..])), row);
+        }
+        else if (rows != "-")
         {
             // The leader stays.
             long[][] points = [.. lines.Select(line => line.Split(',').Select(long.Parse).Select(id => Board.IsHero(id) ? id : 0).ToArray())];
@@ -100,6 +105,12 @@ static class Trials
             float worth = Average();
             moves = player.MovesHeeded - moves;
             Console.WriteLine($"  {name,-12} {way,-14} {(worth - now) * 100,4:0}   {worth * 100:0}{(moves > 0 ? $"   {moves} moves" : "")}");
+        }
+
+        static void TakeFrom(CLevelSpecialCustom special, CLevel row)
+        {
+            foreach (var own in typeof(CLevelSpecialCustom).GetProperties().Where(own => own.Name != nameof(CLevel.Id)))
+                if (typeof(CLevel).GetProperty(own.Name) is { CanWrite: true } same) same.SetValue(row, own.GetValue(special));
         }
 
         float Average() => SingleStages.FightWithAllDice(player, stage).Average(fight => fight.Margin);

@@ -54,7 +54,7 @@ sealed partial class ScriptedPlayer
 
     /// <summary>
     /// Where riders come from one side, one hero alone meets them. Against bowmen the weakest stand beside the heroes and take the first blows.
-    /// His usual ranks are the answer to fire, surgeons and whoever charges behind a wall, and to the rest what the game would advise after a loss.
+    /// His usual ranks are the answer to fire and surgeons, and to the rest what the game would advise after a loss.
     /// </summary>
     public void FaceTheEnemy()
     {
@@ -68,7 +68,7 @@ sealed partial class ScriptedPlayer
                 int beside = FrontToBack.Count(pos => pos < Camp.BoardSide) - Me.Camp.Cells.Count(Board.IsHero);
                 Place($"h*@1,0,.1 a-*{beside}@1,0,.1 a*@1,0,.1");
                 break;
-            case "Guide_lost_fire" or "Guide_lost_healers" or "Guide_lost_charge":
+            case "Guide_lost_fire" or "Guide_lost_healers":
                 break;
             default:
                 Heeds = AdviceHere;

@@ -33,6 +33,9 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     /// <summary>Who plays that long at a time finds the idle chest full each time he comes back. Endless if it isn't set.</summary>
     public float SecondsASitting { get; init; } = float.PositiveInfinity;
 
+    /// <summary>Goes from each won fight straight to the next: he draws, merges and researches only after a lost one.</summary>
+    public bool Idles { get; init; }
+
     public List<Fight> Fights { get; } = [];
 
     /// <summary>The popups that waited for him after each fight, unasked.</summary>
@@ -55,7 +58,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         {
             Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} is a wall.");
             bool heedsAdvice = Placing == Placing.AsTheyCome && !IgnoresAdvice && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
-            if (!heedsAdvice) Prepare();
+            if (!heedsAdvice && !CanIdle) Prepare();
             Heeds = heedsAdvice ? AdviceHere : null;
             if (Placing == Placing.ByTheEnemy) FaceTheEnemy();
             if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage)) Prepared?.Invoke(Me.Progress.Stage);
@@ -63,6 +66,9 @@ sealed partial class ScriptedPlayer(PlayDriver game)
             onFought?.Invoke(Fights[^1]);
         }
     }
+
+    /// <summary>The castle must be raised all the same, where the stage asks for it.</summary>
+    bool CanIdle => Idles && Fights is [.., { Won: true }] && Me.Techs.CastleLevel >= Tables.Stage(Me.Progress.Stage).MainCityLevel;
 
     /// <summary>All that a player does between two fights.</summary>
     public void Prepare()

@@ -29,6 +29,22 @@ public class MainLoopRowsTests
     }
 
     [Fact]
+    public void Each_stage_leaves_more_gold_than_the_one_before_and_chests_hold_the_rest()
+    {
+        var stages = tables.All<CLevel>().Where(stage => stage.Id > 0).ToList();
+        List<long> left = [.. stages.Select(LeftByEnemies)];
+        long inChests = stages.Sum(stage => Gold(stage.Award)), all = stages.Sum(stage => tables.LootOfStage(stage.Id, Cfg.CfgConst.GoldId));
+
+        Assert.All(left.Zip(left.Skip(1)), pair => Assert.True(pair.First < pair.Second));
+        Assert.InRange((left.Sum() + inChests) / (double)all, .999, 1.001);
+
+        long LeftByEnemies(CLevel stage) => TableSet.ReadFormation(stage.Formation).SelectMany(line => line).Where(unit => unit > 0)
+            .Sum(unit => Gold(unit > FirstHeroCell ? stage.LootHero : stage.LootArmy));
+
+        static long Gold(List<Cfg.Cm.CValTypId_isi> loot) => loot.Where(part => part.Id == Cfg.CfgConst.GoldId).Sum(part => (long)part.Val);
+    }
+
+    [Fact]
     public void Every_unit_has_an_attack_that_does_damage() => Assert.All(tables.All<CArmy>(), unit =>
     {
         var attack = tables.Get<CArmySkill>(unit.Common);

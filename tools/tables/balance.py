@@ -1,6 +1,7 @@
 """The curves of play. `tools/table balance` writes them into the tables; cells that aren't named here stay as they are."""
 
 import math
+from collections import Counter
 from itertools import product
 from pathlib import Path
 
@@ -23,8 +24,8 @@ PRICED_DRAWS = 2000
 STAGES_PER_DRAW_LEVEL = 7
 BEST_POOL = 4  # The star mark of pools whose lowest card is one level higher.
 # Star mark, price in ordinary draws, and the odds of the lowest level, one more, two more. A level is worth two cards of the one below,
-# so every pool gives the same strength for a coin: the dear ones only save draws and merges.
-DRAW_POOLS = [(1, 1, [7000, 2500, 500]), (2, 2, [1000, 4500, 4500]), (BEST_POOL, 3, [3000, 5000, 2000]), (BEST_POOL, 4, [1000, 4500, 4500])]
+# so every pool gives the same strength for a coin. The second is a gamble, the third brings equals, who merge at once, and the last the best.
+DRAW_POOLS = [(1, 1, [7000, 2500, 500]), (2, 2, [4000, 0, 6000]), (BEST_POOL, 3, [0, 9500, 500]), (BEST_POOL, 4, [1000, 4500, 4500])]
 
 # Heroes are won at a level that makes a late one useful at once.
 JOIN_LEVEL_PER_STAGE = 0.9
@@ -59,7 +60,8 @@ LEADER_STRENGTH = 0.5
 # Their armour is that of a player's heroes, but they stand only as long as somebody with that of soldiers would.
 LEADER_HEALTH = (1 + heroes.DEFENCE / DEFENCE_CONSTANT) / (1 + heroes.DEFENCE / heroes.HERO_DEFENCE_CONSTANT)
 LEADER_LOOT = 3
-CHEST_SHARE = 0.5  # Of a hard stage's loot lies in its chest, if it has one: only who wins gets that, so losing is no way to grow.
+# By stage: so much of its loot isn't left by the fallen, but waits in the next chest. Only who wins opens that, so losing is no way to grow.
+CHEST_SHARE = {1: 0, 9: 0, 17: 0.3}
 IDLE_SHARE_PER_MINUTE = 0.002  # Of what a win pays.
 STAGES_PER_ERA = 20
 STAGES_PER_ROAD = 5  # Each road leads through a land of its own.
@@ -230,9 +232,22 @@ class Stage:
     def experience(self, first):
         return int(self.settings["exp"]) * self.shares(self.points(first))
 
-    def row(self, first):
+    def loot(self):
+        """For each share."""
+        return {GOLD: round(int(self.settings["gold"]) * LOOT_FACTOR), HERO_EXPERIENCE: int(self.settings["exp"])}
+
+    def left_by_fallen(self):
+        """Of that. The last stage can be won again and again, but has its chest only once; trials have none."""
+        chest_share = between(CHEST_SHARE, self.number) if self.number < LAST_STAGE else 0
+        return {asset: round(each * (1 - chest_share)) for asset, each in self.loot().items()}
+
+    def kept_for_chest(self, first):
+        shares, left = self.shares(self.points(first)), self.left_by_fallen()
+        return Counter({asset: (each - left[asset]) * shares for asset, each in self.loot().items()})
+
+    def row(self, first, chest=()):
         points = self.points(first)
-        loot = {GOLD: round(int(self.settings["gold"]) * LOOT_FACTOR), HERO_EXPERIENCE: int(self.settings["exp"])}
+        loot, fallen = self.loot(), self.left_by_fallen()
         shares = self.shares(points)
         idle = {asset: round(each * shares * IDLE_SHARE_PER_MINUTE * 10000 / 60) for asset, each in loot.items()}
         cards = [amount("formasoldier", card, 1) for card in self.cards_won]
@@ -240,20 +255,14 @@ class Stage:
         gated = CASTLE_GATES_STAGES and era_of(self.number) > 0
         things = heroes.pieces_won(self.number) + heroes.stones_won(self.number) + heroes.tickets_won(self.number)
         show_type, unlocked = self.shown(things)
-        in_chest = []
-        # The last stage can be won again and again, but has its chest only once.
-        if show_type in CHESTS and FIRST_HARD_STAGE <= self.number < LAST_STAGE:
-            fallen = {asset: round(each * (1 - CHEST_SHARE)) for asset, each in loot.items()}
-            in_chest = [amount("vm", asset, (loot[asset] - each) * shares) for asset, each in fallen.items()]
-            loot = fallen
         return {
             "id": self.number, "formation": [",".join(map(str, line)) for line in points], "map_show": 1 + (self.number - 1) // STAGES_PER_ROAD,
             "difficulty_num": round(float(self.settings["difficulty"]) * self.enemy_factor(), 3),
             "city_level": 1, "main_city_level": 1 + sum(stage <= self.number for stage in CASTLE_STAGES) if gated else 1,
             "att_dmg": -gentle, "att_re_dmg": gentle, **self.leader_shares(),
-            "LootArmy": [amount("vm", asset, each) for asset, each in loot.items()],
-            "LootHero": [amount("vm", asset, each * LEADER_LOOT) for asset, each in loot.items()],
-            "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards + in_chest + things + heroes.chests_won(self.number),
+            "LootArmy": [amount("vm", asset, each) for asset, each in fallen.items()],
+            "LootHero": [amount("vm", asset, each * LEADER_LOOT) for asset, each in fallen.items()],
+            "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards + [*chest] + things + heroes.chests_won(self.number),
             "ShowAward": cards,
             "show_type": show_type, "unlock_mercenary": unlocked, "drop1": idle[GOLD], "drop2": idle[HERO_EXPERIENCE],
         }
@@ -266,6 +275,18 @@ def card_id(word):
 def read_stages(word="stage"):
     blocks = Path(__file__).with_name("stages.txt").read_text(encoding="utf-8").split("\n\n")
     return [Stage(*block.splitlines()) for block in blocks if block.startswith(word)]
+
+
+def levels(stages, first):
+    """What the fallen haven't left since the last chest lies in the next."""
+    kept = Counter()
+    for stage in stages:
+        kept += stage.kept_for_chest(first)
+        row = stage.row(first)
+        if row["show_type"] in CHESTS:
+            row = stage.row(first, [amount("vm", asset, each) for asset, each in kept.items()])
+            kept.clear()
+        yield row
 
 
 def join_levels(stages):
@@ -296,9 +317,9 @@ def special_levels(first):
 def write():
     traits.write()
     stages, first = read_stages(), first_cards()
-    levels = [stage.row(first) for stage in stages]
+    rows = list(levels(stages, first))
     # The chapter screen also looks at the level before the first.
-    sheets.put("CLevel", [levels[0] | {"id": 0}, *levels])
+    sheets.put("CLevel", [rows[0] | {"id": 0}, *rows])
     sheets.put("CLevelSpecialCustom", special_levels(first))
     sheets.put("CR8Guide", advice(stages))
     sheets.put("CArmy", list(soldiers()))

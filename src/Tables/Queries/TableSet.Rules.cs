@@ -9,7 +9,6 @@ public sealed partial class TableSet
     const int FirstMergeLevelWithEra = 10;
     const int FirstEraCellValue = 10000;
     const int FixedRandomCount = 10000;
-    const int FirstHeroInFormation = 100_000_000;
 
     /// <summary>The fixed sequence that makes the board's chances the same on every machine.</summary>
     public IReadOnlyList<int> RandomInts => Index(static tables =>
@@ -73,15 +72,15 @@ public sealed partial class TableSet
     /// <summary>The era in whose land a stage lies. Each era has as many roads.</summary>
     public int EraOfStage(int stage) => (Stage(stage).MapShow - 1) * All<CChapterReward>().Count / All<CLevel>()[^1].MapShow;
 
-    /// <summary>What all enemies of a stage leave behind of one currency, and what lies in its chest.</summary>
+    /// <summary>
+    /// What a won stage pays of gold or experience. Some of it may lie in the chest of a later one, so the idle income tells it: that brings as
+    /// much in 500 minutes.
+    /// </summary>
     public long LootOfStage(int stage, int currency)
     {
+        const int minutes = 500, partsOfOne = 10_000;
         var row = Stage(stage);
-        var enemies = ReadFormation(row.Formation).SelectMany(line => line).Where(enemy => enemy != 0).ToList();
-        int heroes = enemies.Count(enemy => enemy > FirstHeroInFormation);
-        return Of(row.LootHero) * heroes + Of(row.LootArmy) * (enemies.Count - heroes) + Of(row.Award);
-
-        long Of(List<Cm.CValTypId_isi> loot) => loot.Where(cell => cell.Id == currency).Sum(cell => (long)cell.Val);
+        return (currency == CfgConst.HeroExpId ? row.Drop2 : row.Drop1) * 60L * minutes / partsOfOne;
     }
 
     /// <summary>

@@ -28,6 +28,8 @@ public sealed class HangUpTests
             return game.IsShown("Chatpers") && !DeepUI.PopupManager.I.AnyPopup && !UIGuid.HaveWakeGuid();
         });
 
+        // The next stage's banner follows a moment later, and nothing can be clicked while it comes.
+        game.Seconds(1.5f);
         long gold = game.Player.Assets.Gold;
         level.Open().Fight();
         game.Seconds(1.5f);

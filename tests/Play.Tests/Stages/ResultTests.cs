@@ -124,9 +124,12 @@ public sealed class ResultTests
     [Theory]
     [InlineData(12)]
     [InlineData(15)]
-    public void Who_wins_finds_the_other_half_of_the_loot_in_the_chest(int stage) => LevelScreen.Run(stage, (level, game) =>
+    public void Who_wins_finds_more_loot_in_the_chest(int stage) => LevelScreen.Run(stage, (level, game) =>
     {
-        long all = TableSet.Current.LootOfStage(stage, Cfg.CfgConst.GoldId);
+        var row = TableSet.Current.Stage(stage);
+        var enemies = TableSet.ReadFormation(row.Formation).SelectMany(line => line).Where(enemy => enemy > 0).ToList();
+        long inChest = Gold(row.Award), all = inChest + enemies.Sum(enemy => Gold(LocalServer.Board.IsHero(enemy) ? row.LootHero : row.LootArmy));
+        Assert.True(inChest > 0);
         level.With(LevelScreen.Unbeatable).WithGold(0).OpenPastAdvice().Fight();
         game.Within(90, () => game.IsShown("Root/Win"));
         game.Seconds(1);
@@ -141,6 +144,8 @@ public sealed class ResultTests
 
         game.Within(3, () => Dizi.Game.Data.CurrencyGameData.I.ResGold == all);
         Assert.Equal(all, game.Player.Assets.Gold);
+
+        static long Gold(List<Cfg.Cm.CValTypId_isi> loot) => loot.Where(part => part.Id == Cfg.CfgConst.GoldId).Sum(part => (long)part.Val);
     }, window: true, name: $"chest{stage}");
 
     [Fact]

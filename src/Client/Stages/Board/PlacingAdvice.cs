@@ -26,7 +26,6 @@ public sealed class PlacingAdvice
         ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
         ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
         ["Guide_lost_catapults"] = new() { Kind = card => card.AtkType == LongRange },
-        ["Guide_lost_charge"] = new() { AreHeroesMeant = true, AreFar = true },
         ["Guide_lost_riders"] = new() { Kind = card => card.AtkType == LongRange },
         ["Guide_lost_storm"] = new() { IsWeakestAhead = true },
         ["Guide_lost_wing"] = new() { AreHeroesMeant = true, IsAcross = true, AreFar = true },
