@@ -465,6 +465,19 @@ public class ArmyTests
         Assert.InRange(Camp.Cells[4], Shields + 1, Shields + 14);
     }
 
+    /// <summary>Draws had filled the only free cell, behind the bowmen.</summary>
+    [Fact]
+    public void Merging_all_leaves_the_strongest_shields_before_the_bowmen()
+    {
+        Array.Clear(Camp.Cells);
+        (Camp.Cells[2], Camp.Cells[3], Camp.Cells[10], Camp.Cells[17]) = (Shields, Shields + 2, Bowmen + 2, Shields);
+
+        player.Send(new CampAutoComposeReq());
+
+        Assert.Equal((Shields + 2, Bowmen + 2), (Camp.Cells[3], Camp.Cells[10]));
+        Assert.Equal(Shields + 1, Camp.Cells[2]);
+    }
+
     /// <summary>Only the front has room, and riders don't mind.</summary>
     [Theory]
     [InlineData(111001, false)]

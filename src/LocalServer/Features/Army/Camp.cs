@@ -100,10 +100,11 @@ sealed class Board
 
     /// <summary>
     /// The strongest stand behind those who take the first blows, and in the middle of their row. Less is better. In front they fell first, and
-    /// who merged all lost more fights than who hardly merged. Only whom the player has left alone there is meant to be strong.
+    /// who merged all lost more fights than who hardly merged. Only whom the player has left alone there is meant to be strong. But nobody who
+    /// fights from near gains a place behind those whom he should shield.
     /// </summary>
-    public (int Row, int Aside) HonourOf(int pos) =>
-        (IsLeftInFront(pos) ? -Camp.BoardSide : -RowOf(pos), Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+    public (bool IsShielded, int Row, int Aside) HonourOf(int pos) =>
+        (IsShielded(pos), IsLeftInFront(pos) ? -Camp.BoardSide : -RowOf(pos), Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
 
     /// <summary>
     /// Who comes unasked rather waits in the camp than stand where the player wants nobody. If only the front has room for somebody who strikes
@@ -176,9 +177,12 @@ sealed class Board
             player.Camp.Front = [.. Enumerable.Range(0, Camp.BoardSide).Where(pos => Cells[pos] > 0)];
     }
 
+    /// <summary>Who stands where, or stood there before all were called back.</summary>
+    long[] Before => IsDefense || player.Camp.CalledFrom is [] ? Cells : player.Camp.CalledFrom;
+
     IEnumerable<int> PlacesOf(long unit)
     {
-        long[] before = IsDefense || player.Camp.CalledFrom is [] ? Cells : player.Camp.CalledFrom;
+        long[] before = Before;
         return Enumerable.Range(0, Camp.CellCount).Where(pos => IsAlike(before[pos], unit));
 
         static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
@@ -186,6 +190,9 @@ sealed class Board
     }
 
     bool StrikesFromAfar(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.AtkType == LongRange;
+
+    /// <summary>Who fights from near stands there, behind others who strike from afar.</summary>
+    bool IsShielded(int pos) => !StrikesFromAfar(Before[pos]) && Before.Take(RowOf(pos) * Camp.BoardSide).Any(StrikesFromAfar);
 
     bool IsKeptFree(int pos) => !IsDefense && player.Camp.Front != null && pos != NoCell && IsInFront(pos);
 
