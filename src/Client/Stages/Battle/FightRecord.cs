@@ -46,7 +46,9 @@ public sealed class FightRecord : SessionIns<FightRecord>
         if (front.Count(other => other.IsStanding) * 2 > front.Count) doer.FelledBehindFront++;
     }
 
-    /// <summary>One sentence: what decided a fight that was lost, or who did most in one that was won. Empty if nobody was hurt.</summary>
+    /// <summary>
+    /// What decided a fight that was lost, and who helps against that, or who did most in one that was won. Empty if nobody was hurt.
+    /// </summary>
     public string Tell(bool isWin)
     {
         var (winners, losers) = (DeedsOf(isWin), DeedsOf(!isWin));
@@ -61,12 +63,27 @@ public sealed class FightRecord : SessionIns<FightRecord>
             return Say("Loss_healed", healer.Name, Percent(healer.Deeds.Cured / returned));
 
         var intruder = winners.MaxBy(winner => winner.Deeds.FelledBehindFront);
-        return intruder.Deeds.FelledBehindFront >= Breach
-            ? Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}")
+        if (intruder.Deeds.FelledBehindFront >= Breach)
+            return Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}");
+
+        string blame = worst.Deeds.Damage == dealt
+            ? LocalizationMgr.Format("Loss_alone", LocalizationMgr.Get(worst.Name))
             : Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt));
+        return blame + AdviceAgainst(worst.Deeds.Kind);
 
         static string Say(string key, string name, string amount) => LocalizationMgr.Format(key, LocalizationMgr.Get(name), amount);
         static string Percent(double share) => $"{share * 100:0}%";
+    }
+
+    /// <summary>The soldiers who do best against that kind, of those whom the player can draw. Empty against heroes.</summary>
+    static string AdviceAgainst(int kind)
+    {
+        var helpers = TableSet.Current.DrawKinds(LevelGameData.I.CurrGameLevel).Card1
+            .Select(card => CH<CArmy>.I(card)!)
+            .Where(helper => CH<CArmyMatch>.I(helper.ArmyType)?.Best.Exists(card => CH<CArmy>.I(card)?.ArmyType == kind) == true)
+            .Select(helper => LocalizationMgr.Get(helper.Name));
+        string names = string.Join(LocalizationMgr.Get("Soldier_card_and"), helpers);
+        return names == "" ? "" : LocalizationMgr.Format("Loss_advice", names);
     }
 
     List<(string Name, Deeds Deeds)> DeedsOf(bool isOwn) =>
@@ -75,13 +92,17 @@ public sealed class FightRecord : SessionIns<FightRecord>
     Deeds DeedsOf(TActor unit)
     {
         var key = (unit.IsOwn, unit.Data.ArmyTable.Name);
-        return deeds.TryGetValue(key, out var known) ? known : deeds[key] = new() { IsFromAfar = StrikesFromAfar(unit) };
+        return deeds.TryGetValue(key, out var known) ? known : deeds[key] = new()
+        {
+            Kind = unit.Data.ArmyTable.ArmyType, IsFromAfar = StrikesFromAfar(unit),
+        };
     }
 
     static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.AtkType == LongRange;
 
     sealed class Deeds
     {
+        public int Kind { get; init; }
         public bool IsFromAfar { get; init; }
         public long Damage { get; set; }
         public long Cured { get; set; }
