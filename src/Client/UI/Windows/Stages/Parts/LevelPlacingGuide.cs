@@ -100,7 +100,15 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
 
         advice = null;
-        Point("placed");
+        if (!DrawAdvice.HasSpareGold)
+        {
+            Point("placed");
+            return;
+        }
+
+        // The hand says now what the line beside the button has said so far.
+        Window.DrawCard.Advise("");
+        Point(LevelGuides.DrawWay);
     }
 
     static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);
