@@ -111,6 +111,9 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         var match = CH<CArmyMatch>.I(row.ArmyType);
         ShowKinds(best, match?.Best);
         ShowKinds(worst, match?.Worst);
+
+        // It says the name itself, and would lie over the label.
+        if (InputMgr.I.SynthesisCtrl is { IsActorDraging: false } board) board.OperateBag?.OnPointedAt(null);
         Place();
 
         string Figure(int attribute)
