@@ -206,6 +206,21 @@ public class HeroTests
         Assert.False(Owned.CanAnotherJoin([0, 1]));
     });
 
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(200, true)]
+    public void A_far_stronger_hero_waits_for_the_place_of_the_weakest(long power, bool waits) => Run(_ =>
+    {
+        TableSet.Current.With(
+            new CR8Hero { Id = 1, ArmyId = 1 }, new CR8Hero { Id = 2, ArmyId = 2 }, new CR8Hero { Id = 3, ArmyId = 3 });
+        Own(1, 2, 3);
+        Hear(new HeroInfoNtf { heroes = [Hero(1, 300), Hero(2, 90), Hero(3, power)] });
+
+        Assert.Equal(waits, Owned.IsStrongerWaiting([0, 1, 2]));
+
+        static cspb.HeroData Hero(int id, long power) => new() { heroId = id, cfgId = id, power = power };
+    });
+
     [Fact]
     public void Only_ways_that_exist_get_a_row() => Run(_ =>
     {

@@ -6,15 +6,17 @@ namespace Dizi.Tests;
 public class FightRecordTests
 {
     const int Shield = 101005, Archer = 102005, Rider = 107005, Surgeon = 111005, Deadly = 1_000_000;
+    const int FireThrowersKnown = 15;
 
     [Theory]
     [InlineData(3, 0, 0, "Riders got past your front and felled 3 soldiers behind it.")]
-    [InlineData(3, 4, 0, "Riders did 100% of the damage to your army.")] // nobody held the front any more
-    [InlineData(2, 0, 0, "Riders did 100% of the damage to your army.")]
+    [InlineData(3, 4, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")] // nobody held the front any more
+    [InlineData(2, 0, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")]
     [InlineData(3, 0, 40, "Surgeons healed 40% of the damage that you did.")]
     [InlineData(0, 0, 0, "")]
     public void Who_has_lost_reads_what_decided_the_fight(int shooters, int shields, int cured, string sentence) => Battlefield.Run(field =>
     {
+        LevelGameData.I.CurrGameLevel = FireThrowersKnown;
         var front = Enumerable.Range(0, 5).Select(i => field.Own(Shield, -9, i)).ToList();
         var back = Enumerable.Range(0, 3).Select(i => field.Own(Archer, -12, i)).ToList();
         TActor rider = field.Foe(Rider, 12), surgeon = field.Foe(Surgeon, 13);
@@ -28,7 +30,6 @@ public class FightRecordTests
         Strike(front.Take(shields));
         Strike(back.Take(shooters));
 
-        if (cured > 0) Assert.Equal("Bowmen did 100% of your damage.", FightRecord.I.Tell(isWin: true));
         Assert.Equal(sentence, FightRecord.I.Tell(isWin: false));
 
         void Strike(IEnumerable<TActor> victims)
@@ -36,5 +37,33 @@ public class FightRecordTests
             foreach (var victim in victims) victim.FightComp.Hurt(Deadly, rider);
             Stage.Pass(.1f);
         }
+    });
+
+    [Fact]
+    public void Who_wins_by_the_same_soldiers_again_reads_who_stood_before_them() => Battlefield.Run(field =>
+    {
+        TActor archer = field.Own(Archer, -12, 0), shield = field.Own(Shield, -9, 0), foe = field.Foe(Rider, 12);
+        string[] told = [.. Enumerable.Range(0, 3).Select(_ => Win())];
+
+        Assert.Equal(["Bowmen did 75% of your damage.", "Shieldbearers bore 100% of their blows.", told[0]], told);
+
+        string Win()
+        {
+            field.Start();
+            foe.FightComp.Hurt(30, archer);
+            foe.FightComp.Hurt(10, shield);
+            shield.FightComp.Hurt(10, foe);
+            return FightRecord.I.Tell(isWin: true);
+        }
+    });
+
+    [Fact]
+    public void That_the_only_soldiers_did_all_is_no_news() => Battlefield.Run(field =>
+    {
+        TActor archer = field.Own(Archer, -12, 0), foe = field.Foe(Rider, 12);
+        field.Start();
+        foe.FightComp.Hurt(30, archer);
+
+        Assert.Equal("", FightRecord.I.Tell(isWin: true));
     });
 }

@@ -435,18 +435,20 @@ public sealed class LevelTests
         Assert.Equal(dragged == Archer, GuideTarget != null);
     }, window: true);
 
-    /// <summary>Once it says how to place his people, and then that he could draw more.</summary>
-    [Fact]
-    public void The_result_says_why_it_was_lost_and_leads_to_the_board_where_no_hand_swallows_a_drag() => Run(17, (level, game) =>
+    [Theory]
+    [InlineData(0, "Place soldiers", "Sturdiest")]
+    [InlineData(5000, "Draw soldiers", "DrawCard")]
+    public void The_result_says_why_it_was_lost_and_leads_to_what_helps_most_where_no_hand_swallows_a_drag(
+        int gold, string way, string target) => Run(17, (level, game) =>
     {
-        level.With([Archer, Archer + 1, Archer + 2, Archer + 3, .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]).WithGold(5000).Open();
-        foreach (string target in new[] { "Sturdiest", "Sturdiest", "DrawCard" })
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3, .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]).WithGold(gold).Open();
+        for (int i = 0; i < 2; i++)
         {
             level.Fight();
             level.SeeLoss();
             game.Seconds(1);
             Assert.EndsWith(".", game.Text("Group_cont/Story"));
-            Assert.Equal("Place soldiers", game.Text("GroupButton/Button_next"));
+            Assert.Equal(way, game.Text("GroupButton/Button_next"));
             Tour.Add("result-why");
             game.Click("GroupButton/Button_next");
             game.Within(3, () => GuideTarget.Alive?.Name == target);
@@ -459,21 +461,23 @@ public sealed class LevelTests
         }
     }, window: true);
 
-    /// <summary>First how to place his people, which is what the stage asks, and once more if he hasn't tried it; then who else could help.</summary>
+    /// <summary>
+    /// First how to place his people, which is what the stage asks, and once more if he hasn't tried it; then who else could help. Gold for half
+    /// an army comes before all.
+    /// </summary>
     [Theory]
-    [InlineData(0, "Barracks")]
-    [InlineData(5000, "DrawCard")]
-    public void Who_goes_on_losing_a_stage_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
-        Run(19, (level, game) =>
+    [InlineData(0, "Sturdiest", "Sturdiest", "Barracks")]
+    [InlineData(5000, "DrawCard", "Sturdiest", "Sturdiest")]
+    public void Who_goes_on_losing_a_stage_hears_two_kinds_of_advice(int gold, params string[] targets) => Run(19, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
-        foreach (string target in new[] { "Sturdiest", "Sturdiest", second })
+        foreach (string target in targets)
         {
             level.Lose();
             level.WithGold(gold).Open();
             game.Within(3, () => GuideTarget.Alive?.Name == target);
-            Assert.Equal(gold > 0 && target != second, game.IsShown("DrawCard/Tip"));
+            Assert.Equal(gold > 0 && target == "Sturdiest", game.IsShown("DrawCard/Tip"));
             WndMgr.Hide<UIGuid>();
         }
     }, window: true);
@@ -653,7 +657,8 @@ public sealed class LevelTests
         game.Resize(width, height);
         LocalizationMgr.SetLocalizationLanguage(language);
         long[] kinds = [Shield + 1, Archer, Rider];
-        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3] + index / 3), .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]);
+        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3] + index / 3), .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)])
+            .WithGold(0);
         Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
 
         level.Open();

@@ -35,7 +35,7 @@ public sealed class SpecialLevelTests
         game.Click(Gate);
         game.Click(Battle);
         level.Fight();
-        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown(Ok));
+        level.SeeLoss();
 
         game.Click("Content_way/Card");
         level.FollowGuide("DrawCard");
@@ -56,7 +56,7 @@ public sealed class SpecialLevelTests
         game.Click("BG/CloseBtn");
         game.Seconds(1);
 
-        level.Open();
+        level.WithGold(0).Open();
 
         game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
     });

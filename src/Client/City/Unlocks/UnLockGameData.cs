@@ -119,6 +119,9 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     public bool IsNews(string unlockKey) =>
         Array.Exists(features, feature => feature.Key == unlockKey && unLocks.Contains(feature.Type));
 
+    /// <summary>The player has just been told in another way.</summary>
+    public void DropNews(UnLockType type) => unLocks.Remove(type);
+
     /// <summary>The field is left: its news has no place any more.</summary>
     public void ForgetField()
     {

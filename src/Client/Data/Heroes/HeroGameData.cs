@@ -5,7 +5,7 @@ public enum HeroSortType { QUALITY = 1, LEVEL, POWER }
 /// <summary>The heroes that the player owns. Lookups hand out the records themselves: only answers of the server change them.</summary>
 public sealed partial class HeroGameData : SessionIns<HeroGameData>
 {
-    const float PowerRequestPause = 2;
+    const float PowerRequestPause = 2, FarStronger = 1.5f;
     const string EquipmentClass = "item_equip";
 
     readonly List<HeroData> heroList = [];
@@ -132,6 +132,16 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         var placed = board.Select(GetHeroById).OfType<HeroData>().ToList();
         return placed.Count < MenuOepnUtils.GetFormationUnlockHeroCount()
             && heroList.Exists(hero => !placed.Exists(other => other.ArmyId == hero.ArmyId || other.IsPartnerOf(hero)));
+    }
+
+    /// <summary>Somebody who waits could take the place of one on the board who is far weaker.</summary>
+    /// <param name="board">The unit on each cell; null while it isn't known.</param>
+    public bool IsStrongerWaiting(List<long>? board)
+    {
+        var placed = board?.Select(GetHeroById).OfType<HeroData>().ToList() ?? [];
+        return placed.MinBy(hero => hero.Power) is { } weakest && heroList.Exists(hero => !placed.Contains(hero)
+            && hero.Power > weakest.Power * FarStronger
+            && !placed.Exists(other => other.IsPartnerOf(hero) || (other != weakest && other.ArmyId == hero.ArmyId)));
     }
 
     public int GetHeroBagLeftSlot() => Math.Max(0, CurHeroBagCapacity - CurHeroCount);

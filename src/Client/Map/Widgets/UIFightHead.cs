@@ -83,13 +83,17 @@ public sealed class UIFightHead : MapOverlay
         gone?.ForEach(Drop);
     }
 
-    /// <summary>Beside the buttons at the rims, or nobody could read what was won.</summary>
+    /// <summary>Beside the buttons at the rims, or nobody could read what was won. Many spoils shrink until they fit between them.</summary>
     Vector2 PlaceOf(SceneObject plate, Vector3 place)
     {
-        const float buttons = 230;
+        const float buttons = 275;
         var point = PointOf(place);
-        float rim = canvas!.RectTransform.Rect.Width / 2, free = rim - buttons - plate.Child("Outcome/Spoils").RectTransform.Rect.Width / 2;
-        return MathF.Abs(point.X) > rim ? point : point with { X = Math.Clamp(point.X, -Math.Max(0, free), Math.Max(0, free)) };
+        var spoils = plate.Child("Outcome/Spoils").RectTransform;
+        float rim = canvas!.RectTransform.Rect.Width / 2, room = rim - buttons, half = spoils.Rect.Width / 2;
+        spoils.LocalScale = new(half > room ? room / half : 1);
+
+        float free = Math.Max(0, room - half);
+        return MathF.Abs(point.X) > rim ? point : point with { X = Math.Clamp(point.X, -free, free) };
     }
 
     void UpdateEntity(EntityInfo entity)

@@ -115,6 +115,8 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 
     public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAnotherJoin(FormationGameData.I.CurrDefaultPos);
 
+    public bool IsStrongerHeroWaiting => HeroGameData.I.IsStrongerWaiting(FormationGameData.I.CurrDefaultPos);
+
     public Vector3 GetGameLevelSoliderPos(int row, int col) => gameLevel?.GetSoldierPos(row, col) ?? default;
     public Vector3 GetPlayerArmySoliderPos(int row, int col) => playerArmy?.GetPlayerArmySoliderPos(row, col) ?? default;
 

@@ -19,10 +19,16 @@ public sealed class FightRecord : SessionIns<FightRecord>
     /// <summary>By the unit that was hit.</summary>
     readonly Dictionary<int, Deeds> lastBlows = [];
 
+    int fallenFoes;
+
+    /// <summary>Whose damage the last won fight has told of.</summary>
+    string praised = "";
+
     public void Begin()
     {
         deeds.Clear();
         lastBlows.Clear();
+        fallenFoes = 0;
     }
 
     /// <param name="damage">More than the victim has left doesn't count.</param>
@@ -33,12 +39,14 @@ public sealed class FightRecord : SessionIns<FightRecord>
 
         var doer = lastBlows[victim.Data.Id] = DeedsOf(by);
         doer.Damage += damage;
+        DeedsOf(victim).Borne += damage;
     }
 
     public void NoteCure(TActor by, long health) => DeedsOf(by).Cured += health;
 
     public void NoteFall(TActor unit)
     {
+        if (!unit.IsOwn) fallenFoes++;
         if (!unit.IsOwn || !StrikesFromAfar(unit) || !lastBlows.TryGetValue(unit.Data.Id, out var doer) || doer.IsFromAfar) return;
 
         // While others still hold the front, whoever stands behind it should be safe.
@@ -46,7 +54,10 @@ public sealed class FightRecord : SessionIns<FightRecord>
         if (front.Count(other => other.IsStanding) * 2 > front.Count) doer.FelledBehindFront++;
     }
 
-    /// <summary>One sentence: what decided a fight that was lost, or who did most in one that was won. Empty if nobody was hurt.</summary>
+    /// <summary>
+    /// What decided a fight that was lost, and who would help against that, or who did most in one that was won. Empty if there is nothing to
+    /// tell that the player doesn't know.
+    /// </summary>
     public string Tell(bool isWin)
     {
         var (winners, losers) = (DeedsOf(isWin), DeedsOf(!isWin));
@@ -54,20 +65,50 @@ public sealed class FightRecord : SessionIns<FightRecord>
         if (dealt == 0) return "";
 
         var worst = winners.MaxBy(winner => winner.Deeds.Damage);
-        if (isWin) return Say("Win_damage", worst.Name, Percent(worst.Deeds.Damage / dealt));
+        if (isWin) return TellOfVictory(winners, worst, dealt);
 
         var healer = winners.MaxBy(winner => winner.Deeds.Cured);
         if (healer.Deeds.Cured > 0 && healer.Deeds.Cured >= returned * DecisiveCure)
             return Say("Loss_healed", healer.Name, Percent(healer.Deeds.Cured / returned));
 
         var intruder = winners.MaxBy(winner => winner.Deeds.FelledBehindFront);
-        return intruder.Deeds.FelledBehindFront >= Breach
-            ? Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}")
-            : Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt));
+        if (intruder.Deeds.FelledBehindFront >= Breach) return Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}");
 
-        static string Say(string key, string name, string amount) => LocalizationMgr.Format(key, LocalizationMgr.Get(name), amount);
-        static string Percent(double share) => $"{share * 100:0}%";
+        // Where all are of one kind, it's no news who has done it, but how near the victory was.
+        int standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count(foe => foe.IsStanding);
+        string story = worst.Deeds.Damage < dealt ? Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt))
+            : LocalizationMgr.Format(fallenFoes == 0 ? "Loss_untouched" : "Loss_left", standing, standing + fallenFoes);
+        return story + AdviceAgainst(worst.Deeds.Kind);
     }
+
+    /// <summary>The soldiers who do best against that kind, of those whom the player can draw. Empty against heroes.</summary>
+    static string AdviceAgainst(int kind)
+    {
+        var helpers = TableSet.Current.DrawKinds(LevelGameData.I.CurrGameLevel).Card1
+            .Select(card => CH<CArmy>.I(card)!)
+            .Where(helper => CH<CArmyMatch>.I(helper.ArmyType)?.Best.Exists(card => CH<CArmy>.I(card)?.ArmyType == kind) == true)
+            .Select(helper => LocalizationMgr.Get(helper.Name));
+        string names = string.Join(LocalizationMgr.Get("Soldier_card_and"), helpers);
+        return names == "" ? "" : LocalizationMgr.Format("Loss_advice", names);
+    }
+
+    /// <summary>Who does most in one fight after the other is named in every second; in between, who has borne most for him.</summary>
+    string TellOfVictory(List<(string Name, Deeds Deeds)> winners, (string Name, Deeds Deeds) best, double dealt)
+    {
+        double borne = winners.Sum(winner => winner.Deeds.Borne);
+        var shield = winners.MaxBy(winner => winner.Deeds.Borne);
+        bool isKnown = best.Name == praised || best.Deeds.Damage == dealt;
+        praised = "";
+        if (isKnown && shield.Name != best.Name) return Say("Win_borne", shield.Name, Percent(shield.Deeds.Borne / borne));
+        if (best.Deeds.Damage == dealt) return "";
+
+        praised = best.Name;
+        return Say("Win_damage", best.Name, Percent(best.Deeds.Damage / dealt));
+    }
+
+    static string Say(string key, string name, string amount) => LocalizationMgr.Format(key, LocalizationMgr.Get(name), amount);
+
+    static string Percent(double share) => $"{share * 100:0}%";
 
     List<(string Name, Deeds Deeds)> DeedsOf(bool isOwn) =>
         [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => (deed.Key.Name, deed.Value))];
@@ -75,15 +116,20 @@ public sealed class FightRecord : SessionIns<FightRecord>
     Deeds DeedsOf(TActor unit)
     {
         var key = (unit.IsOwn, unit.Data.ArmyTable.Name);
-        return deeds.TryGetValue(key, out var known) ? known : deeds[key] = new() { IsFromAfar = StrikesFromAfar(unit) };
+        return deeds.TryGetValue(key, out var known) ? known : deeds[key] = new()
+        {
+            Kind = unit.Data.ArmyTable.ArmyType, IsFromAfar = StrikesFromAfar(unit),
+        };
     }
 
     static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.AtkType == LongRange;
 
     sealed class Deeds
     {
+        public int Kind { get; init; }
         public bool IsFromAfar { get; init; }
         public long Damage { get; set; }
+        public long Borne { get; set; }
         public long Cured { get; set; }
         public int FelledBehindFront { get; set; }
     }

@@ -25,8 +25,8 @@ public static class DrawAdvice
     /// <summary>A hero who waits costs nothing, and comes before gold that has only just been won.</summary>
     public static bool IsBest => HasSpareGold || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
-    /// <summary>As many again as stand on the board could be drawn.</summary>
-    public static bool LacksHalf => CanDraw(FormationGameData.I.SoldierCount);
+    /// <summary>As many again as stand on the board could be drawn. No place makes up for half an army.</summary>
+    public static bool ComesBeforePlaces => IsBest && CanDraw(FormationGameData.I.SoldierCount);
 
     /// <summary>There is gold for so many, and they are what the army lacks.</summary>
     public static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1)

@@ -9,8 +9,11 @@ public abstract partial class SettlementWindow
 
     [PopupField("Root/Group_cont/Content_way")] SceneObject improveWayRoot;
 
-    /// <summary>After a loss the main button leads back to the board, as soon as it matters who stands where.</summary>
-    protected bool OffersBoard => !Result.isWin && FormationGameData.I.HasChoiceOfPlaces;
+    /// <summary>What helps most now: the main button leads there, and its card wears a dot.</summary>
+    ImproveWay best;
+
+    /// <summary>After a loss the main button leads to what helps most: to the board only as soon as it matters who stands where.</summary>
+    protected bool OffersHelp => !Result.isWin && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
 
     /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
     protected virtual void Improve(ImproveWay way)
@@ -24,8 +27,16 @@ public abstract partial class SettlementWindow
 
     protected virtual void LeadTo(ImproveWay way) => TaskUtils.GoTo((int)way);
 
-    /// <summary>The board has an answer to what the player has lost against. No place makes up for half an army that was never drawn.</summary>
-    static bool ArePlacesFirst => WndMgr.Get<UILevel>()?.Guides.ArePlacesFirst == true && !DrawAdvice.LacksHalf;
+    /// <summary>The board has an answer to what the player has lost against.</summary>
+    static bool ArePlacesFirst => WndMgr.Get<UILevel>()?.Guides.ArePlacesFirst == true && !DrawAdvice.ComesBeforePlaces;
+
+    string BestCaption => best switch
+    {
+        ImproveWay.Draw => FormationGameData.I.MergesComeFirst ? "Era_task_merge_short" : "Settlement_way_draw",
+        ImproveWay.Heroes => "Settlement_way_hero",
+        ImproveWay.Castle => "Era_task_castle_short",
+        _ => "Settlement_place",
+    };
 
     void RefreshImproveWay()
     {
@@ -40,25 +51,24 @@ public abstract partial class SettlementWindow
         // stronger and costs only a moment.
         var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
         bool merges = FormationGameData.I.MergesComeFirst;
-        ImproveWay? best = ArePlacesFirst ? null
+        best = ArePlacesFirst ? ImproveWay.Places
             : merges || DrawAdvice.IsBest ? ImproveWay.Draw
             : inCity == ImproveWay.Castle ? inCity
             : HeroTab.TrainingHelpsInStages ? ImproveWay.Heroes
-            : DrawAdvice.CanDraw(1) ? ImproveWay.Draw : null;
+            : DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places;
         improveWayRoot.Get<Text>("build/name").Value =
             LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");
         improveWayRoot.Get<Text>("Card/name").Value = LocalizationMgr.Get(merges ? "Era_task_merge_short" : "Settlement_way_draw");
         UIHelper.SetImage(improveWayRoot.Get<Image>("Card/icon"), merges ? "icon/merge" : "icon/dice");
-        ShowWay("Card", ImproveWay.Draw, best, whyClosed: null);
-        ShowWay("Hero_up", ImproveWay.Heroes, best, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
-        ShowWay("build", inCity, best, !hasCity
+        ShowWay("Card", ImproveWay.Draw, whyClosed: null);
+        ShowWay("Hero_up", ImproveWay.Heroes, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
+        ShowWay("build", inCity, !hasCity
             ? CChapterReward.EraName((int)(city?.ChapterId ?? 0))
             : Research.Techs.IsComplete ? LocalizationMgr.Get("Tech_nothing_to_do")
             : Research.Techs.AwaitedStage is { } stage ? LocalizationMgr.Format("Build_Seat_Desc_4", stage) : null);
     }
 
-    /// <param name="best">The one that helps most now wears a dot. Null where none would.</param>
-    void ShowWay(string name, ImproveWay way, ImproveWay? best, string? whyClosed)
+    void ShowWay(string name, ImproveWay way, string? whyClosed)
     {
         var card = improveWayRoot.Child(name);
         card.Child("redPoint").Active = way == best;

@@ -77,8 +77,8 @@ public abstract partial class SettlementWindow : UIBase
         GetChild(ReturnButton).OnClick(DoFightBack);
         GetChild(NextButton).OnClick(() =>
         {
-            if (OffersBoard)
-                Improve(ImproveWay.Places);
+            if (OffersHelp)
+                Improve(best);
             else
                 DoFightNext();
         });
@@ -118,8 +118,8 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>With a way on, or else only back to the main screen.</summary>
     protected virtual void ShowButtons()
     {
-        nextCaption.Key = OffersBoard ? "Settlement_place" : NextCaption;
-        (OffersNext || OffersBoard ? _btnGroupRoot : _btnOk).Active = true;
+        nextCaption.Key = OffersHelp ? BestCaption : NextCaption;
+        (OffersNext || OffersHelp ? _btnGroupRoot : _btnOk).Active = true;
     }
 
     public abstract void DoFightNext();

@@ -59,9 +59,9 @@ public sealed partial class UISettlement : SettlementWindow
         var step = new UIGuidItem
         {
             UIName = nameof(UISettlement),
-            UIItem = OffersBoard ? ReturnButton : !OffersNext ? OkButton : LeadsToAward || LeadsToRoad ? NextButton : ReturnButton,
+            UIItem = OffersHelp ? ReturnButton : !OffersNext ? OkButton : LeadsToAward || LeadsToRoad ? NextButton : ReturnButton,
             slide = forced,
-            isEnforce = forced,
+            HideBGMask = true,
         };
         UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forced);
         return true;
@@ -135,7 +135,7 @@ public sealed partial class UISettlement : SettlementWindow
     protected override void ShowButtons()
     {
         base.ShowButtons();
-        sceneObject.Child(ReturnButton).Active = OffersBoard || !LeadsToRoad;
+        sceneObject.Child(ReturnButton).Active = OffersHelp || !(LeadsToAward || LeadsToRoad);
         textTimeCD = OffersNext ? textNextCD : textOkCD;
         textTimeCD.Value = "";
         timeCD = Clock.Time + CountdownSeconds;

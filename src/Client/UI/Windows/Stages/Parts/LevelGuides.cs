@@ -21,6 +21,9 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
+    /// <summary>The guide to the button that draws soldiers.</summary>
+    public const string DrawWay = "advice";
+
     readonly HashSet<int> guidedDrawCardIdList = [];
 
     /// <summary>What would make the player stronger, as far as he has read it at this stage.</summary>
@@ -118,17 +121,19 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL)) return;
 
-        // The answer to a stage, and what makes stronger, take turns.
-        bool isAnswered = DoPlacesHelp && Window.PlacingGuide.Advise();
+        // The answer to a stage, and what makes stronger, take turns. Gold for half an army comes first, unless he has just let it lie.
+        bool isDrawFirst = !IsSpecial && !advisesDraw && DrawAdvice.ComesBeforePlaces && !HasTold(DrawWay);
+        bool isAnswered = !isDrawFirst && DoPlacesHelp && Window.PlacingGuide.Advise();
         bool isPoor = false;
         if (isAnswered)
             GamePlayerPrefs.SetByRole(ToldStageKey, Stage);
         else
             isPoor = !AdviseStrength() && LacksGold;
 
-        // No place makes up for half an army that was never drawn.
         Window.DrawCard.Advise(isAnswered && DrawAdvice.HasSpareGold ? "Guide_level_draw_again" : isPoor ? "Guide_level_draw_poor" : "");
     }
+
+    bool HasTold(string way) => toldStage == Stage && told.Contains(way);
 
     /// <summary>More people, or stronger ones. Who has let something lie hears of the next, until he has heard of all.</summary>
     /// <returns>False if nobody is to be had, and only the places are left.</returns>
@@ -155,26 +160,36 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         var army = FormationGameData.I;
         if (army.MergesComeFirst) yield return "camp";
-        if (!IsSpecial && !advisesDraw && DrawAdvice.IsBest) yield return "advice";
-        if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam()) yield return "heroes";
+        if (!IsSpecial && !advisesDraw && DrawAdvice.IsBest) yield return DrawWay;
+        if (!IsSpecial && (GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() || GameLevelMgr.I.IsStrongerHeroWaiting)) yield return "heroes";
         if (!army.MergesComeFirst && army.IsStrengthInCamp()) yield return "camp";
         if (!IsSpecial && UIEra_CastleWidget.CheckCastleUpdate()) yield return "castle";
         if (!IsSpecial && HeroTab.TrainingHelpsInStages) yield return "train";
     }
 
-    static void TryTriggerGuideLevelDrawCard()
+    void TryTriggerGuideLevelDrawCard()
     {
         if (Stage != DrawGuideStage || GamePlayerPrefs.GetBoolByRole(UIFormationDrawCard.PrefKeyDrawCard)) return;
 
         BILog.UserFte("UILevel.DrawCardGuide", "UILevel");
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, Stage);
+        TeachOnce();
     }
 
     /// <summary>The first heroes have just joined, and wait where no player has looked so far.</summary>
-    static void ShowFirstHeroes()
+    void ShowFirstHeroes()
     {
         if (Stage == HeroesGuideStage && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, Stage);
+            TeachOnce();
+    }
+
+    /// <summary>What this stage brings for the first time.</summary>
+    void TeachOnce()
+    {
+        string guide = $"{TriggerGuideEnum.EnterLevel}_{Stage}";
+        if (GuideConfig.CheckGuideRecord(guide, out _)) return;
+
+        GuideConfig.SaveGuideRecord(guide);
+        Window.PlacingGuide.Point($"{Stage}");
     }
 
     void TryTriggerOptionalGuideLevelDrawCard()
