@@ -20,7 +20,7 @@ enum Placing
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LongRange = 2, Riders = 107, LastStageOfFew = 10;
+    const int SlotsACell = 3, LongRange = 2, Riders = 107, LastStageOfFew = 12;
 
     public Placing Placing { get; init; }
 
@@ -53,22 +53,22 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// Where riders come from one side, one hero alone meets them; while he has few people, they all stay near. Against bowmen the weakest stand beside the heroes and take the first blows.
-    /// His usual ranks are the answer to fire and surgeons, and to the rest what the game would advise after a loss.
+    /// Where riders come from one side, one hero alone meets them. Against bowmen the weakest stand beside the heroes and take the first blows.
+    /// With many people his usual ranks are the answer to fire and surgeons, and to the rest what the game would advise after a loss.
     /// </summary>
     public void FaceTheEnemy()
     {
         Heeds = null;
         switch (AdviceHere)
         {
-            case "Guide_lost_wing" when Me.Progress.Stage > LastStageOfFew:
+            case "Guide_lost_wing":
                 Place("m*1@1,.3,0 a*@-1,0,.2");
                 break;
             case "Guide_lost_storm" or "Guide_lost_heroes":
                 int beside = FrontToBack.Count(pos => pos < Camp.BoardSide) - Me.Camp.Cells.Count(Board.IsHero);
                 Place($"h*@1,0,.1 a-*{beside}@1,0,.1 a*@1,0,.1");
                 break;
-            case "Guide_lost_fire" or "Guide_lost_healers":
+            case "Guide_lost_fire" or "Guide_lost_healers" when Me.Progress.Stage > LastStageOfFew:
                 break;
             default:
                 Heeds = AdviceHere;

@@ -19,6 +19,7 @@ public sealed class PlacingAdvice
         ["Guide_lost_4"] = new() { Count = 1, Kind = card => card.ArmyType == Shieldbearers },
         ["Guide_lost_5"] = new() { Count = 1, Kind = card => card.ArmyType == Shieldbearers },
         ["Guide_lost_7"] = new() { AreHeroesMeant = true },
+        ["Guide_lost_8"] = new() { AreHeroesMeant = true },
         ["Guide_lost_heroes"] = new() { AreHeroesMeant = true, AreFar = true },
         ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
         ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
