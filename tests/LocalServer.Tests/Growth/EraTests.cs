@@ -27,9 +27,9 @@ public sealed class EraTests
     public void A_later_task_counts_what_was_done_before_and_waits_for_its_claim()
     {
         var player = TestPlayer.New();
-        player.Player.Raise(new SoldiersDrawn(400));
+        player.Player.Raise(new SoldiersDrawn(150));
         player.Player.Progress.Era = 1;
-        Assert.Equal((400, QuestStateReward), StateOf(player, BronzeDraws));
+        Assert.Equal((150, QuestStateReward), StateOf(player, BronzeDraws));
         long diamonds = player.Player.Assets.Diamonds;
 
         ErrCode[] answers = [.. new[] { BronzeDraws, BronzeDraws, BronzeStage, FirstDraws }

@@ -10,9 +10,22 @@ public sealed class ChapterScreenTests
         game.Seconds(3);
         Tour.Add("chapter-greeting");
 
-        game.Tap(game.PlaceOf("Chatpers"));
-        FollowFinger(game, "SkeletalTouchArea", "chapter-guide-hero");
-        FollowFinger(game, "button_battle", "chapter-guide-tasks");
+        FollowFinger(game, "sp_di", "chapter-guide");
+        game.Within(3, () => game.IsShown("Battle/Confirm"));
+        Assert.False(game.IsShown("Chatpers"));
+    }, window: true);
+
+    [Fact]
+    public void Who_asks_for_the_tasks_first_gets_into_the_first_battle_too() => Play.AtStage(1, game =>
+    {
+        game.Within(5, () => game.IsShown("Skip_button"));
+        game.Click("Skip_button");
+        game.Within(3, UIGuid.HaveWakeGuid);
+        game.Seconds(1);
+
+        game.Click("GuideHeroNode/SkeletalTouchArea");
+        Assert.False(UIGuid.HaveWakeGuid());
+        game.Click("button_battle");
         game.Back();
         game.Seconds(2.4f);
         Tour.Add("chapter-burning");

@@ -371,6 +371,21 @@ public sealed class VisitTests
     });
 
     [Fact]
+    public void A_hint_at_a_skill_goes_with_the_last_monster() => Play.AtStage(Stage, game =>
+    {
+        game.EnterField();
+        FieldStage.Place(1, 1, FieldStage.Towers[0]);
+        FightManager.I.StartLevelFight();
+        game.Within(60, () => AIGuidManage.I.DoAIGuid());
+        game.Seconds(1);
+        Assert.True(UIGuid.HaveWakeGuid());
+
+        foreach (var monster in SpriteManager.I.FindAllEnemies().ToList()) monster.StateComp.Die(false);
+        game.Seconds(.2f);
+        Assert.False(UIGuid.HaveWakeGuid());
+    });
+
+    [Fact]
     public void Who_comes_back_after_a_restart_stands_at_the_stage_with_no_less_gold() => Play.AtStage(Stage, game =>
     {
         game.UntilHud();

@@ -65,7 +65,7 @@ public sealed class ScreenTour
         foreach (int road in roads)
         {
             game.Player.Progress.Stage = TableSet.Current.All<CLevel>().Last(stage => stage.MapShow == road).Id - 2;
-            game.Player.Board().TellCells();
+            level.With([.. LevelScreen.Strong, .. LevelScreen.Strong]);
             game.Player.Send(new AdventureInfoChangeNtf());
             game.Seconds(2);
             game.CloseOffers();

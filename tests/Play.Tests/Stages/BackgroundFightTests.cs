@@ -11,7 +11,7 @@ public sealed class BackgroundFightTests
     [Fact]
     public void A_fight_goes_on_behind_the_city_and_can_be_joined_again() => Run(Stage, (level, game) =>
     {
-        level.With([level.GiveHero(), Shield + 9, Archer + 7, Archer + 7]).OpenPastAdvice();
+        level.With([level.GiveHero(), Shield + 12, Archer + 9, Archer + 9]).OpenPastAdvice();
         Assert.False(game.IsShown(Train));
         level.Fight();
         game.Seconds(2);

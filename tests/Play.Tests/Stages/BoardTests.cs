@@ -295,7 +295,7 @@ public sealed class BoardTests
     [Theory]
     [InlineData(4, "meadow")]
     [InlineData(30, "badlands")]
-    [InlineData(55, "snow")]
+    [InlineData(55, "embers")]
     public void Tour_of_the_field(int stage, string land) => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open(stage);

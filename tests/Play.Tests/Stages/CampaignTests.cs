@@ -21,9 +21,19 @@ public sealed class CampaignTests
         level.Drag(game.PlaceOf(LevelScreen.Card(0)), LevelScreen.PlaceOf(game.Player.Camp.Cells.First(Board.IsSoldier)));
 
         Assert.Contains(level.Cells, Board.IsHero);
-        Assert.Superset(new HashSet<string> { "guide SkeletalTouchArea", "guide DrawCard", "merge", "Exitbtn1" }, player.Trail.ToHashSet());
+        Assert.Superset(new HashSet<string> { "guide sp_di", "guide DrawCard", "merge", "Exitbtn1" }, player.Trail.ToHashSet());
         Assert.DoesNotContain(Stage.Logged, line => line.Text.Contains("The guide gave up"));
     }, window: true);
+
+    [Fact, Trait("Long", "yes")]
+    public void Who_acts_as_if_no_hand_pointed_anywhere_wins_his_first_heroes_all_the_same() => Play.AtStage(1, game =>
+    {
+        var player = new Newcomer(game, heeds: false);
+
+        player.PlayUntil(() => game.Player.Progress.Stage == 6 && game.IsShown(LevelScreen.Start), seconds: 600);
+
+        Assert.Superset(new HashSet<string> { "tasks", "draw", "merge", "Exitbtn1" }, player.Trail.ToHashSet());
+    });
 
     /// <summary>
     /// Three times two players whose luck is the same, and whose people are so nearly. The second moves them before each fight. Chance

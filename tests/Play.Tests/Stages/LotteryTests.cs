@@ -139,7 +139,7 @@ public sealed class LotteryTests
         game.Click(LevelScreen.Draw);
         game.Seconds(1);
         Assert.Equal(
-            ("Rare", "40.0%", "70"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
+            ("Common", "40.0%", "70"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
         Tour.Add("lottery-pools");
 
         game.Drag("Card_Pool/ScrollView", new Vector2(-300, 0));

@@ -5,14 +5,17 @@ using HeroGameData = Dizi.Game.Data.HeroGameData;
 namespace Testing;
 
 /// <summary>A new player with a mouse, who does what the guides say and otherwise presses the most inviting button.</summary>
-sealed class Newcomer(PlayDriver game)
+/// <param name="heeds">Else he acts as if no hand pointed anywhere.</param>
+sealed class Newcomer(PlayDriver game, bool heeds = true)
 {
     /// <summary>The buttons that lead on, from the topmost kind of window down.</summary>
     static readonly string[] Buttons =
     [
         "Skip_button", "Exitbtn1", "Root/Button/Btn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button",
-        "Button_ok", "Button_return", "Button_next", "BG/GetBtn", "ButtonGroup/BtnBlueM1", "ButtonGroup/BtnGoldM1",
+        "Button_ok", "Button_return", "Button_next", "BG/GetBtn", "ButtonGroup/BtnBlueM1", "ButtonGroup/BtnGoldM1", "BG/button_battle",
     ];
+
+    const string Ferrywoman = "GuideHeroNode/SkeletalTouchArea";
 
     static Vector2 Middle => new(Screen.Width / 2f, Screen.Height / 2f);
 
@@ -38,7 +41,7 @@ sealed class Newcomer(PlayDriver game)
     {
         if (PopupManager.I.FindPopup<UIDialog>() != null)
             Tap("dialogue", Middle);
-        else if (UIGuid.HaveWakeGuid())
+        else if (heeds && UIGuid.HaveWakeGuid())
             FollowGuide();
         else if (game.IsShown("LuckyTime_Choose/Close_Text"))
             Tap("beside", Vector2.One);
@@ -50,6 +53,8 @@ sealed class Newcomer(PlayDriver game)
             Prepare();
         else if (!WndMgr.IsUIShow<UILevel>() && !LevelScreen.Battle.IsInBattle && game.IsShown("Menu/Train"))
             Tap("battle tab", game.PlaceOf("Menu/Train"));
+        else if (game.IsShown(Ferrywoman) && game.Player.Progress.Stage == 1)
+            Tap("tasks", game.PlaceOf(Ferrywoman));
         else if (LevelScreen.Battle.IsFighting)
             Looking?.Invoke("fight");
     }

@@ -32,6 +32,26 @@ public sealed class SoldierCardTests
     }, window: true);
 
     [Fact]
+    public void A_click_asks_about_an_enemy_at_once_and_about_nobody_else() => Play.AtStage(9, game =>
+    {
+        var cell = OpenBoard(game);
+        var enemy = GameLevelMgr.I.gameLevel.actorList[0];
+
+        game.Tap(PlaceOf(cell.posId));
+        game.Seconds(.2f);
+        Assert.False(game.IsShown(Card));
+
+        game.Tap(GameInstance.MainCamera!.WorldToScreen(enemy.tran.Position + new Vector3(0, .3f, 0)).XY);
+        game.Seconds(.2f);
+        Assert.StartsWith(LocalizationMgr.Get(enemy.Data.ArmyTable.Name), game.Text(Card + "/Who/Kind"));
+        game.Seconds(3);
+        Assert.True(game.IsShown(Card));
+
+        game.Tap(PlaceOf(cell.posId));
+        Assert.False(game.IsShown(Card));
+    });
+
+    [Fact]
     public void The_card_comes_with_a_held_press_and_never_while_somebody_is_dragged_or_has_just_been_dropped() => Play.AtStage(9, game =>
     {
         var cell = OpenBoard(game);
@@ -59,6 +79,7 @@ public sealed class SoldierCardTests
 
         game.Keys("Enter");
         game.Seconds(3);
+        Assert.True(game.IsShown(LevelScreen.Start));
         Assert.False(game.IsShown(Card));
 
         game.Point(place + new Vector2(8, 0));
@@ -69,8 +90,10 @@ public sealed class SoldierCardTests
     [Fact]
     public void The_card_follows_what_the_wheel_and_the_keys_bring_under_the_mouse() => Play.AtStage(21, game =>
     {
+        // More than the tallest list shows at once.
+        int[] kinds = [LevelScreen.Archer, LevelScreen.Shield, LevelScreen.Rider];
+        new LevelScreen(game).With([LevelScreen.Shield], [.. kinds.SelectMany(first => Enumerable.Range(first, 15))]);
         OpenBoard(game);
-        MessageMgr.Send(new cspb.FormationRecallReq());
         game.Click("Battle/Barracks");
         game.Seconds(2);
         var firstRow = game.PlaceOf("BarracksInfo/HorizontalScroll/ScrollView") + new Vector2(0, 100);

@@ -18,10 +18,10 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>What a wide screen keeps free: the curtain with the levels, and the menu with its large button.</summary>
     static readonly Vector4 rims = new(0, 170, 0, 246);
 
-    /// <summary>From the field's middle to what must be seen: the places for merging, and over the road the monsters' heads.</summary>
+    /// <summary>From the field's middle to what must be seen: the places for merging, and over the road the heads of all monsters, even the boss.</summary>
     static readonly Vector3 places = new(4.7f, 0, -6.85f), road = new(4.9f, 0, 5.2f);
 
-    const float MonsterHeight = 1.8f;
+    const float MonsterHeight = 2.6f;
 
     /// <summary>The victories of this visit, by level.</summary>
     readonly Dictionary<int, int> victories = [];

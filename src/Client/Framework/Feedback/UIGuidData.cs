@@ -37,6 +37,9 @@ public record struct UIGuidItem
     /// <summary>The finger comes from the middle of the screen.</summary>
     public bool slide;
 
+    /// <summary>The step ends by itself as soon as that is no longer so.</summary>
+    public Func<bool>? LastsWhile;
+
     /// <summary>Clicks beside the target do nothing.</summary>
     public bool isEnforce;
     public UIGuidSwip swip;

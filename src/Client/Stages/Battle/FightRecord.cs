@@ -55,8 +55,8 @@ public sealed class FightRecord : SessionIns<FightRecord>
     }
 
     /// <summary>
-    /// One sentence: what decided a fight that was lost, or who did most in one that was won. Empty if there is nothing to tell that the player
-    /// doesn't know.
+    /// What decided a fight that was lost, and who would help against that, or who did most in one that was won. Empty if there is nothing to
+    /// tell that the player doesn't know.
     /// </summary>
     public string Tell(bool isWin)
     {
@@ -76,8 +76,20 @@ public sealed class FightRecord : SessionIns<FightRecord>
 
         // Where all are of one kind, it's no news who has done it, but how near the victory was.
         int standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count(foe => foe.IsStanding);
-        return worst.Deeds.Damage < dealt ? Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt))
+        string story = worst.Deeds.Damage < dealt ? Say("Loss_damage", worst.Name, Percent(worst.Deeds.Damage / dealt))
             : LocalizationMgr.Format(fallenFoes == 0 ? "Loss_untouched" : "Loss_left", standing, standing + fallenFoes);
+        return story + AdviceAgainst(worst.Deeds.Kind);
+    }
+
+    /// <summary>The soldiers who do best against that kind, of those whom the player can draw. Empty against heroes.</summary>
+    static string AdviceAgainst(int kind)
+    {
+        var helpers = TableSet.Current.DrawKinds(LevelGameData.I.CurrGameLevel).Card1
+            .Select(card => CH<CArmy>.I(card)!)
+            .Where(helper => CH<CArmyMatch>.I(helper.ArmyType)?.Best.Exists(card => CH<CArmy>.I(card)?.ArmyType == kind) == true)
+            .Select(helper => LocalizationMgr.Get(helper.Name));
+        string names = string.Join(LocalizationMgr.Get("Soldier_card_and"), helpers);
+        return names == "" ? "" : LocalizationMgr.Format("Loss_advice", names);
     }
 
     /// <summary>Who does most in one fight after the other is named in every second; in between, who has borne most for him.</summary>
@@ -104,13 +116,17 @@ public sealed class FightRecord : SessionIns<FightRecord>
     Deeds DeedsOf(TActor unit)
     {
         var key = (unit.IsOwn, unit.Data.ArmyTable.Name);
-        return deeds.TryGetValue(key, out var known) ? known : deeds[key] = new() { IsFromAfar = StrikesFromAfar(unit) };
+        return deeds.TryGetValue(key, out var known) ? known : deeds[key] = new()
+        {
+            Kind = unit.Data.ArmyTable.ArmyType, IsFromAfar = StrikesFromAfar(unit),
+        };
     }
 
     static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.AtkType == LongRange;
 
     sealed class Deeds
     {
+        public int Kind { get; init; }
         public bool IsFromAfar { get; init; }
         public long Damage { get; set; }
         public long Borne { get; set; }

@@ -234,8 +234,7 @@ public static class TaskUtils
     public static void ShowAndPoint<T>(object? data, UIGuidItem step)
         where T : BasePopup => PopupManager.I.ShowLayer<T>(data, onComplete: shown =>
     {
-        step.slide = true;
-        if (shown) UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, true);
+        if (shown) HudGuides.StartGuide(step with { slide = true });
     });
 
     static void Recruit(HeroPool pool)

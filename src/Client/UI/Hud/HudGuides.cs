@@ -16,10 +16,11 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     int tutorialTimer;
     bool? wasWorldOpen;
 
+    /// <summary>The hand only points: the rest of the screen stays bright and answers.</summary>
     public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
     {
         var guide = new UIGuidData();
-        guide.guidItems.AddRange(steps);
+        foreach (var step in steps) guide.guidItems.Add(step with { HideBGMask = true });
         UIGuid.StartGuid(guide, true);
     }
 
@@ -68,14 +69,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     {
         // Stage 2 is the first that is begun from the menu.
         if (CurrentLevel == 2)
-            StartGuide(new UIGuidItem
-            {
-                UIName = nameof(UIMainPopup),
-                UIItem = "content/MenuRoot/Menu/Train",
-                slide = true,
-                isEnforce = true,
-                HideBGMask = true,
-            });
+            StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true });
         else if (CurrentLevel != 6)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel, false);
     }

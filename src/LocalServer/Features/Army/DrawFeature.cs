@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>
 /// Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards, each of
 /// another kind.
-/// After many draws the player may choose among pools, and counts as having made as many ordinary draws as a pool costs.
+/// After many draws the player may choose among pools, and pays as many ordinary draws as a pool costs.
 /// </summary>
 sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
@@ -59,7 +59,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         var army = Roll(player, pool, unlike: []);
         answer.soldiers = [Draws.Card(army.Id)];
         answer.posList = [Receive(player, army)];
-        player.Raise(new SoldiersDrawn(pool.Cost));
+        player.Raise(new SoldiersDrawn(1));
         return ErrCodeSuccess;
     }
 

@@ -59,7 +59,7 @@ public sealed partial class UIGuid
         // A wide page may show the target's surroundings larger.
         float scale = target.SceneObject.Parent!.Transform.WorldScale.X / guideParent.Transform.WorldScale.X;
         var line = step.KeepsFree is { } keepsFree
-            ? FindRoom(place, keepsFree)
+            ? FindRoom(place, () => [.. keepsFree(), HandAt(place, step.figherOffset.XY)])
             : InSight(place.Center + step.DialogueOffset.XY * scale, dialogBg.Size);
         dialogBg.AnchoredPosition = line - place.Center;
 
@@ -91,6 +91,12 @@ public sealed partial class UIGuid
         var tip = target.Center + new Vector2(guideTr.Size.X / 2 - TipInset, 0) + offset;
         var room = Screen.Units / 2 - hand;
         return offset + new Vector2(Math.Min(room.X - tip.X, 0), Math.Max(-room.Y - tip.Y, 0));
+    }
+
+    Rect HandAt(Rect target, Vector2 offset)
+    {
+        var tip = target.Center + new Vector2(guideTr.Size.X / 2 - TipInset, 0) + RestOfFinger(target, offset);
+        return Rect.Between(tip - new Vector2(0, hand.Y), tip + new Vector2(hand.X, 0));
     }
 
     void DrawSwipe(UIGuidSwip swipe, float seconds)

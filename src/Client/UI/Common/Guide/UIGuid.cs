@@ -125,6 +125,7 @@ public sealed partial class UIGuid : UIBase
         if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) OnBackgroundClick();
         else if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
         else if (onScreen != null && IsCovered) GiveUp();
+        else if (uiGuidItemData.LastsWhile?.Invoke() == false) GiveUp();
         else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The last click asks whether it was meant.
         else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }

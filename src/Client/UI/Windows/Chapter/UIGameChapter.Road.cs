@@ -1,3 +1,4 @@
+using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 
 namespace UI;
@@ -6,6 +7,14 @@ namespace UI;
 public sealed partial class UIGameChapter
 {
     const int StagesOnRoad = 5;
+
+    /// <summary>The castle may have risen high enough for the next stage.</summary>
+    [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    void OnCastleRisen()
+    {
+        if (Showed && chapterObj != null && CurrentLevel > 0) RefreshChapterInfo(FirstOnRoad);
+    }
 
     void RefreshChapterInfo(int first)
     {
@@ -33,6 +42,15 @@ public sealed partial class UIGameChapter
         stop.Child("Closed").Active = level > CurrentLevel;
         stop.Child("Closed").OnClick(() => FloatTips.FloatMsg(LocalizationMgr.Format("DIZI_37", level - 1)));
         stop.Get<Text>("lab").Value = $"{level}";
+        ShowBar(stop.Child("Castle"), level);
+    }
+
+    /// <summary>What bars the way is told before the player has placed his soldiers.</summary>
+    static void ShowBar(SceneObject label, int level)
+    {
+        label.Active = level == CurrentLevel && SceneBattleManager.IsCityTooLow;
+        label.Get<Text>("lab").Value = LocalizationMgr.Format("MainCity_Limit_Level_desc_03", SceneBattleManager.NeededCityLevel);
+        label.OnClick(() => PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = level }));
     }
 
     static void ShowStopAward(SceneObject box, CLevel? level)
@@ -50,14 +68,7 @@ public sealed partial class UIGameChapter
             UIHelper.SetImage(box.Get<Image>("mask/chest"), level.SmallChestPicture);
     }
 
-    /// <summary>The first battle begins in the task window.</summary>
-    void GoToBattle()
-    {
-        if (MenuOepnUtils.IsPassFirstGameLevel)
-            EventMgr.FireEvent(TEventType.FightBtnClick);
-        else
-            OnClickGuideHero();
-    }
+    static void GoToBattle() => EventMgr.FireEvent(TEventType.FightBtnClick);
 
     void SetSpecialGate()
     {

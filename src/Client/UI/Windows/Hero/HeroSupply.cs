@@ -146,7 +146,6 @@ public static class HeroSupply
     static void PointAtBattle() => Game.Level.FieldVisit.I.LeaveFirst(() =>
     {
         TaskUtils.ShowChapter();
-        var step = new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true };
-        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
+        HudGuides.StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true });
     });
 }

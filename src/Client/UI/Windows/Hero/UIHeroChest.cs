@@ -59,7 +59,8 @@ public sealed class UIHeroChest : UIBase
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        const int heroBox = 3, soldierBox = 1;
+        // They look as they did in the list.
+        const int heroBox = 4, soldierBox = 11;
         var cards = answer.awards.SelectMany(award => award.typ == "formasoldier"
             ? Enumerable.Repeat(new TypIDVal { typ = award.typ, ID = award.ID, val = 1 }, (int)award.val)
             : [award]);

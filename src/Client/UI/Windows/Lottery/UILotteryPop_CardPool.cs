@@ -8,6 +8,9 @@ sealed class UILotteryPop_CardPool : LotteryPage
 {
     const int DefaultPool = 2;
 
+    /// <summary>In ten-thousandths: with such odds for one grade all who are drawn are equals.</summary>
+    const int NearlyAll = 9000;
+
     static readonly string[] oddsLines = ["Normal", "Rare", "Epic"];
 
     readonly ScrollViewPro scrollViewPro;
@@ -21,6 +24,14 @@ sealed class UILotteryPop_CardPool : LotteryPage
         scrollViewPro.onStopMove += OnStopMove;
         root.Child("Button").OnClick(Draw);
     }
+
+    /// <summary>What this pool is good for, by its own odds.</summary>
+    static string UseOf(CArmyDrawMode pool) => pool.ProPreview switch
+    {
+        [> 0, 0, > 0] => "Lottery_use_gamble",
+        var odds when odds.Max() >= NearlyAll => "Lottery_use_equals",
+        _ => pool.FirstGrade > 0 ? "Lottery_use_strong" : "Lottery_use_many",
+    };
 
     static string SelectionKey => $"LotteryArmy_{LPlayer.I.PlayerID}";
 
@@ -66,6 +77,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
     {
         curSelectType = index;
         var pool = TableSet.Current.Get<CArmyDrawMode>(index);
+        m_Root.Get<Text>("Probability/ProbabilityBG/Use").Value = LocalizationMgr.Get(UseOf(pool));
         foreach (var (i, name) in oddsLines.Index())
         {
             var grade = m_Root.Get<Text>($"Probability/ProbabilityBG/{name}_text");

@@ -61,7 +61,7 @@ public sealed partial class UISettlement : SettlementWindow
             UIName = nameof(UISettlement),
             UIItem = OffersHelp ? ReturnButton : !OffersNext ? OkButton : LeadsToAward || LeadsToRoad ? NextButton : ReturnButton,
             slide = forced,
-            isEnforce = forced,
+            HideBGMask = true,
         };
         UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forced);
         return true;

@@ -8,8 +8,8 @@ using static Dizi.Game.State.SoliderPrewarBehaviorEnum;
 namespace Dizi.UI;
 
 /// <summary>
-/// Tells about the soldier on whom the mouse rests or a finger is held: on the board, in the camp, among the enemies. It takes no touches
-/// and goes at the next move, so nobody who merges has it in his way.
+/// Tells about the soldier on whom the mouse rests or a finger is held: on the board, in the camp, among the enemies. An enemy can't be moved,
+/// so a click asks about him, too. It takes no touches and goes at the next move, so nobody who merges has it in his way.
 /// </summary>
 public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 {
@@ -45,10 +45,13 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         isPressed = !Input.Touches.IsEmpty;
         if (isPressed != wasPressed || Vector2.Distance(pointer, Input.Pointer) > Tremor || Input.Wheel != 0)
         {
+            bool isClick = wasPressed && !isPressed && mayShow;
+
             // It waits for a new press or for a mouse that has moved on by itself: neither a drag nor what it has dropped brings it.
             mayShow = isPressed != wasPressed ? isPressed : !isPressed;
             (pointer, rested) = (Input.Pointer, 0);
             Hide();
+            if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf()) Show(clicked);
         }
         else if (mayShow && (rested += seconds) >= RestSeconds)
         {
@@ -108,6 +111,9 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         var match = CH<CArmyMatch>.I(row.ArmyType);
         ShowKinds(best, match?.Best);
         ShowKinds(worst, match?.Worst);
+
+        // It says the name itself, and would lie over the label.
+        if (InputMgr.I.SynthesisCtrl is { IsActorDraging: false } board) board.OperateBag?.OnPointedAt(null);
         Place();
 
         string Figure(int attribute)

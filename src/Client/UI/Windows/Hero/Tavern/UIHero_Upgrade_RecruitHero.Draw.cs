@@ -135,14 +135,13 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     {
         MainTabs.CloseWindows();
         MainTabs.Switch("Hero");
-        var step = new UIGuidItem
+        HudGuides.StartGuide(new UIGuidItem
         {
             UIName = nameof(UIHeroListNew),
             UIItem = "Root/Content/Tab/AddBtn",
             figherOffset = new(15, -20, 0),
             slide = true,
-        };
-        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
+        });
     }
 
     static bool HasTickets(HeroPool pool, int count)

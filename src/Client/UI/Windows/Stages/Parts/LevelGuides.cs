@@ -167,19 +167,29 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         if (!IsSpecial && HeroTab.TrainingHelpsInStages) yield return "train";
     }
 
-    static void TryTriggerGuideLevelDrawCard()
+    void TryTriggerGuideLevelDrawCard()
     {
         if (Stage != DrawGuideStage || GamePlayerPrefs.GetBoolByRole(UIFormationDrawCard.PrefKeyDrawCard)) return;
 
         BILog.UserFte("UILevel.DrawCardGuide", "UILevel");
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, Stage);
+        TeachOnce();
     }
 
     /// <summary>The first heroes have just joined, and wait where no player has looked so far.</summary>
-    static void ShowFirstHeroes()
+    void ShowFirstHeroes()
     {
         if (Stage == HeroesGuideStage && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, Stage);
+            TeachOnce();
+    }
+
+    /// <summary>What this stage brings for the first time.</summary>
+    void TeachOnce()
+    {
+        string guide = $"{TriggerGuideEnum.EnterLevel}_{Stage}";
+        if (GuideConfig.CheckGuideRecord(guide, out _)) return;
+
+        GuideConfig.SaveGuideRecord(guide);
+        Window.PlacingGuide.Point($"{Stage}");
     }
 
     void TryTriggerOptionalGuideLevelDrawCard()

@@ -30,6 +30,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         PlaceMergeGuide();
         GuideConfig.SaveGuideRecord(Record);
         startGuideSoliderSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
+        if (startGuideSoliderSynthesis) ShowGuideLineSoliderSynthesis();
     }
 
     /// <summary>A hand slides from one of two equal soldiers to the other, until the player touches the board.</summary>
@@ -89,6 +90,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         mergeGuideArea.Size = Vector2.Abs(a - b) + new Vector2(150, 170);
     }
 
+    /// <summary>Its words go. The hand stays for who has only clicked.</summary>
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {

@@ -20,6 +20,9 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     const float HalfCell = .57f, HalfFigure = .3f, FigureHeight = 1.2f, HeroHeight = 2.1f;
 
+    /// <summary>In units, each way. What is as large is paper, on which words may lie.</summary>
+    const float LeastSheet = 400;
+
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
 
     /// <summary>What is still to be done, through presses and other windows. Null without advice.</summary>
@@ -170,7 +173,10 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
             if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
         foreach (var graphic in rootObj.AllBelow<Graphic>())
-            if (graphic.Enabled) yield return Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
+        {
+            var area = Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
+            if (graphic.Enabled && Math.Min(area.Width, area.Height) < LeastSheet) yield return area;
+        }
     }
 
     /// <param name="half">Of its width and depth.</param>
