@@ -100,6 +100,27 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
+    public void However_much_a_won_fight_brings_the_upright_map_shows_it_beside_the_buttons() => InAlliance(game =>
+    {
+        game.Resize(1080, 1920);
+        game.Seconds(1);
+        TypIDVal gold = new() { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 123456 };
+
+        UIFightHead.I.ShowResult(LPlayer.I.GetMainCityPosition(), isVictory: true, [gold, gold, gold, gold]);
+        game.Seconds(1);
+
+        const string spoils = "result(Clone)/Outcome/Spoils", horn = "MassBtn";
+        Assert.InRange(game.PlaceOf(horn).X - game.PlaceOf(spoils).X, HalfWidth(spoils) + HalfWidth(horn), float.MaxValue);
+        Tour.Add("victory-spoils");
+
+        float HalfWidth(string path)
+        {
+            var rect = game.All(path)[0].RectTransform;
+            return rect.Rect.Width * rect.LocalScale.X / 2;
+        }
+    });
+
+    [Fact]
     public void Who_has_left_a_rally_no_longer_finds_it_among_his_troops() => InAlliance(game =>
     {
         game.Within(15, () => RallyGameData.I.GetAllRally().Exists(rally => !rally.IsClosed));

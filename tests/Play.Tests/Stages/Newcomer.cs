@@ -47,6 +47,8 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
             Tap("beside", Vector2.One);
         else if (Array.Find(Buttons, name => game.IsShown(name)) is { } button)
             Tap(button, game.PlaceOf(button));
+        else if (PopupManager.I.FindPopup<UIHeroMainPop>() != null)
+            game.Back(); // A hand has led him to the heroes.
         else if (PopupManager.I.AnyPopup)
             Tap("popup", Middle with { Y = Middle.Y / 2 });
         else if (IsPreparing)

@@ -94,7 +94,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
                 nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
         // Only as long as there is somebody to strike. The fight goes on under the guide, so it stays bright and free for the hand.
         Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() =>
-            [Step(Hud, HudHeroSkills.FirstButton, slide: true, closeDelay: 5) with { LastsWhile = IsSkillWanted, HideBGMask = true }],
+            [Step(Hud, HudHeroSkills.FirstButton, slide: true, closeDelay: 5) with { LastsWhile = IsSkillWanted }],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => Enum.IsDefined(trigger) ? null : [],
