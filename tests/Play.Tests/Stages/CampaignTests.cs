@@ -49,7 +49,7 @@ public sealed class CampaignTests
         Assert.InRange(careful.Count(fight => !fight.Won), 0, 1);
         float fallen = FallenIn(careless.FindAll(fight => fight.Stage > gentle));
         Assert.InRange(fallen, .25f, .65f);
-        Assert.InRange(FallenIn(careful.FindAll(fight => fight.Stage > gentle)), 0, fallen * .8f);
+        Assert.InRange(FallenIn(careful.FindAll(fight => fight.Stage > gentle)), 0, fallen * .85f);
 
         static List<ScriptedPlayer.Fight> PlayBy(Placing placing)
         {

@@ -553,7 +553,7 @@ public sealed class LevelTests
     [InlineData(0, 0, false)]
     [InlineData(150, 0, true)]
     [InlineData(150, 100, false)]
-    public void The_result_marks_a_draw_only_for_who_has_the_gold_and_the_room(int gold, int camp, bool isMarked) => Run(9, (level, game) =>
+    public void The_result_marks_a_draw_only_for_who_has_the_gold_and_the_room(int gold, int camp, bool isMarked) => Run(8, (level, game) =>
     {
         int people = camp > 0 ? Dizi.Game.Data.FormationGameData.I.GetFormation().Count(cell => cell.isUnLock) : 1;
         game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(0));
