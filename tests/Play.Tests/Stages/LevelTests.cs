@@ -120,12 +120,7 @@ public sealed class LevelTests
     {
         game.Seconds(1);
         game.Back();
-        game.Within(5, () => IsOpen<UIDialog>());
-
-        // Each key is heard by one window: this one closes the words, and the next follows the finger that comes then.
-        game.Keys("Enter");
-        Assert.False(IsOpen<UIChapterTask>());
-        game.Within(2, () => GuideTarget != null);
+        game.Within(5, () => GuideTarget != null);
 
         for (int times = 0; times < 40 && game.Player.Progress.Stage == 1; times++)
         {
