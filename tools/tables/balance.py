@@ -61,7 +61,7 @@ LEADER_STRENGTH = 0.5
 LEADER_HEALTH = (1 + heroes.DEFENCE / DEFENCE_CONSTANT) / (1 + heroes.DEFENCE / heroes.HERO_DEFENCE_CONSTANT)
 LEADER_LOOT = 3
 # By stage: so much of its loot isn't left by the fallen, but waits in the next chest. Only who wins opens that, so losing is no way to grow.
-CHEST_SHARE = {1: 0, 9: 0, 17: 0.3}
+CHEST_SHARE = {1: 0, 10: 0, 17: 0.3}
 IDLE_SHARE_PER_MINUTE = 0.002  # Of what a win pays.
 STAGES_PER_ERA = 20
 STAGES_PER_ROAD = 5  # Each road leads through a land of its own.
