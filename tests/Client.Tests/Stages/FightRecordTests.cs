@@ -39,20 +39,22 @@ public class FightRecordTests
         }
     });
 
-    [Fact]
-    public void Who_wins_by_the_same_soldiers_again_reads_who_stood_before_them() => Battlefield.Run(field =>
+    [Theory]
+    [InlineData(10, "Shieldbearers bore 100% of their blows.")]
+    [InlineData(0, "Bowmen did 75% of your damage.")]
+    public void Who_wins_by_the_same_soldiers_again_reads_who_stood_before_them(int blow, string second) => Battlefield.Run(field =>
     {
         TActor archer = field.Own(Archer, -12, 0), shield = field.Own(Shield, -9, 0), foe = field.Foe(Rider, 12);
         string[] told = [.. Enumerable.Range(0, 3).Select(_ => Win())];
 
-        Assert.Equal(["Bowmen did 75% of your damage.", "Shieldbearers bore 100% of their blows.", told[0]], told);
+        Assert.Equal(["Bowmen did 75% of your damage.", second, told[0]], told);
 
         string Win()
         {
             field.Start();
-            foe.FightComp.Hurt(30, archer);
             foe.FightComp.Hurt(10, shield);
-            shield.FightComp.Hurt(10, foe);
+            foe.FightComp.Hurt(30, archer);
+            if (blow > 0) shield.FightComp.Hurt(blow, foe);
             return FightRecord.I.Tell(isWin: true);
         }
     });

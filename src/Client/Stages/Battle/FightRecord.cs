@@ -99,7 +99,7 @@ public sealed class FightRecord : SessionIns<FightRecord>
         var shield = winners.MaxBy(winner => winner.Deeds.Borne);
         bool isKnown = best.Name == praised || best.Deeds.Damage == dealt;
         praised = "";
-        if (isKnown && shield.Name != best.Name) return Say("Win_borne", shield.Name, Percent(shield.Deeds.Borne / borne));
+        if (isKnown && shield.Deeds.Borne > 0 && shield.Name != best.Name) return Say("Win_borne", shield.Name, Percent(shield.Deeds.Borne / borne));
         if (best.Deeds.Damage == dealt) return "";
 
         praised = best.Name;
