@@ -106,7 +106,7 @@ public sealed class LotteryTests
         {
             Assert.Equal(draws + 1 + click / 2, game.Player.Draws.Count);
             game.Tap(again);
-            game.Frames(3);
+            game.Seconds(.1f);
         }
         game.Seconds(.5f);
 
