@@ -20,6 +20,12 @@ public partial class CArmybondage
     public int Bonus => IsComplete() ? TotalAdd : LastLvTotalAdd;
 }
 
+public partial class CArmy
+{
+    /// <summary>Everybody else fights from near.</summary>
+    public bool StrikesFromAfar => AtkType == 2;
+}
+
 public partial class CArmyDrawMode
 {
     const int StarOfBestPools = 4;

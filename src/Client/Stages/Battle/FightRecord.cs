@@ -6,8 +6,6 @@ namespace Dizi.Game.Sprite.Fight;
 /// </summary>
 public sealed class FightRecord : SessionIns<FightRecord>
 {
-    const int LongRange = 2;
-
     /// <summary>So much of the damage done to the enemies was healed that it decided the fight.</summary>
     const double DecisiveCure = 1 / 3.0;
 
@@ -122,7 +120,7 @@ public sealed class FightRecord : SessionIns<FightRecord>
         };
     }
 
-    static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.AtkType == LongRange;
+    static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.StrikesFromAfar;
 
     sealed class Deeds
     {

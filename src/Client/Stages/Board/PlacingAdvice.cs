@@ -9,7 +9,7 @@ namespace Dizi;
 /// </summary>
 public sealed class PlacingAdvice
 {
-    const int Shieldbearers = 101, LongRange = 2;
+    const int Shieldbearers = 101;
 
     /// <summary>So many are "the strongest", or "the weakest".</summary>
     const int Few = 3;
@@ -23,8 +23,8 @@ public sealed class PlacingAdvice
         ["Guide_lost_heroes"] = new() { AreHeroesMeant = true, AreFar = true },
         ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
         ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
-        ["Guide_lost_catapults"] = new() { Kind = card => card.AtkType == LongRange },
-        ["Guide_lost_riders"] = new() { Kind = card => card.AtkType == LongRange },
+        ["Guide_lost_catapults"] = new() { Kind = card => card.StrikesFromAfar },
+        ["Guide_lost_riders"] = new() { Kind = card => card.StrikesFromAfar },
         ["Guide_lost_storm"] = new() { IsWeakestAhead = true },
         ["Guide_lost_wing"] = new() { AreHeroesMeant = true, IsAcross = true, AreFar = true },
     };

@@ -54,9 +54,6 @@ sealed class Board
     public const int NoCell = -1;
     const long Locked = -1;
 
-    /// <summary>Of <see cref="CArmy.AtkType"/>.</summary>
-    const int LongRange = 2;
-
     readonly Player player;
 
     public Board(Player player, BattleformationTp type)
@@ -189,7 +186,7 @@ sealed class Board
         static long KindOf(long card) => card / 1000;
     }
 
-    bool StrikesFromAfar(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.AtkType == LongRange;
+    bool StrikesFromAfar(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.StrikesFromAfar == true;
 
     /// <summary>Who fights from near stands there, behind others who strike from afar.</summary>
     bool IsShielded(int pos) => !StrikesFromAfar(Before[pos]) && Before.Take(RowOf(pos) * Camp.BoardSide).Any(StrikesFromAfar);

@@ -21,8 +21,6 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     /// <summary>Higher over the middle of the screen the tallest card would lie on its upper bar.</summary>
     const float Highest = 280;
 
-    const int FarFighter = 2;
-
     [PopupField("Who/Kind")] Text kind;
     [PopupField("Who/Level")] Text level;
     [PopupField("About")] Text about;
@@ -100,7 +98,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         kind.Value = hero?.Name ?? LocalizationMgr.Get(row.Name) + (row.ArmyCount > 1 ? $" x{row.ArmyCount}" : "");
         level.Value = LocalizationMgr.Format("ui_soldier_text_level", hero?.Level ?? row.Quality);
         about.Value = LocalizationMgr.Get(row.Desc);
-        reach.Value = LocalizationMgr.Get(row.AtkType == FarFighter ? "Soldier_card_far" : "Soldier_card_near");
+        reach.Value = LocalizationMgr.Get(row.StrikesFromAfar ? "Soldier_card_far" : "Soldier_card_near");
         first.Value = LocalizationMgr.Get(FirstTarget(row.BeginTarget));
 
         // What a merge brings concerns only the player's own.
