@@ -21,7 +21,8 @@ public sealed class ChatWindowTests
         OpenChat(game);
         Tour.Add("chat-world");
 
-        game.Type(Input, "Hello all 😀 ");
+        game.Keys("Enter");
+        game.Type("Hello all 😀 ");
         game.Click(Middle + "cont_input/btn_smiley");
         game.Seconds(1);
         game.Click(game.All("emojiIconItem(Clone)")[17]);
