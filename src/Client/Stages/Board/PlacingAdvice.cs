@@ -9,7 +9,7 @@ namespace Dizi;
 /// </summary>
 public sealed class PlacingAdvice
 {
-    const int Shieldbearers = 101;
+    const int Shieldbearers = 101, Surgeons = 111;
 
     /// <summary>So many are "the strongest", or "the weakest".</summary>
     const int Few = 3;
@@ -23,8 +23,8 @@ public sealed class PlacingAdvice
         ["Guide_lost_heroes"] = new() { AreHeroesMeant = true, AreFar = true },
         ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
         ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
-        ["Guide_lost_catapults"] = new() { Kind = card => card.StrikesFromAfar },
-        ["Guide_lost_riders"] = new() { Kind = card => card.StrikesFromAfar },
+        ["Guide_lost_catapults"] = new() { Kind = IsShooter },
+        ["Guide_lost_riders"] = new() { Kind = IsShooter },
         ["Guide_lost_storm"] = new() { IsWeakestAhead = true },
         ["Guide_lost_wing"] = new() { AreHeroesMeant = true, IsAcross = true, AreFar = true },
     };
@@ -112,6 +112,9 @@ public sealed class PlacingAdvice
         var enemies = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Where(unit => unit.IsStanding).ToList();
         return enemies.Aggregate(default(Vector3), (sum, unit) => sum + unit.MoveComp.WorldPos / enemies.Count);
     }
+
+    /// <summary>Surgeons reach as far, but stand behind those whom they heal.</summary>
+    static bool IsShooter(CArmy card) => card.StrikesFromAfar && card.ArmyType != Surgeons;
 
     static int HealthOf(TBaseArmyFormation cell) => cell.cfg!.MaxHp * cell.soliderCount;
 
