@@ -216,7 +216,9 @@ public sealed class SharingTests
         Tour.Add("alliance-tasks-claimed");
 
         game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/1");
-        game.Within(2, () => game.IsShown("Prizes"));
+        game.WaitFor<UIGetRewardList>();
+        PopupManager.I.ClosePopup<UIGetRewardList>();
+        game.Seconds(1);
         game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/3");
         game.Seconds(1);
         Tour.Add("alliance-tasks-chest");
