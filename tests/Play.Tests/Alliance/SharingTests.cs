@@ -211,6 +211,8 @@ public sealed class SharingTests
         game.Seconds(1.5f);
         Tour.Add("alliance-tasks");
         game.Click(game.All("Items/ButtonYe")[0]);
+        game.Seconds(1);
+        game.Click(game.All("Items/ButtonYe")[0]);
         game.Within(10, () => TaskGameData.I.GetIntegralByType(1) == 40);
         game.Seconds(1);
         Tour.Add("alliance-tasks-claimed");
