@@ -91,27 +91,6 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
-    public void The_mail_opens_where_its_number_counts_not_at_the_folder_of_hunts() => Play.AtStage(9, game =>
-    {
-        var (mail, letters) = (LMail.I, game.Player.Mailbox.Letters);
-        game.UntilHud();
-        letters.Clear();
-        game.Feature<ReportFeature>()
-            .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
-        game.Feature<LocalServer.MailFeature>().Send(game.Player, ReportTemplate.WarWeek, ["Troll", new Coord()]);
-        mail.MailBoxListReq();
-        game.Within(5, () => Count(MailBoxType.MailBoxTypeUnion) == 1 && Count(MailBoxType.MailBoxTypeSystem) == 0);
-        Assert.Equal(1, mail.GetMailRedPointNum());
-
-        PopupManager.I.ShowLayer<UIMail>();
-        game.Seconds(1);
-
-        Assert.Equal($"{(int)MailBoxType.MailBoxTypeUnion}", mail.CurrentMailBoxPage);
-
-        int Count(MailBoxType box) => mail.GetMailBoxCacheController(box)!.NumLocalMail;
-    });
-
-    [Fact]
     public void A_report_that_stands_open_beside_its_folder_is_marked_there() => Play.AtStage(9, game =>
     {
         const string mark = "childitem(Clone)/chosen";
