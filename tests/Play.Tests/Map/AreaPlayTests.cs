@@ -44,6 +44,8 @@ public sealed class AreaPlayTests
         game.Click("BtnGroup/AttackBtn");
         game.Within(5, () => game.Toast == LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", areas.BuildingOf(row).LevelRequest));
         game.SetLevel(Cfg.TechType.Castle, level);
+        RMapEntityManager.I.GetEntity(id)!.OnClick();
+        game.WaitFor<UIAllianceWarBuilding>();
         game.Seconds(1);
 
         // Others have worn them down already.

@@ -60,7 +60,7 @@ public sealed class LineupMarchTests
     }
 
     [Fact]
-    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned_and_a_click_fills_it() => WithThree(game =>
+    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned_and_can_be_filled() => WithThree(game =>
     {
         const string mark = "Soldiers/Edit/redPoint";
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20) });
@@ -78,7 +78,7 @@ public sealed class LineupMarchTests
         game.Click("Operation/Animation/CereateLineUp");
         game.WaitFor<UIChangeSoldier>();
         game.Seconds(.5f);
-        game.Click("SaveInfo/BtnMax");
+        for (int clicks = 0; clicks < 2; clicks++) game.Click("SaveInfo/BtnMax"); // the first sends all home
         game.Click("SaveInfo/BtnSave");
         game.Within(5, () => !game.IsShown(mark));
         Assert.Equal(count, LineUpGameData.I.GetLineUpDataByIndex(Camper)!.soldiers[kind]);

@@ -63,7 +63,7 @@ public sealed class BackgroundFightTests
         game.Seconds(.6f);
         game.Click("Root/Button");
 
-        game.Within(2, () => game.IsShown("Prizes"));
+        game.Within(2, () => IsOpen<UIGetRewardList>());
     });
 
     [Theory]

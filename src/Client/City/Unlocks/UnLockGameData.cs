@@ -37,7 +37,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         ("City_Castle", "City_name_barracks", true),
         ("FuncActivityOpenLV", "HUD_events", false),
         ("UnlockDailyQuestBtn", "Daily_Quest_Title", false),
-        ("HUD_shop", "HUD_shop", false),
+        ("Unlock_Shop_1", "HUD_shop", false),
     ];
 
     /// <summary>The first is the one that is shown.</summary>

@@ -61,9 +61,6 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     /// <summary>Folders first, then letters, the newest at the top.</summary>
     public IReadOnlyList<MailItem> MailHeads => entries ??= MakeEntries();
 
-    /// <summary>The map has shown the fight that a new report tells of, so it calls for nobody.</summary>
-    bool HasJustBeenSeen => type == MailBoxType.MailBoxTypeReport && missing == Fetch.Newer && MailNotice.I.HasJustShownFight;
-
     bool IsComplete => mails.Count == total && NumUnreadMail == NumUnreadMailByDatalist;
 
     public MailData? Find(long mailID) => known.GetValueOrDefault(mailID);
@@ -221,7 +218,6 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     {
         var unwanted = page.FindAll(IsUnwanted);
         if (unwanted is [_, ..]) LMail.I.DelMailReq(unwanted.ConvertAll(mail => mail.mailID));
-        var seen = page.FindAll(mail => !mail.isRead && !known.ContainsKey(mail.mailID) && HasJustBeenSeen);
 
         foreach (var mail in page.Except(unwanted))
         {
@@ -233,7 +229,6 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
             LMailHelper.SaveMail(known[mail.mailID]);
         }
         SortAndTell();
-        seen.ForEach(LMail.I.ReadMailReq);
         foreach (var mail in page.Where(mail => mail.HasContent)) HandOver(known.GetValueOrDefault(mail.mailID));
 
         if (mails.Find(OpensAtOnce) is { } urgent) PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });

@@ -8,7 +8,7 @@ public static class TaskUtils
     public enum HeroToDO { None, LevelUp, StarUp }
 
     const int SkinActivity = 1000002;
-    const float FlightSeconds = .5f, SecondsToNextClaim = .4f;
+    const float FlightSeconds = .5f;
 
     static readonly float[] hopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
@@ -40,15 +40,6 @@ public static class TaskUtils
         WndMgr.HideAll(typeof(UIMainPopup));
         MainTabs.Switch(MainMenuConst.TRAIN);
     });
-
-    /// <summary>One click claims all of a list that is done, one after the other: nobody would leave some of it there.</summary>
-    /// <param name="clicked">It comes first.</param>
-    public static void ClaimAll(int clicked, IEnumerable<int> done, Action<int> claim)
-    {
-        claim(clicked);
-        foreach (var (index, task) in done.Where(task => task != clicked).Index())
-            RoutineMgr.DelayTimeCall((index + 1) * SecondsToNextClaim, () => claim(task));
-    }
 
     /// <summary>The chest by the roadside.</summary>
     public static void JumpToSupplies()

@@ -36,7 +36,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
             .OrderBy(quest => quest.state switch { QuestStateFinish => 0, QuestStateReward => 2, _ => 1 })
             .ThenByDescending(quest => CH<CNewQuestCommon>.I(quest.cfgID)!.Sortord)];
         loopListView.SetRows(
-            quests.Length, row => new AllianceTaskItemWidget(row, Claim), (row, index) => row.SetData(quests[index]), resetPos);
+            quests.Length, row => new AllianceTaskItemWidget(row, FlyPoints), (row, index) => row.SetData(quests[index]), resetPos);
         ShowChests(resetPos ? AllianceTaskEnum.Day : curTabEnum);
     }
 
@@ -73,18 +73,15 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         ShowTimeLeft();
     }
 
-    /// <summary>The points fly from the row that was clicked.</summary>
-    void Claim(int clicked, SceneObject icon)
+    void FlyPoints(SceneObject icon)
     {
-        var done = Tasks.allianceTaskData?.dailyTaskList.Where(task => task.state == QuestStateFinish).Select(task => task.cfgID) ?? [];
-        TaskUtils.ClaimAll(clicked, done, TaskMgr.I.DailyQuestRewardReq);
         GameAudio.PlayAudioInQ5R8(ClaimSound);
         TaskUtils.FlyObj(flyEffectAnchorIcon, flyEffectAnchorIcon.Parent!.Transform, icon.Transform, flyEffectAnchor.Transform);
     }
 }
 
 /// <summary>One task, with the button that leads to it or claims its points.</summary>
-public sealed class AllianceTaskItemWidget(SceneObject root, Action<int, SceneObject> claim) : UIWidgetBase(root)
+public sealed class AllianceTaskItemWidget(SceneObject root, Action<SceneObject> onClaimed) : UIWidgetBase(root)
 {
     [PopupField("Items/name")] Text nameText;
     [PopupField("Items/Check")] SceneObject checkImg;
@@ -108,7 +105,11 @@ public sealed class AllianceTaskItemWidget(SceneObject root, Action<int, SceneOb
             PopupManager.I.ClosePopup<UIDailyTask>();
             TaskUtils.GoTo(row.QuestType, []);
         });
-        getBtn.OnClick(() => claim(row.Id, icon.SceneObject));
+        getBtn.OnClick(() =>
+        {
+            TaskMgr.I.DailyQuestRewardReq(row.Id);
+            onClaimed(icon.SceneObject);
+        });
     }
 }
 

@@ -51,10 +51,10 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     /// <summary>Why the player can't join; null if he can. Who has been invited may come at any level.</summary>
     string? ReasonAgainstJoining =>
         MenuOepnUtils.WhyClosed("UnlockUnionBtn") is { } gate ? gate
+        : LPlayer.I.GetMainCityLevel() < Alliance.limitLv
+            && !LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID) ? "Union_Level_Limit_Toast"
         : Alliance.num >= Alliance.maxNum ? "ERRCODE_unionmemberreachedmaxnum"
-        : LPlayer.I.GetMainCityLevel() >= Alliance.limitLv ? null
-        : LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID) ? null
-        : "Union_Level_Limit_Toast";
+        : null;
 
     string LeaderName => Alliance.leaderHead?.name ?? Alliance.leaderName;
 

@@ -293,10 +293,7 @@ sealed class UITaskItem
         goButton.OnClick(() => GoTo(row));
         ClaimButton.OnClick(() =>
         {
-            if (!UIHelper.CheckClick(ref lastClickTime)) return;
-
-            var done = QuestGameData.I.Quests.Where(other => other.state == QuestState.QuestStateFinish).Select(other => other.cfgID);
-            TaskUtils.ClaimAll(row.Id, done, QuestGameData.I.GetQuestReward);
+            if (UIHelper.CheckClick(ref lastClickTime)) QuestGameData.I.GetQuestReward(row.Id);
         });
     }
 

@@ -109,7 +109,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
     void ShowTime()
     {
         long left = TreasureMgr.I.GetDrawCardFreeTime() - GameTime.Time;
-        timeText.Value = LocalizationMgr.Format("Shop_Text_a4", UIHelper.InWords(left));
+        timeText.Value = LocalizationMgr.Format("Shop_Text_a4", UIHelper.GetFormatTime(left, useDay: false));
     }
 
     void OnSecond()
