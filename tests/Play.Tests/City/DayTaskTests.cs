@@ -14,7 +14,12 @@ public sealed class DayTaskTests
         game.WaitFor<UITask>();
         Tour.Add("daily-tasks");
         Claim();
+
+        // Who doesn't know that clicks on the next one, too, and isn't refused.
+        Claim();
         game.Within(5, () => game.Text("ChestBG/Slider/fill/TxtNum") == "75/100");
+        game.Seconds(1);
+        Assert.All(game.Recorder.All<GetQuestRewardAck>(), answer => Assert.Equal(cspb.ErrCode.ErrCodeSuccess, answer.errCode));
 
         Finish(1);
         Claim();

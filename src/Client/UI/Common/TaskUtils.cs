@@ -43,11 +43,17 @@ public static class TaskUtils
 
     /// <summary>One click claims all of a list that is done, one after the other: nobody would leave some of it there.</summary>
     /// <param name="clicked">It comes first.</param>
-    public static void ClaimAll(int clicked, IEnumerable<int> done, Action<int> claim)
+    /// <param name="done">What can be claimed at that moment: who clicks on the next one, too, is quicker.</param>
+    public static void ClaimAll(int clicked, Func<IEnumerable<int>> done, Action<int> claim)
     {
         claim(clicked);
-        foreach (var (index, task) in done.Where(task => task != clicked).Index())
-            RoutineMgr.DelayTimeCall((index + 1) * SecondsToNextClaim, () => claim(task));
+        foreach (var (index, task) in done().Where(task => task != clicked).Index())
+        {
+            RoutineMgr.DelayTimeCall((index + 1) * SecondsToNextClaim, () =>
+            {
+                if (done().Contains(task)) claim(task);
+            });
+        }
     }
 
     /// <summary>The chest by the roadside.</summary>

@@ -9,11 +9,9 @@ public sealed class UIActivityDailyActiveTask(SceneObject root) : UIActivityModu
         UIHelper.FillList(
             content, data.tasks.Count, func: (index, cell, _) => new DailyActiveTaskWidget(cell).SetData(data.tasks[index], Claim));
 
-    void Claim(int clicked)
-    {
-        var done = data.tasks.Where(task => task.state == QuestState.QuestStateFinish).Select(task => task.cfgID);
-        TaskUtils.ClaimAll(clicked, done, task => Data.ActvQuestRewardReq(ActId, task));
-    }
+    IEnumerable<int> Done() => data.tasks.Where(task => task.state == QuestState.QuestStateFinish).Select(task => task.cfgID);
+
+    void Claim(int clicked) => TaskUtils.ClaimAll(clicked, Done, task => Data.ActvQuestRewardReq(ActId, task));
 
     [PopupEvent(TEventType.ActvQuestRewardAck)]
     void OnClaimed(List<TypIDVal> rewards, long actId)

@@ -113,16 +113,16 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     /// <summary>What can be claimed first, what was claimed last.</summary>
     void FillList(CardList list, int group)
     {
-        CalendarQuest[] quests = [.. data.GetStageData(curParentTabId * 100 + group)
+        int stage = curParentTabId * 100 + group;
+        CalendarQuest[] quests = [.. data.GetStageData(stage)
             .OrderBy(quest => quest.state switch { QuestState.QuestStateFinish => 0, QuestState.QuestStateGoOn => 1, _ => 2 })
             .ThenBy(quest => data.GetCalendarQuestCfg(quest.cfgID)!.displayID)];
         list.SetRows(quests.Length, (row, index) => FillTask(row, quests[index], Claim), resetPos: false);
 
-        void Claim(int clicked)
-        {
-            var done = quests.Where(quest => quest.state == QuestState.QuestStateFinish).Select(quest => quest.cfgID);
-            TaskUtils.ClaimAll(clicked, done, quest => Data.ReqActvCalQuestReward(ActId, quest));
-        }
+        IEnumerable<int> Done() =>
+            data.GetStageData(stage).Where(quest => quest.state == QuestState.QuestStateFinish).Select(quest => quest.cfgID);
+
+        void Claim(int clicked) => TaskUtils.ClaimAll(clicked, Done, quest => Data.ReqActvCalQuestReward(ActId, quest));
     }
 
     void FillTask(SceneObject row, CalendarQuest quest, Action<int> claim)

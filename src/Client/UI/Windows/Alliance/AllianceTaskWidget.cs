@@ -73,11 +73,13 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         ShowTimeLeft();
     }
 
+    static IEnumerable<int> Done() =>
+        Tasks.allianceTaskData?.dailyTaskList.Where(task => task.state == QuestStateFinish).Select(task => task.cfgID) ?? [];
+
     /// <summary>The points fly from the row that was clicked.</summary>
     void Claim(int clicked, SceneObject icon)
     {
-        var done = Tasks.allianceTaskData?.dailyTaskList.Where(task => task.state == QuestStateFinish).Select(task => task.cfgID) ?? [];
-        TaskUtils.ClaimAll(clicked, done, TaskMgr.I.DailyQuestRewardReq);
+        TaskUtils.ClaimAll(clicked, Done, TaskMgr.I.DailyQuestRewardReq);
         GameAudio.PlayAudioInQ5R8(ClaimSound);
         TaskUtils.FlyObj(flyEffectAnchorIcon, flyEffectAnchorIcon.Parent!.Transform, icon.Transform, flyEffectAnchor.Transform);
     }

@@ -293,14 +293,14 @@ sealed class UITaskItem
         goButton.OnClick(() => GoTo(row));
         ClaimButton.OnClick(() =>
         {
-            if (!UIHelper.CheckClick(ref lastClickTime)) return;
-
-            var done = QuestGameData.I.Quests.Where(other => other.state == QuestState.QuestStateFinish).Select(other => other.cfgID);
-            TaskUtils.ClaimAll(row.Id, done, QuestGameData.I.GetQuestReward);
+            if (UIHelper.CheckClick(ref lastClickTime)) TaskUtils.ClaimAll(row.Id, Done, QuestGameData.I.GetQuestReward);
         });
     }
 
     public void Dispose() => Root.Destroy();
+
+    static IEnumerable<int> Done() =>
+        QuestGameData.I.Quests.Where(quest => quest.state == QuestState.QuestStateFinish).Select(quest => quest.cfgID);
 
     static void GoTo(CQuestCommon row)
     {
