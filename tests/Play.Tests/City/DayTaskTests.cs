@@ -13,16 +13,20 @@ public sealed class DayTaskTests
         game.Click("TaskBtn");
         game.WaitFor<UITask>();
         Tour.Add("daily-tasks");
-        Claim();
 
-        // Who doesn't know that clicks on the next one, too, and isn't refused.
-        Claim();
+        // Who doesn't know that clicks on the next one, too, and isn't refused, however late the answers are.
+        game.Script.Delay<GetQuestRewardAck>(1, times: 3);
+        foreach (var place in Claims().Take(2).Select(button => game.TouchPoint(button)!.Value).ToArray())
+        {
+            game.Tap(place);
+            game.Seconds(.2f);
+        }
         game.Within(5, () => game.Text("ChestBG/Slider/fill/TxtNum") == "75/100");
         game.Seconds(1);
         Assert.All(game.Recorder.All<GetQuestRewardAck>(), answer => Assert.Equal(cspb.ErrCode.ErrCodeSuccess, answer.errCode));
 
         Finish(1);
-        Claim();
+        game.Click(Claims().First());
         game.Seconds(2);
         Tour.Add("daily-chest-ready");
         long before = game.Player.Assets.Diamonds;
@@ -30,7 +34,7 @@ public sealed class DayTaskTests
         game.WaitFor<UIDrawCard>();
         Assert.True(game.Player.Assets.Diamonds > before);
 
-        void Claim() => game.Click(game.All(Row + "GetButton").First(button => button.IsActiveInScene));
+        IEnumerable<SceneObject> Claims() => game.All(Row + "GetButton").Where(button => button.IsActiveInScene);
 
         void Finish(int count)
         {
