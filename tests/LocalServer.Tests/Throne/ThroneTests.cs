@@ -204,6 +204,21 @@ public class ThroneTests
     }
 
     [Fact]
+    public void A_victory_fills_the_chest_once_however_many_kings_are_named_after_it()
+    {
+        var player = Winner();
+        foreach (var lord in player.Feature<AllianceLifeFeature>().FreeLordsFor(player.Alliance).Take(2).ToArray())
+        {
+            player.Feature<JoinFeature>().Enter(player.Alliance, lord.Id);
+            Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetKingAck>(new KingWarSetKingReq { ID = lord.Id }).err);
+            player.Send(new RemoveUnionMemberReq { targetPlayerID = lord.Id });
+        }
+
+        int gifts = player.Player.Tables.All<CKingWarRreward>().Count;
+        Assert.Equal(gifts, player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == GiftLetter));
+    }
+
+    [Fact]
     public void Rights_numbers_and_stages_are_checked()
     {
         var player = Winner();

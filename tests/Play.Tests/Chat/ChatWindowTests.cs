@@ -358,6 +358,13 @@ public sealed class ChatWindowTests
         Tour.Add("chat-alliance-pinned");
         Assert.NotNull(game.TouchPoint("pinnedMessage/bg/bgForeground"));
 
+        // Smileys take the last of the talk's room.
+        game.Click(Middle + "cont_input/btn_smiley");
+        game.Seconds(1);
+        Tour.Add("chat-alliance-pinned-smileys");
+        game.Back();
+        game.Seconds(1);
+
         // It is far up in the talk by now.
         var talk = game.Node("normalChatCanvas/scroll_rect").Get<SkelnLoopListView>().ContainerTrans;
         float end = talk.AnchoredPosition.Y;
