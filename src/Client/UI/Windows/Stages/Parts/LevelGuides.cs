@@ -111,7 +111,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         if (!advisesDraw)
             TakeAdvice();
         else if (FormationGameData.I.MergesComeFirst)
-            Window.PlacingGuide.Point("camp");
+            Window.Hand.Point("camp");
         else if (rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(
                 new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
@@ -150,7 +150,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         toldStage = Stage;
         string way = ways.First(way => !told.Contains(way));
         told.Add(way);
-        Window.PlacingGuide.Point(way);
+        Window.Hand.Point(way);
         return true;
     }
 
@@ -189,7 +189,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         if (GuideConfig.CheckGuideRecord(guide, out _)) return;
 
         GuideConfig.SaveGuideRecord(guide);
-        Window.PlacingGuide.Point($"{Stage}");
+        Window.Hand.Point($"{Stage}");
     }
 
     void TryTriggerOptionalGuideLevelDrawCard()

@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using Dizi.Game.Sprite;
 
 namespace Dizi.UI;
 
@@ -17,11 +16,6 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
     /// <summary>So many help nearly as much as all, and nobody wants to be led by the hand for longer.</summary>
     public const int MostMoves = 4;
-
-    const float HalfCell = .57f, HalfFigure = .3f, FigureHeight = 1.2f, HeroHeight = 2.1f;
-
-    /// <summary>In units, each way. What is as large is paper, on which words may lie.</summary>
-    const float LeastSheet = 400;
 
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
 
@@ -72,16 +66,6 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         return true;
     }
 
-    /// <summary>Starts a guide of the board. Its lines lie on nobody, and on no button.</summary>
-    public void Point(string param) => UIGuid.StartGuid(new()
-    {
-        guidItems =
-        [
-            .. GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, param)
-                .Select(step => step.UIName == nameof(UILevel) ? step with { KeepsFree = InSight } : step),
-        ],
-    }, true);
-
     /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
     public void GoOn()
     {
@@ -105,13 +89,13 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         advice = null;
         if (!DrawAdvice.HasSpareGold)
         {
-            Point("placed");
+            Window.Hand.Point("placed");
             return;
         }
 
         // The hand says now what the line beside the button has said so far.
         Window.DrawCard.Advise("");
-        Point(LevelGuides.DrawWay);
+        Window.Hand.Point(LevelGuides.DrawWay);
     }
 
     static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);
@@ -150,7 +134,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     {
         (placed, shown, isPressed, hasLifted, before) = (move.Soldiers, move, false, false, [.. Cells]);
         Place();
-        UIGuid.StartGuid(new() { guidItems = [step with { KeepsFree = InSight, DragsTo = move.Goal?.CenterPosition }] }, true);
+        Window.Hand.Point(step with { DragsTo = move.Goal?.CenterPosition });
     }
 
     /// <summary>Over the soldier, wherever the camera sees him.</summary>
@@ -158,38 +142,6 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     {
         if (placed != null && TerrainMgr.I.GetPhalanx(placed.posId) is { } cell)
             area.AnchoredPosition = UIHelper.WordToScenePoint(rootObj.RectTransform, cell.root.Transform.Position) + new Vector2(0, 30);
-    }
-
-    /// <summary>What the text speaks of: who stands on both sides, and the open cells; also all that the window itself shows.</summary>
-    IEnumerable<Rect> InSight()
-    {
-        foreach (var cell in FormationGameData.I.GetFormation())
-        {
-            bool saysWhenItOpens = TerrainMgr.I.GetPhalanx(cell.posId)?.scriptGridLevel.SceneObject.IsActiveInScene == true;
-            if (cell.isUnLock || saysWhenItOpens) yield return Seen(cell.CenterPosition, HalfCell, 0);
-            if (cell.armyId != 0) yield return Seen(cell.CenterPosition, HalfCell, FigureHeight);
-        }
-
-        foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
-            if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
-        foreach (var graphic in rootObj.AllBelow<Graphic>())
-        {
-            var area = Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
-            if (graphic.Enabled && Math.Min(area.Width, area.Height) < LeastSheet) yield return area;
-        }
-    }
-
-    /// <param name="half">Of its width and depth.</param>
-    Rect Seen(Vector3 feet, float half, float height)
-    {
-        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var corner in (ReadOnlySpan<Vector3>)[new(-half, 0, -half), new(-half, 0, half), new(half, 0, -half), new(half, 0, half)])
-        {
-            var low = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner);
-            var high = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner + new Vector3(0, height, 0));
-            (least, most) = (Vector2.Min(least, Vector2.Min(low, high)), Vector2.Max(most, Vector2.Max(low, high)));
-        }
-        return Rect.Between(least, most);
     }
 
     /// <summary>Any hand goes before the board looks who is pressed: whoever stands beside it can be dragged at once.</summary>
