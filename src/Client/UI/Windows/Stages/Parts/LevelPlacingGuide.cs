@@ -95,7 +95,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
         // The hand says now what the line beside the button has said so far.
         Window.DrawCard.Advise("");
-        Window.Hand.Point(LevelGuides.DrawWay);
+        Window.Advice.PointAt(ArmyHelp.Draw);
     }
 
     static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);

@@ -221,7 +221,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
             flights.Remove(spark);
             spark.Destroy();
             Land(posId);
-            if (flights.Count == 0) Window.Guides.OnDrawnLanded();
+            if (flights.Count == 0) Window.Advice.OnDrawnLanded();
         });
     }
 
