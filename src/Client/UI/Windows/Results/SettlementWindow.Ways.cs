@@ -32,7 +32,7 @@ public abstract partial class SettlementWindow
 
     string BestCaption => best switch
     {
-        ImproveWay.Draw => FormationGameData.I.MergesComeFirst ? "Era_task_merge_short" : "Settlement_way_draw",
+        ImproveWay.Draw => MergeAdvice.ComesBeforeDraws ? "Era_task_merge_short" : "Settlement_way_draw",
         ImproveWay.Heroes => "Settlement_way_hero",
         ImproveWay.Castle => "Era_task_castle_short",
         _ => "Settlement_place",
@@ -48,7 +48,7 @@ public abstract partial class SettlementWindow
         bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
         var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
-        bool merges = FormationGameData.I.MergesComeFirst;
+        bool merges = MergeAdvice.ComesBeforeDraws;
         best = ArePlacesFirst ? ImproveWay.Places
             : ArmyAdvice.BestFirst().Select(WayTo).FirstOrDefault(way => way != null)
             ?? (DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places);

@@ -10,11 +10,11 @@ static class ArmyAdvice
     /// <summary>Those who wait in the camp cost nothing, and stand nearest.</summary>
     public static IEnumerable<ArmyHelp> BestFirst()
     {
-        var army = FormationGameData.I;
-        if (army.MergesComeFirst) yield return ArmyHelp.MergeAll;
+        bool mergesFirst = MergeAdvice.ComesBeforeDraws;
+        if (mergesFirst) yield return ArmyHelp.MergeAll;
         if (DrawAdvice.IsBest) yield return ArmyHelp.Draw;
         if (GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() || GameLevelMgr.I.IsStrongerHeroWaiting) yield return ArmyHelp.PlaceHero;
-        if (!army.MergesComeFirst && army.IsStrengthInCamp()) yield return ArmyHelp.MergeAll;
+        if (!mergesFirst && FormationGameData.I.IsStrengthInCamp()) yield return ArmyHelp.MergeAll;
         if (UIEra_CastleWidget.CheckCastleUpdate()) yield return ArmyHelp.RaiseCastle;
         if (HeroTab.TrainingHelpsInStages) yield return ArmyHelp.TrainHeroes;
     }

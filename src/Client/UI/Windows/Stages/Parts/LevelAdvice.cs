@@ -27,9 +27,8 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     /// <summary>When the last fight began, others should have stood in front. The result says so first.</summary>
     public bool ArePlacesFirst { get; private set; }
 
-    /// <summary>While half of an army waits to merge no place helps the others.</summary>
     bool DoPlacesHelp => !StageAnswers.IsTried(Stage)
-        && FormationGameData.I is { HasChoiceOfPlaces: true, IsMostIdle: false } && Window.PlacingGuide.HasMoves;
+        && FormationGameData.I.HasChoiceOfPlaces && !MergeAdvice.ComesBeforePlaces && Window.PlacingGuide.HasMoves;
 
     /// <summary>Not even one soldier can be drawn, but gold waits by the road.</summary>
     bool LacksGold => !IsSpecial && FormationGameData.I.HasRoom && !DrawAdvice.CanDraw(1)
@@ -40,7 +39,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     {
         if (!isDrawing)
             AdviseAfterLoss();
-        else if (FormationGameData.I.MergesComeFirst)
+        else if (MergeAdvice.ComesBeforeDraws)
             PointAt(ArmyHelp.MergeAll);
         else if (rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             Window.Hand.Point(new UIGuidItem { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true });
@@ -94,7 +93,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         if (!isDrawFirst && DoPlacesHelp && Window.PlacingGuide.Advise())
         {
             StageAnswers.NoteRead(Stage);
-            if (DrawAdvice.HasSpareGold) besideDraw = "Guide_level_draw_again";
+            if (DrawAdvice.IsGoldLeftLying) besideDraw = "Guide_level_draw_again";
         }
         else if (!PointAtNext())
         {

@@ -122,7 +122,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     void End()
     {
         advice = null;
-        if (!DrawAdvice.HasSpareGold)
+        if (!DrawAdvice.IsGoldLeftLying)
         {
             Window.Hand.Point("placed");
             return;
