@@ -38,7 +38,7 @@ public sealed class UIGetRewardListPop : UIWidget
 [Popup("Public/UIWinRewardGrid", IsNews = true)]
 public sealed class UIGetRewardList : HistoricPopup
 {
-    const int RewardSound = 15220072, MostInGrid = 12, MostInPassing = 5;
+    const int MostInGrid = 12, MostInPassing = 5;
     const float BagFadeSeconds = .5f;
 
     /// <summary>Above and below it, in units: the purse, into which prizes fly, stays in sight.</summary>
@@ -88,7 +88,7 @@ public sealed class UIGetRewardList : HistoricPopup
             return;
         }
 
-        GameAudio.PlayAudioInQ5R8(RewardSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
         TipsWindow.Get<UIPrizeTips>().Show(rewards, data.flyAssets, data.callBack);
     }
 
@@ -168,7 +168,7 @@ public sealed class UIGetRewardList : HistoricPopup
     protected override void OnShown()
     {
         data = Data as UIGetRewardListData ?? new();
-        GameAudio.PlayAudioInQ5R8(RewardSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
         rootObj.Active = true;
         bagBtnTemplate.SceneObject.Active = false;
         bagBtnTemplate.Alpha = 1;

@@ -5,7 +5,6 @@ namespace UI;
 /// <summary>The alliance's tasks, under the chests of the day or of the week.</summary>
 public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int ClaimSound = 53;
     const string Chests = "Top/";
 
     [PopupField("TaskGrid/ScrollView")] SkelnLoopListView loopListView;
@@ -78,7 +77,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
     {
         var done = Tasks.allianceTaskData?.dailyTaskList.Where(task => task.state == QuestStateFinish).Select(task => task.cfgID) ?? [];
         TaskUtils.ClaimAll(clicked, done, TaskMgr.I.DailyQuestRewardReq);
-        GameAudio.PlayAudioInQ5R8(ClaimSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiGoldIn2);
         TaskUtils.FlyObj(flyEffectAnchorIcon, flyEffectAnchorIcon.Parent!.Transform, icon.Transform, flyEffectAnchor.Transform);
     }
 }
