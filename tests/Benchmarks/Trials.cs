@@ -1,3 +1,4 @@
+using Cfg;
 using Cfg.G;
 using Cfg.H;
 using LocalServer;
@@ -19,7 +20,11 @@ namespace Benchmarks;
 /// </summary>
 static class Trials
 {
-    static readonly Dictionary<char, int> kinds = new() { ['S'] = 101, ['B'] = 102, ['R'] = 107, ['H'] = 111, ['F'] = 105, ['C'] = 106 };
+    static readonly Dictionary<char, int> kinds = new()
+    {
+        ['S'] = ArmyKind.Shield, ['B'] = ArmyKind.Archer, ['R'] = ArmyKind.Rider,
+        ['H'] = ArmyKind.Surgeon, ['F'] = ArmyKind.Fire, ['C'] = ArmyKind.Catapult,
+    };
 
     public static void Run(string file)
     {

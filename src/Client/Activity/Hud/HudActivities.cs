@@ -17,7 +17,7 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed class HudActivities(SceneObject root) : HudPart(root)
 {
-    const int KingTreasureActivity = 1000009;
+    internal const int KingTreasureActivity = 1000009;
 
     static Activity? KingTreasure => ActivityMgr.I.GetActivityByCfgId(KingTreasureActivity) is { Visible: true } activity ? activity : null;
 

@@ -4,7 +4,7 @@ namespace Render;
 public abstract class RBuilding(EntityCity city, int cfgId) : ActorWrapper(city.Id, $"{city.Id}_{cfgId}")
 {
     /// <summary>The kinds that stand on the map; the others are seen in the city only.</summary>
-    public const int MainBuildingId = 111811, WallId = 111821;
+    public const int MainBuildingId = CfgBuildingId.BaseHall, WallId = CfgBuildingId.Wall;
 
     public int CfgId => cfgId;
 
