@@ -151,9 +151,7 @@ public sealed partial class HeroGameData
     static void ReturnToRoad()
     {
         PopupManager.I.ClearAllDeepUI();
-
-        // Chosen a second time, the tab would start a fight.
-        if (MainTabs.Current != TRAIN) MainTabs.Switch(TRAIN);
+        MainTabs.ReturnToRoad();
     }
 
     public static bool IsRunning(int activity) =>

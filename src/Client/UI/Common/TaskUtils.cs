@@ -117,8 +117,7 @@ public static class TaskUtils
     {
         if (!Guide.GuideMgr.I.IsGuideDone || !IsOpen("Unlock_Shop_1")) return;
 
-        // Chosen a second time, the tab would start a fight behind the shop.
-        if (MainTabs.Current != MainMenuConst.TRAIN) MainTabs.Switch(MainMenuConst.TRAIN);
+        MainTabs.ReturnToRoad();
         ShopMgr.I.OpenShopPanel(type, isScrollEnd);
     }
 

@@ -72,7 +72,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     {
         MenuOepnUtils.CheckFuncOpenState(CityDefenseGameData.KeyOfDoor(door), isShowFalseTips: true);
         Window.Close();
-        MainTabs.Switch(TRAIN);
+        MainTabs.ReturnToRoad();
     }
 
     [PopupEvent(TEventType.OnUIDefendGateSelectHeroOk)]
