@@ -28,11 +28,10 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     AllianceTaskChestModelWidget Track => curTabEnum == AllianceTaskEnum.Day ? dailyChestWidget : weekChestWidget;
 
-    /// <summary>What can be claimed comes first, what was claimed last.</summary>
     public void SetData(UIAllianceTaskData taskData, bool resetPos)
     {
         R8Quest[] quests = [.. taskData.quests.Where(quest => CH<CNewQuestCommon>.I(quest.cfgID) != null)
-            .OrderBy(quest => quest.state switch { QuestStateFinish => 0, QuestStateReward => 2, _ => 1 })
+            .OrderBy(quest => quest.state.Order)
             .ThenByDescending(quest => CH<CNewQuestCommon>.I(quest.cfgID)!.Sortord)];
         loopListView.SetRows(
             quests.Length, row => new AllianceTaskItemWidget(row, Claim), (row, index) => row.SetData(quests[index]), resetPos);
