@@ -11,10 +11,8 @@ public class ThroneTests
     /// <summary>Strong enough to hold the throne against anybody.</summary>
     static TestPlayer Fighter(TestPlayer player)
     {
-        player.Player.Progress.Stage = 40;
         player.Player.Techs.Levels[Cfg.TechType.Castle] = 12;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
+        player.Settle(40);
         foreach (var hero in player.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
         return player;
     }

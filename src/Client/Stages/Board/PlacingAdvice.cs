@@ -9,15 +9,13 @@ namespace Dizi;
 /// </summary>
 public sealed class PlacingAdvice
 {
-    const int Shieldbearers = 101, Surgeons = 111;
-
     /// <summary>So many are "the strongest", or "the weakest".</summary>
     const int Few = 3;
 
     static readonly Dictionary<string, Wish> wishes = new()
     {
-        ["Guide_lost_4"] = new() { Count = 1, Kind = card => card.ArmyType == Shieldbearers },
-        ["Guide_lost_5"] = new() { Count = 1, Kind = card => card.ArmyType == Shieldbearers },
+        ["Guide_lost_4"] = new() { Count = 1, Kind = card => card.ArmyType == ArmyKind.Shield },
+        ["Guide_lost_5"] = new() { Count = 1, Kind = card => card.ArmyType == ArmyKind.Shield },
         ["Guide_lost_7"] = new() { AreHeroesMeant = true },
         ["Guide_lost_8"] = new() { AreHeroesMeant = true },
         ["Guide_lost_heroes"] = new() { AreHeroesMeant = true, AreFar = true },
@@ -114,7 +112,7 @@ public sealed class PlacingAdvice
     }
 
     /// <summary>Surgeons reach as far, but stand behind those whom they heal.</summary>
-    static bool IsShooter(CArmy card) => card.StrikesFromAfar && card.ArmyType != Surgeons;
+    static bool IsShooter(CArmy card) => card.StrikesFromAfar && card.ArmyType != ArmyKind.Surgeon;
 
     static int HealthOf(TBaseArmyFormation cell) => cell.cfg!.MaxHp * cell.soliderCount;
 
