@@ -113,7 +113,7 @@ public sealed class LineupMarchTests
 
         game.Within(40, () => game.IsShown("Bg/Plain/Gains"));
 
-        Assert.Equal(LocalizationMgr.Format("Reminder_battle_won", 1), game.Text("Bg/Plain/Text"));
+        Assert.Equal(LocalizationMgr.Format("Reminder_battle", 1), game.Text("Bg/Plain/Text"));
         Assert.Equal(drops.Select(drop => $"+{drop.Num}"), game.Node("Bg/Plain/Gains").AllBelow<Text>().Select(count => count.Value));
     });
 

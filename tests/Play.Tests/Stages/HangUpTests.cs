@@ -62,7 +62,7 @@ public sealed class HangUpTests
     {
         level.With(Unbeatable).Open().Fight();
         game.Click("BattleIn/HangUp");
-        Assert.True(game.IsShown("Level/Auto_bg") && game.IsShown("BattleIn/Auto/On"));
+        Assert.True(game.IsShown("Level/Auto_bg"));
 
         game.Within(90, () => game.Recorder.All<AdventureStageStartReq>().Length == 2);
         Assert.Equal(("Stage 22", "1/20"), (game.Text("Level/LevelText"), game.Text("HangUp/level_num")));

@@ -139,7 +139,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
     }
 
-    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of letters that wait.</summary>
+    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
     sealed class MailTab(SceneObject root)
     {
         readonly SceneObject dot = root.Child("Tip");
@@ -153,9 +153,9 @@ public sealed partial class UIMail : HistoricPopupLayer
 
         public void ShowUnread()
         {
-            int waiting = Boxes.LastOrDefault()?.NumWaiting ?? 0;
-            number.Value = $"{waiting}";
-            dot.Active = waiting > 0;
+            int unread = Boxes.LastOrDefault()?.NumUnreadMail ?? 0;
+            number.Value = $"{unread}";
+            dot.Active = unread > 0;
         }
     }
 }
