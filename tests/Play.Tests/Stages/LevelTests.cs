@@ -443,9 +443,9 @@ public sealed class LevelTests
             level.SeeLoss();
             game.Seconds(1);
             Assert.EndsWith(".", game.Text("Group_cont/Story"));
-            Assert.Equal(way, game.Text("GroupButton/Button_next"));
+            Assert.Equal(way, game.Text("Root/Button_way"));
             Tour.Add("result-why");
-            game.Click("GroupButton/Button_next");
+            game.Click("Root/Button_way");
             game.Within(3, () => GuideTarget.Alive?.Name == target);
 
             int before = CellOf(Archer + 1);
