@@ -125,15 +125,6 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     public virtual void OnFreeCellClicked() => StartFormation();
 
-    /// <summary>Puts back the card that the player has lifted, or closes the bag.</summary>
-    public void GoBack()
-    {
-        if (Lifted != null)
-            FormationBagExitDragMode();
-        else
-            CloseFormation();
-    }
-
     public void CloseFormation()
     {
         if (!IsOpen) return;
