@@ -17,7 +17,7 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
     {
         msgQueue = [];
         MessageMgr.RegisterMsg<BroadcastMapsNtf>(this, notice => Add(notice.content.Values.Select(content => content.body)));
-        MessageMgr.RegisterMsg<MarqueeNtf>(this, notice => Add([LocalizationMgr.Format(notice.id, [.. notice.args.Select(OwnName.Called)])]));
+        MessageMgr.RegisterMsg<MarqueeNtf>(this, notice => Add([LocalizationMgr.Format(notice.id, [.. notice.args])]));
     }
 
     /// <summary>Opens the banner if a line is waiting.</summary>

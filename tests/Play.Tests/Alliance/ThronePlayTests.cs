@@ -75,7 +75,7 @@ public sealed class ThronePlayTests
         game.Within(5, () => Throne.IsThroneWarKing);
         game.Seconds(1);
         Tour.Add("throne-war-8-king");
-        Assert.Contains(OwnName.Shown, Assert.Single(game.All("Left/Name/Text")).Get<Text>().Value);
+        Assert.Contains(LPlayer.I.PlayerName, Assert.Single(game.All("Left/Name/Text")).Get<Text>().Value);
 
         game.Back();
         game.Seconds(.5f);

@@ -247,17 +247,6 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void Who_has_chosen_no_name_yet_is_the_commander() => Play.AtStage(9, game =>
-    {
-        game.UntilHud();
-        Assert.Equal("Commander", game.Text("Left_Top/Head/Name"));
-
-        game.TakeName("Marigold");
-
-        Assert.Equal("Marigold", game.Text("Left_Top/Head/Name"));
-    });
-
-    [Fact]
     public void The_back_key_takes_nothing_off_the_main_screen() => Play.AtStage(16, game =>
     {
         string[] before = [.. WndMgr.GetShowUIName()];

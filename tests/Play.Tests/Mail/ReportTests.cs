@@ -51,7 +51,7 @@ public sealed class ReportTests
         Assert.Equal(
             (total, left), (int.Parse(game.Text(Figures + "InfoTotal/oneself")), int.Parse(game.Text(Figures + "InfoLeft/oneself"))));
         Assert.Equal(110, int.Parse(game.Text(Figures + "InfoTotal/rival")));
-        Assert.Equal("Commander", game.Text(Page + "Mail_Report_Info/Left/line/name"));
+        Assert.Equal(LPlayer.I.PlayerName, game.Text(Page + "Mail_Report_Info/Left/line/name"));
         Tour.Add("report-won");
 
         game.Click("BtnDetail");
@@ -204,7 +204,7 @@ public sealed class ReportTests
         game.Click("right_btn");
         game.Seconds(1);
         Tour.Add("report-helped-bonuses");
-        Assert.EndsWith("Commander", game.Text("left_bk/PlayerInfo/PlayerName"));
+        Assert.EndsWith(LPlayer.I.PlayerName, game.Text("left_bk/PlayerInfo/PlayerName"));
         game.Back();
         game.Seconds(1);
         game.Click("left_btn");

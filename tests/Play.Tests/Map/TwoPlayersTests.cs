@@ -108,7 +108,7 @@ public sealed class TwoPlayersTests
         game.WaitFor<UIThroneWarKingManage>();
         game.Click("Grid/Offical");
 
-        game.Within(5, () => game.All("Left/Name/Text").Any(name => name.Get<Text>().Value.Contains(OwnName.Shown)));
+        game.Within(5, () => game.All("Left/Name/Text").Any(name => name.Get<Text>().Value.Contains(LPlayer.I.PlayerName)));
         game.Seconds(1);
         Tour.Add("two-court");
     });

@@ -57,9 +57,9 @@ public static partial class UIHelper
     /// <summary>The name of an alliance or a member behind the alliance's tag; the name alone without one. All places write it so.</summary>
     /// <param name="tagColor">Hexadecimal digits, if the tag has a colour of its own.</param>
     public static string Tagged(string? tag, string? name, string? tagColor = null) =>
-        string.IsNullOrEmpty(tag) ? OwnName.Called(name)
-        : string.IsNullOrEmpty(tagColor) ? $"[{tag}] {OwnName.Called(name)}"
-        : $"<color=#{tagColor}>[{tag}]</color> {OwnName.Called(name)}";
+        string.IsNullOrEmpty(tag) ? name ?? ""
+        : string.IsNullOrEmpty(tagColor) ? $"[{tag}] {name}"
+        : $"<color=#{tagColor}>[{tag}]</color> {name}";
 
     public static string FormatAllianceNickName(string fullName, string? nickName) =>
         nickName == "" ? LocalizationMgr.Get("LC_UNION_no_union_1") + fullName : Tagged(nickName, fullName);

@@ -31,7 +31,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
     void ShowPlayer()
     {
         var player = LPlayer.I;
-        Show("Top/Name", OwnName.Shown);
+        Show("Top/Name", player.PlayerName);
         Show("Top/LevelText", LocalizationMgr.Get("Skill_title_Level") + player.GetMainCityLevel());
         Show("Top/Power/Num", player.TotalPower);
         Show("Top/Kill/Num", $"{TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id}");
