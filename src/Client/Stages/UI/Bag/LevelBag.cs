@@ -44,8 +44,6 @@ public sealed class LevelBag : FormationBag
 
     protected override bool AllowsMerging => true;
 
-    protected override bool IsStrongerHeroWaiting => GameLevelMgr.I.IsStrongerHeroWaiting;
-
     /// <summary>False also while a hero of the enemies is announced before the fight.</summary>
     bool IsPreparing => IsOpen || root.Child("Root/Battle").Active;
 
