@@ -282,15 +282,6 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_lost_fight_pays_for_one_enemy_even_if_none_has_fallen()
-    {
-        player.Player.Progress.Stage = 14;
-
-        Assert.Equal(player.World.Tables.Get<CLevel>(14).LootArmy[0].Val, Report(14, pass: false, kills: 0).GetCoinOnLose);
-        Assert.Equal(0, player.Player.Battles.Kills);
-    }
-
-    [Fact]
     public void Lost_fights_pay_up_to_a_cap_and_automatic_ones_run_out_until_the_next_day()
     {
         player.Player.Progress.Stage = 60;

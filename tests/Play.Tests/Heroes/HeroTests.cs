@@ -107,7 +107,7 @@ public sealed class HeroTests
         long attack = leader.attack;
         game.Click(LevelUp);
         game.Seconds(.5f);
-        Assert.Equal($"+{leader.attack - attack}", game.Text(Attack));
+        Assert.Equal($"+{UIStringUtils.ExchangeValue(leader.attack - attack)}", game.Text(Attack));
 
         MessageMgr.Send(new HeroRevertReq { heroID = leader.heroId });
         game.Seconds(1);

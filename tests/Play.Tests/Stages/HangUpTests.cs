@@ -20,7 +20,7 @@ public sealed class HangUpTests
         Assert.False(game.IsShown(Button));
         game.Within(90, () => game.IsShown("Root/Win"));
         game.Feature<TechFeature>().SetLevels(game.Player, (type, castle) => type == Cfg.TechType.Castle ? 12 : castle);
-        level.FollowGuide("Button_next");
+        level.FollowGuide("Button_return");
         game.Within(60, () =>
         {
             game.Back();
@@ -41,8 +41,10 @@ public sealed class HangUpTests
         game.Within(90, () => game.IsShown("Root/Win") && game.Player.Progress.Stage == 23);
         game.Seconds(5);
 
-        // The runs are used up. On the road, where the rallies are announced, what they have brought comes first.
+        // The runs are used up, but what they have brought is still to be seen.
         game.Click("GroupButton/Button_next");
+        game.Within(2, () => game.IsShown(Start));
+        game.Click("Root/ReturnButton");
         game.Within(2, IsOpen<UIHangUpReward>);
         game.Seconds(1);
         Tour.Add("hang-up-reward");

@@ -165,7 +165,7 @@ public sealed class ResultTests
 
         game.Player.Raise(new StageWon(game.Player.Progress.Stage = 11));
         Show<UISpecialSettlement>(game, won: true, stage: 9);
-        game.Click("GroupButton/Button_return");
+        game.Click("Root/Button_ok");
         game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());
         game.Seconds(1);
         Tour.Add("special-levels");

@@ -11,7 +11,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     static readonly (UnLockType Type, string Key)[] features =
     [
         (UnLockType.city, "OpenCity"),
-        (UnLockType.hero, "Hero_System_OpenLevel"),
+        (UnLockType.hero, "Mercenary_System_OpenLevel"),
         (UnLockType.alliance, "UnlockUnionBtn"),
         (UnLockType.world, "UnlockWorldBtn"),
         (UnLockType.chat, "UnlockChatBtn"),
@@ -118,9 +118,6 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>The feature is open, but the player hasn't been told yet.</summary>
     public bool IsNews(string unlockKey) =>
         Array.Exists(features, feature => feature.Key == unlockKey && unLocks.Contains(feature.Type));
-
-    /// <summary>The player has just been told in another way.</summary>
-    public void DropNews(UnLockType type) => unLocks.Remove(type);
 
     /// <summary>The field is left: its news has no place any more.</summary>
     public void ForgetField()

@@ -160,7 +160,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     }
 
     /// <summary>Enters the fight into the player's record. No more kills count than the stage has enemies.</summary>
-    /// <returns>For how many the player is paid. A lost fight counts for one at least, since nobody is to fight for nothing.</returns>
+    /// <returns>For how many the player is paid.</returns>
     static (int Soldiers, int Heroes) CountFight(Player player, AdventureProcess report, IEnumerable<string> formation)
     {
         const int soldierKills = 1, heroKills = 2;
@@ -170,7 +170,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
         player.Battles.Kills += soldiers + heroes;
         if (report.pass) player.Battles.Won++;
-        return report.pass || soldiers + heroes > 0 ? (soldiers, heroes) : (1, 0);
+        return (soldiers, heroes);
     }
 
     static List<Amount> Loot((int Soldiers, int Heroes) kills, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero) =>

@@ -9,13 +9,11 @@ public sealed class UIUnlockPanelData : PopupData
 
 /// <summary>
 /// Announces what has just opened, and closes by itself. Then its picture flies to where that can be found, and the next news follows.
-/// Where there is more to say, it does so, stays longer, and leads there.
+/// Where there is more to say, it does so, and leads there. It stays for whose mouse rests on it.
 /// </summary>
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup
 {
-    const float ReadingSeconds = 12;
-
     [PopupField("UnlockPanel/Canvas")] SceneObject sheet;
     [PopupField("UnlockPanel/Canvas/titleText")] Text titleText;
     [PopupField("UnlockPanel/Canvas/PlaceImg")] Image place;
@@ -72,7 +70,7 @@ public sealed class UnLockPanel : HistoricPopup
     protected override void OnShown()
     {
         if (Data is UIUnlockPanelData news) ShowUnlockPanel(news.type);
-        NTimer.CountDownNoPool(ref timer, words.Active ? ReadingSeconds : MetaConfig.DelayTime, Hide);
+        WaitToClose();
     }
 
     protected override void OnHidden()
@@ -87,6 +85,14 @@ public sealed class UnLockPanel : HistoricPopup
         if (goButton.Active) Go();
         else Hide();
     }
+
+    void WaitToClose() => NTimer.CountDownNoPool(ref timer, MetaConfig.DelayTime, () =>
+    {
+        if (words.Active && UIHelper.IsUnderPointer(sheet.RectTransform))
+            WaitToClose();
+        else
+            Hide();
+    });
 
     static Action Opens<T>(string tab, object? data = null) where T : BasePopup =>
         () => MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));

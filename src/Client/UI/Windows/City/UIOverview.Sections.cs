@@ -9,15 +9,10 @@ public sealed class UIOverviewItem : Component
     public SceneObject? BtnSpeed;
     public SceneObject BtnGo = null!, BtnLock = null!;
 
-    const string VipKey = "Unlock_vip";
-
     CR8Overview data = null!;
     int? freeDraws;
 
     public bool IsOpen => data.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(data.UnlockId, isShowFalseTips: false);
-
-    /// <summary>A closed line says what opens it, but not by words that the player has never heard.</summary>
-    public bool IsKnown => IsOpen || data.LockUISwitchId == 0 || MenuOepnUtils.CheckFuncOpenState(VipKey);
 
     public CR8Overview getData() => data;
 
@@ -52,7 +47,7 @@ public sealed class UIOverviewItem : Component
     {
         if (data.LockUISwitchId == 0)
             MenuOepnUtils.CheckFuncIdOpenState(data.UnlockId, isShowFalseTips: true);
-        else if (MenuOepnUtils.CheckFuncOpenState(VipKey, isShowFalseTips: true))
+        else if (MenuOepnUtils.CheckFuncOpenState("Unlock_vip", isShowFalseTips: true))
             MenuOepnUtils.SwitchUI(data.LockUISwitchId, 0);
     }
 }
@@ -100,11 +95,7 @@ abstract class OverviewSection
     {
         if (!root.IsActiveInScene) return;
 
-        for (int i = 0; i < Items.Count; i++)
-        {
-            Items[i].SceneObject.Active = Items[i].IsKnown;
-            Show(i, Items[i]);
-        }
+        for (int i = 0; i < Items.Count; i++) Show(i, Items[i]);
     }
 
     protected abstract void Show(int index, UIOverviewItem item);
