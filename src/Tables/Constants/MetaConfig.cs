@@ -65,7 +65,7 @@ public static partial class MetaConfig
 
     // City, era and tech
     /// <summary>Hours for which idle income piles up.</summary>
-    public static readonly float OnHookStorageCubage = 2;
+    public static readonly float OnHookStorageCubage = 12;
     public static readonly float CastleLevelupNoLimit = 9999;
     public static readonly float SkillMaxLevel = 50;
     public static readonly float DelayTime = 3;
