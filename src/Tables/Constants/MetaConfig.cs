@@ -200,8 +200,8 @@ public static partial class MetaConfig
     // Activities
     public static readonly int Calendar_order = 999999;
     public static readonly int[] ChronicleSpecialDeal = [1, 4, 5];
-    public static readonly List<Amount> Wheel_of_Fortune_Use = [Of("vm", 11151002, 100), Of("vm", 11151002, 400)];
-    public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Of("vm", 11151002, 60)];
+    public static readonly List<Amount> Wheel_of_Fortune_Use = [Of("vm", 11151002, 250), Of("vm", 11151002, 1000)];
+    public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Of("vm", 11151002, 150)];
     public static readonly List<Amount> Wheel_of_Fortune_Refresh = [Of("vm", 11151002, 5000)];
     public static readonly float Wheel_of_Fortune_limited_Time = 8;
     public static readonly float Wheel_of_Fortune_Max_Time = 600;
