@@ -118,7 +118,7 @@ public static partial class MetaConfig
     // Alliance
     public static readonly List<Amount> create_union_cost_coin = [Of("vm", 11151002, 200)];
     public static readonly int UnionWarBuildingNum = 8;
-    public static readonly List<Amount> UnionWarAllianceColor = [Of("#2A5F9E", 0, 0)];
+    public static readonly List<Amount> UnionWarAllianceColor = [Of("#000099", 0, 0)];
     public static readonly int UnionOpenRecruitGems = 200;
     public static readonly int UnionBoardGems = 0;
     public static readonly float UnionBoardCDTimes = 30;
