@@ -21,7 +21,7 @@ public static partial class MetaConfig
     /// <summary>So many fights for stages may follow each other by themselves in a day.</summary>
     public const int AutoFightsPerDay = 20;
     public static readonly int[] Unlock_Leve_Next_Fte = [10, 20, 30];
-    public static readonly int[] Level_Recruit_Fte = [5];
+    public static readonly int[] Level_Recruit_Fte = [5, 13, 18, 23];
     public static readonly int Mercenary_Recruitment_Fte = 17001;
     /// <summary>Pairs of a stage and the army id that it shows as new.</summary>
     public static readonly int[] New_Army_Show = [5, 107001, 10, 111001, 15, 105001, 25, 106001];
