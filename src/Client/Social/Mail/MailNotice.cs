@@ -5,11 +5,8 @@ namespace Logic;
 /// <summary>Says that mail has come, once the player has nothing else to read.</summary>
 public sealed class MailNotice : SessionIns<MailNotice>
 {
-    /// <summary>
-    /// What the player hasn't been told yet: mail often comes with a battle's result, and the toast would lie over that. Reports that
-    /// go to a folder aren't counted at the mail button, so they are told as what they are.
-    /// </summary>
-    bool hasNewMail, hasNewReport;
+    /// <summary>The player hasn't been told yet: mail often comes with a battle's result, and the toast would lie over that.</summary>
+    bool hasNewMail;
 
     /// <summary>Until then the map shows how a fight has ended, and what it has brought: its report tells nothing new.</summary>
     float knownUntil;
@@ -38,20 +35,19 @@ public sealed class MailNotice : SessionIns<MailNotice>
             bool tellsOfFight = box is MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport;
             if (tellsOfFight && HasJustShownFight) continue;
 
-            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport;
-            hasNewMail |= box is not (MailBoxType.MailBoxTypeSent or MailBoxType.MailBoxTypeFoldReport);
+            hasNewMail |= box != MailBoxType.MailBoxTypeSent;
         }
         Tell();
     }
 
     void Tell()
     {
-        if (!hasNewMail && !hasNewReport) return;
+        if (!hasNewMail) return;
 
         bool isInSight = PopupManager.I.FindPopup<UIMail>() != null;
         if (!isInSight && (!UIHelper.CheckUIOpenCountExceptUIMain() || FloatTips.UIInstance.CurrentText != null)) return;
 
-        if (!isInSight) FloatTips.FloatKey(hasNewMail ? "TIP_get_mail" : "TIP_get_report");
-        hasNewMail = hasNewReport = false;
+        if (!isInSight) FloatTips.FloatKey("TIP_get_mail");
+        hasNewMail = false;
     }
 }
