@@ -54,12 +54,16 @@ public static partial class UIHelper
     public static bool ExceedByteLimitWithUTF8Encoding(string? source, int max, int min = 0) =>
         source != null && max >= min && min >= 0 && Encoding.UTF8.GetByteCount(source) is var bytes && (bytes < min || bytes > max);
 
-    /// <summary>The name of an alliance or a member behind the alliance's tag; the name alone without one. All places write it so.</summary>
+    /// <summary>The name of an alliance or a member behind the alliance's tag; the name alone without one.</summary>
     /// <param name="tagColor">Hexadecimal digits, if the tag has a colour of its own.</param>
-    public static string Tagged(string? tag, string? name, string? tagColor = null) =>
-        string.IsNullOrEmpty(tag) ? OwnName.Called(name)
-        : string.IsNullOrEmpty(tagColor) ? $"[{tag}] {OwnName.Called(name)}"
-        : $"<color=#{tagColor}>[{tag}]</color> {OwnName.Called(name)}";
+    /// <param name="isApart">With a blank between them, as on the map.</param>
+    public static string Tagged(string? tag, string? name, string? tagColor = null, bool isApart = false)
+    {
+        string called = OwnName.Called(name), gap = isApart ? " " : "";
+        return string.IsNullOrEmpty(tag) ? called
+            : string.IsNullOrEmpty(tagColor) ? $"[{tag}]{gap}{called}"
+            : $"<color=#{tagColor}>[{tag}]</color>{gap}{called}";
+    }
 
     public static string FormatAllianceNickName(string fullName, string? nickName) =>
         nickName == "" ? LocalizationMgr.Get("LC_UNION_no_union_1") + fullName : Tagged(nickName, fullName);

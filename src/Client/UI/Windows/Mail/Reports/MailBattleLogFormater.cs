@@ -165,7 +165,7 @@ public static class MailBattleLogFormater
         {
             string alliance = Text(), name = Text();
             string color = name == SelfPlayName ? Own : Other;
-            return $"<color={color}>{UIHelper.Tagged(alliance, name)}</color>";
+            return $"<color={color}>{(alliance == "" ? "" : $"[{alliance}]")}</color><color={color}>{name}</color>";
         }
 
         public string Heroes() => string.Join(HeroesBetween, Enumerable.Range(0, Number()).Select(_ =>
