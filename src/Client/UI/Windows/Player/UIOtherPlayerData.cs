@@ -142,7 +142,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         playerId.Value = $"{player.ID}";
         stage.Value = $"{player.adventureLevel}";
         cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + player.cityLevel;
-        power.Value = UIStringUtils.ExchangeCostValue(player.powers.Sum(kind => kind.val));
+        power.Value = $"{player.powers.Sum(kind => kind.val)}";
         if (CH<CNationFlag>.I(player.nationalFlag) is { } row) UIHelper.SetImage(nation, row.DisplayKey, "Flag");
 
         office.Enabled = player.kingWarOfficial > 0;
