@@ -93,9 +93,9 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     {
         UIHelper.SetAllianceFlag(flag, Alliance.flag);
         allianceName.Value = LAllianceMgr.FullName(Alliance);
-        power.Value = UIHelper.Pair(LocalizationMgr.Get("SOCIAL_alliance_power"), UIStringUtils.ExchangeCostValue(Alliance.power));
+        power.Value = $"{LocalizationMgr.Get("SOCIAL_alliance_power")} : {UIStringUtils.ExchangeCostValue(Alliance.power)}";
         members.Value = LocalizationMgr.Format("UNION_member_num", Alliance.num, Alliance.maxNum);
-        castleNeeded.Value = UIHelper.Pair(LocalizationMgr.Get("Union_Level_Limit_Title"), Alliance.limitLv);
+        castleNeeded.Value = $"{LocalizationMgr.Get("Union_Level_Limit_Title")} : {Alliance.limitLv}";
         joinRule.Value = LAllianceMgr.JoinRule(Alliance.needApply);
         leaderHead.InitData(Alliance.leaderHead);
         leaderLine.Value =

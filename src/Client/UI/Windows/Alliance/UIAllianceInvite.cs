@@ -72,7 +72,7 @@ public sealed class UIAllianceInvite : HistoricPopup
         });
         row.Get<Text>("Main/Name").Value = UIHelper.PlainName(info.head?.name);
         row.Get<Text>("Main/Level").Value = $"Lv.{info.cityLevel}";
-        row.Get<Text>("Main/Level/Stage").Value = UIHelper.Pair(LocalizationMgr.Get("Player_infos_desc_01"), info.adventureLevel);
+        row.Get<Text>("Main/Level/Stage").Value = $"{LocalizationMgr.Get("Player_infos_desc_01")} : {info.adventureLevel}";
 
         var (button, mark) = (row.Child("Main/Button"), row.Child("Main/Select"));
         button.Active = !player.Invited;
