@@ -104,7 +104,7 @@ public sealed class UIAllianceInvite : HistoricPopup
 
         long price = MetaConfig.UnionOpenRecruitGems;
         string question = LocalizationMgr.Format(
-            "Union_Recruit_PayCheck", UIHelper.Colored(UIStringUtils.ExchangeCostValue(price), "link"));
+            "Union_Recruit_PayCheck", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) LAllianceMgr.I.ReqUnionRecruit();
