@@ -78,7 +78,7 @@ public sealed class ResearchTests
 
         game.WaitFor<UIBuildingTechQueue>();
         Assert.Equal(["Weapon drill", "Shield drill"], [game.Text("item1/Normal/icon/lab_2"), game.Text("item2/Normal/icon/lab_2")]);
-        Assert.False(game.IsShown("item3")); // It comes with VIP, of which nobody has heard yet.
+        Assert.True(game.IsShown("item3/Lock"));
     });
 
     [Fact]

@@ -16,9 +16,6 @@ public sealed class UIOverviewItem : Component
 
     public bool IsOpen => data.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(data.UnlockId, isShowFalseTips: false);
 
-    /// <summary>A closed line says what opens it, but not by words that the player has never heard.</summary>
-    public bool IsKnown => IsOpen || data.LockUISwitchId == 0 || MenuOepnUtils.CheckFuncOpenState(VipKey);
-
     public CR8Overview getData() => data;
 
     public void init(CR8Overview row)
@@ -100,11 +97,7 @@ abstract class OverviewSection
     {
         if (!root.IsActiveInScene) return;
 
-        for (int i = 0; i < Items.Count; i++)
-        {
-            Items[i].SceneObject.Active = Items[i].IsKnown;
-            Show(i, Items[i]);
-        }
+        for (int i = 0; i < Items.Count; i++) Show(i, Items[i]);
     }
 
     protected abstract void Show(int index, UIOverviewItem item);

@@ -69,8 +69,6 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 
         public void Show(BuildingTechInfo? running)
         {
-            // Nobody needs a lock that speaks of what he has never heard of.
-            rootObj.Active = IsOpen || number == EraQueue || MenuOepnUtils.CheckFuncOpenState(VipKey);
             tech = running;
             locked.Active = !IsOpen;
             idle.Active = IsOpen && tech == null;
