@@ -51,6 +51,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     /// <summary>Why the player can't join; null if he can. Who has been invited may come at any level.</summary>
     string? ReasonAgainstJoining =>
         MenuOepnUtils.WhyClosed("UnlockUnionBtn") is { } gate ? gate
+        : LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip"
         : Alliance.num >= Alliance.maxNum ? "ERRCODE_unionmemberreachedmaxnum"
         : LPlayer.I.GetMainCityLevel() >= Alliance.limitLv ? null
         : LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID) ? null
@@ -104,12 +105,8 @@ public sealed class UIAllianceInfoPop : HistoricPopup
             ? LocalizationMgr.Get("Alliance_Notice_No_Content")
             : UIHelper.PlainName(Alliance.manifesto);
 
-        // Members look at others, too.
-        bool isView = Request.state == UIAllianceInfoPopEnum.View, canJoin = !LPlayer.I.IsPlayerInUnion();
         joinButtons.Active = Request.state == UIAllianceInfoPopEnum.Alliance;
-        joinButtons.Child("Btn1").Active = canJoin;
-        boardButton.rootObj.Active = isView;
-        joinButton.rootObj.Active = isView && canJoin;
+        boardButton.rootObj.Active = joinButton.rootObj.Active = Request.state == UIAllianceInfoPopEnum.View;
 
         isAskingForMembers = false;
 
