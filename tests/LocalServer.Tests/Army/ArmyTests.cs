@@ -302,7 +302,7 @@ public class ArmyTests
 
         var awards = player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
 
-        const int fullAfter = 7200;
+        const int fullAfter = 12 * 3600;
         long rate = player.Player.Tables.Stage(ChestStage).Drop1;
         Assert.Equal(rate * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
         Assert.Empty(player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards);
@@ -319,7 +319,7 @@ public class ArmyTests
 
         var awards = other.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
 
-        const int fullAfter = 7200 * 3 / 2;
+        const int fullAfter = 12 * 3600 * 3 / 2;
         long rate = other.Player.Tables.Stage(ChestStage).Drop1;
         Assert.Equal(rate * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
     }

@@ -107,7 +107,7 @@ public static partial class UIHelper
         void GoShopping()
         {
             CallBack(false);
-            ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
+            ShopMgr.I.OpenGiftPanel(ItemStoreMgr.DiamondTab);
         }
     }
 

@@ -138,7 +138,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         }
 
         string question =
-            LocalizationMgr.Format("Union_Board_Gems_Confirm", UIHelper.Colored(UIStringUtils.ExchangeCostValue(price), "link"));
+            LocalizationMgr.Format("Union_Board_Gems_Confirm", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) Post(words);

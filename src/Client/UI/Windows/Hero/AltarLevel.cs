@@ -34,7 +34,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
     public void Show()
     {
         level.Value = $"{UIHelper.Colored($"{Level}", "gain")}/{Cap}";
-        power.Value = UIStringUtils.ExchangeCostValue(GetTop5HeroTotalPower());
+        power.Value = $"{GetTop5HeroTotalPower()}";
 
         // On a broad page they stand one under the other.
         var costs = NextCosts ?? [];

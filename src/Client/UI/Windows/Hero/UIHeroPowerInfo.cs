@@ -87,11 +87,8 @@ public sealed class UIHeroPowerInfo : BasePopup
         return power;
     }
 
-    /// <summary>What brings nothing isn't listed.</summary>
     void AddSource(int number, long power)
     {
-        if (power == 0) return;
-
         var row = powerGrid.AddItem();
         row.Get<Text>("Title").Value = LocalizationMgr.Get($"Power_Details_0{number}");
         row.Get<Text>("Num").Value = UIStringUtils.ExchangeCostValue(power);

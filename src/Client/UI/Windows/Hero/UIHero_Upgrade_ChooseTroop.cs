@@ -51,8 +51,8 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 
         UIHelper.SetImage(row.Get<Image>("Item/Icon"), cfg.Icon, "Hero");
         row.Get<Text>("Item/Name").Value = LocalizationMgr.Get(cfg.Name);
-        row.Get<Text>("Item/Level").Value = $"Lv.{leader.Level}";
-        row.Get<Text>("Item/Attack").Value = UIStringUtils.ExchangeCostValue(leader.Power);
+        row.Get<Text>("Item/Level").Value = $"LV.{leader.Level}";
+        row.Get<Text>("Item/Attack").Value = $"{leader.Power}";
     }
 
     /// <summary>One that has lost soldiers recovers first.</summary>

@@ -125,8 +125,8 @@ public sealed partial class UIMail : HistoricPopupLayer
         if (!chooseButton.Active && IsChoosing) SetChoosing(false);
         deleteButton.Active = boxes.Exists(box => box.Mails.Any(mail => !mail.isStar));
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
-        bool hasGifts = boxes.Exists(box => box.Mails.Any(mail => mail.HasGiftsWaiting));
-        claimLabel.Text = LocalizationMgr.Get(hasGifts ? "Mail_Receive_All" : "Mail_Read_All_Btn");
+        bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
+        claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
     }
 
     /// <summary>Read, and no longer worth anything.</summary>

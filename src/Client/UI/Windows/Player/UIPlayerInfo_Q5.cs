@@ -46,10 +46,10 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
 
     void ShowBattles(long won, long buildingsLost, long kills, long scouted)
     {
-        Show("BattleStats/BattlesWon/Num", won);
-        Show("BattleStats/BuildingLost/Num", buildingsLost);
-        Show("BattleStats/TotalKills/Num", kills);
-        Show("BattleStats/ScoutingTimes/Num", scouted);
+        Show("BattleStats/BattlesWon/Num", $"{won}");
+        Show("BattleStats/BuildingLost/Num", $"{buildingsLost}");
+        Show("BattleStats/TotalKills/Num", $"{kills}");
+        Show("BattleStats/ScoutingTimes/Num", $"{scouted}");
     }
 
     void Show(string path, long amount) => Show(path, UIStringUtils.ExchangeCostValue(amount));

@@ -191,7 +191,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         var state = SceneObject.Get<Text>("Power/Text/State");
         long strength = monster?.combatPower ?? rally.TargetDetail?.CentralCity?.power ?? 0;
         state.Value = strength == 0 ? "" : power >= strength
-            ? $"<color=#8CE3DC>{LocalizationMgr.Get("MAP_power_compare_5")}</color>"
+            ? $"<color=#24F8E2>{LocalizationMgr.Get("MAP_power_compare_5")}</color>"
             : $"<color=#C36265>{LocalizationMgr.Get("MAP_power_compare_0")}</color>";
 
         if (rally.TargetDetail is { } there)

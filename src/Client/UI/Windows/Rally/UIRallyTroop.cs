@@ -133,7 +133,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
     void ShowOwner(RallyPlayerCityTarget city, long cityId)
     {
-        title.Value = UIHelper.Tagged(city.unionNickName, city.name);
+        title.Value = UIHelper.Tagged(city.unionNickName, city.name, isApart: true);
         playerIcon.InitData(city.avatarCfgID);
         ownerInfo.Get<Text>("Name").Value = title.Value;
         ownerInfo.Get<Text>("Level").Value = $"Lv.{city.cityLevel}";

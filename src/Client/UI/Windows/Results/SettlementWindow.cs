@@ -175,8 +175,8 @@ public abstract partial class SettlementWindow : UIBase
             if (expSpent) expValue = Growth(Result.totalFailedExp, Loot.LoseBattleTotalExp);
         }
 
-        goldText.Value = $"x{goldValue:N0}";
-        expText.Value = $"x{expValue:N0}";
+        goldText.Value = $"x{goldValue}";
+        expText.Value = $"x{expValue}";
         _awardObjRoot.Child("Exp").Active = expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
 
@@ -199,7 +199,7 @@ public abstract partial class SettlementWindow : UIBase
             }));
     }
 
-    static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = $"x{(int)(value * (double)part):N0}");
+    static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = $"x{(int)(value * (double)part)}");
 
     void RevealLoot()
     {
