@@ -211,10 +211,11 @@ public sealed partial class HudLineUp
         troopBuffTips.Active = troopBuffTipsBtn.Active && showBuffTips;
     }
 
-    /// <summary>The largest group decides who has the better of others, or the worse.</summary>
+    /// <summary>Only soldiers of a single kind have the better of others, or the worse.</summary>
     void ShowRestraint(Lineup lineup)
     {
-        int own = lineup.soldiers.Count == 0 ? 0 : Enumerable.Range(1, 4).MaxBy(kind => SoldiersOf(lineup, kind));
+        int[] kinds = [.. Enumerable.Range(1, 4).Where(kind => SoldiersOf(lineup, kind) > 0)];
+        int own = kinds is [var only] ? only : 0;
         int other = IsAttack && LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId)?.NpcTroop is { } monsters
             ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0
             : 0;
