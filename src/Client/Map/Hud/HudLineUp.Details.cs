@@ -51,7 +51,7 @@ public sealed partial class HudLineUp
         rootObj.Child(Box + "CereateLineUp").OnClick(ChangeSoldiers);
         btnGreen.OnClick(ChangeSoldiers);
         rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(() =>
-            PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = selectedLineUpItem!.LineUpId }));
+            UIHeroPowerInfo.Explain(lineUpItemsLst.IndexOf(selectedLineUpItem!) + 1, selectedLineUpItem!.Data!));
         foreach (var (place, node) in heroList.Children.Index())
             node.OnClick(() => HeroPlaces.Choose(selectedLineUpItem!.LineUpId, place));
         troopBuffTipsBtn.OnClick(() => troopBuffTips.Active = showBuffTips = !showBuffTips);
