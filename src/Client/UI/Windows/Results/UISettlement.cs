@@ -137,7 +137,7 @@ public sealed partial class UISettlement : SettlementWindow
         base.ShowButtons();
         sceneObject.Child(ReturnButton).Active = OffersHelp || !(LeadsToAward || LeadsToRoad);
         textTimeCD = OffersNext ? textNextCD : textOkCD;
-        textTimeCD.Value = "";
+        textOkCD.Value = textNextCD.Value = "";
         timeCD = Clock.Time + CountdownSeconds;
         UpdateEnable = Level.IsAutoHangUpBattle;
         pointsAtExit = CheckNextGuide();
