@@ -190,8 +190,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     static void TellAutoFights(Player player) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
 
     /// <summary>
-    /// A client that finds them open before a fight, and hasn't heard before that none are left, switches them on by itself. So they open in
-    /// the first fight, for the player to choose.
+    /// A client that finds them open before a fight, and hasn't heard before that none are left, switches them on by itself. So they
+    /// open in the first fight, for the player to choose.
     /// </summary>
     static void OfferAutoFights(Player player)
     {
