@@ -136,7 +136,7 @@ public sealed partial class UISettlement : SettlementWindow
         else
             base.ShowButtons();
         textTimeCD = OffersNext ? textNextCD : textOkCD;
-        textTimeCD.Value = "";
+        textOkCD.Value = textNextCD.Value = "";
         timeCD = Clock.Time + CountdownSeconds;
         UpdateEnable = Level.IsAutoHangUpBattle;
         pointsAtExit = CheckNextGuide();
