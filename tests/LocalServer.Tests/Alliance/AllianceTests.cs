@@ -540,7 +540,7 @@ public sealed class AllianceTests
         Assert.Equal(open, player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = open }).IDs);
         Assert.Empty(player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = open }).IDs);
 
-        Assert.Equal(5 * open.Count, player.Player.Assets["vm", HelpFeature.CoinRow]);
+        Assert.Equal(5 * open.Count, player.Player.Assets["vm", Cfg.CfgConst.AllianceCoinId]);
     }
 
     /// <summary>The client's list holds what it was told of until it is told that it is over.</summary>

@@ -449,6 +449,22 @@ public class ArmyTests
     }
 
     [Fact]
+    public void A_second_click_on_merging_all_moves_nobody_also_where_only_the_unwanted_front_had_room()
+    {
+        int[] kinds = [101, 102, 105, 106, 107, 111];
+        player.Player.Progress.Stage = 12;
+        Camp.Front = [];
+        foreach (var (index, pos) in Enumerable.Range(0, Camp.CellCount).Where(player.Player.Board().IsOpen).Index())
+            Camp.Cells[pos] = 1000 * kinds[index % kinds.Length] + 1 + index / kinds.Length;
+        player.Send(new CampAutoComposeReq());
+        long[] once = [.. Camp.Cells];
+
+        player.Send(new CampAutoComposeReq());
+
+        Assert.Equal(once, Camp.Cells);
+    }
+
+    [Fact]
     public void Who_was_left_alone_in_front_stays_so_through_draws_and_merges()
     {
         player.Player.Progress.Stage = 6;

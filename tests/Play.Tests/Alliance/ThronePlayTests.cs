@@ -6,7 +6,6 @@ namespace Testing;
 public sealed class ThronePlayTests
 {
     const string Page = "Root/Content/Pages/UIActivityThroneWar/";
-    const int ThroneEvent = 1100001;
 
     static ThroneCityInfo Throne => ThroneWarGameData.I.ThroneWarCityInfo!;
 
@@ -17,8 +16,8 @@ public sealed class ThronePlayTests
         game.JoinAlliance();
         Prepare(game);
 
-        game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(ThroneEvent)?.Visible == true);
-        ActivityMgr.ShowActivityByCfgId(ThroneEvent);
+        game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(ActivityID.ThroneWar)?.Visible == true);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar);
         game.Seconds(2);
         Tour.Add("throne-war-1-peace");
         Turn(game, ThroneActStatusBattle);
@@ -88,7 +87,7 @@ public sealed class ThronePlayTests
         game.Seconds(.5f);
         RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
         game.WaitFor<UIThroneWarBuilding>();
-        ActivityMgr.ShowActivityByCfgId(ThroneEvent);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar);
         game.Within(5, () => PopupManager.I.FindPopup<UIThroneWarBuilding>() == null);
     }, window: true);
 

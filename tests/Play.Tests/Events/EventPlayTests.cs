@@ -50,7 +50,7 @@ public sealed class EventPlayTests
 
         void Open()
         {
-            Assert.True(ActivityMgr.ShowActivityByCfgId(page == "UIActivityCalendar" ? -1 : 1100001));
+            Assert.True(ActivityMgr.ShowActivityByCfgId(page == "UIActivityCalendar" ? -1 : ActivityID.ThroneWar));
             game.Seconds(1.5f);
         }
 
@@ -148,7 +148,7 @@ public sealed class EventPlayTests
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
 
         // Another window lies over the events, and what happens meanwhile is there afterwards.
-        ActivityMgr.ShowActivityByCfgId(1000009);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1);
         PopupManager.I.ShowLayer<UIPlayerMain>();
         game.Seconds(1);
@@ -158,7 +158,8 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Click(game.All("ReceiveBtn")[0]);
         game.Seconds(1);
-        Assert.Equal(1, Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(1000009)!.Id)!.score);
+        var road = ActivityMgr.I.GetActivityByCfgId(ActivityID.KingsRoad)!;
+        Assert.Equal(1, Game.Data.ActivityGameData.I.GetActvCalendarById(road.Id)!.score);
     });
 
     [Fact]
@@ -228,16 +229,16 @@ public sealed class EventPlayTests
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         game.Back();
         game.Seconds(1);
-        ActivityMgr.ShowActivityByCfgId(2300101);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.LuckyWheel);
         game.Seconds(1);
         float left = disc.LocalEuler.Z;
         game.Seconds(.2f);
         Assert.Equal((left, 2), (disc.LocalEuler.Z, ActivityGameData().data.stage.totalCount));
 
-        static int Waiting() => ActivityMgr.I.GetActivityByCfgId(2300101)!.Content.RedNum;
+        static int Waiting() => ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!.Content.RedNum;
 
         static cspb.ActvLuckyWheelNtf ActivityGameData() =>
-            Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(2300101)!.Id)!;
+            Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!.Id)!;
     });
 
     [Fact]
@@ -307,7 +308,7 @@ public sealed class EventPlayTests
     [Fact]
     public void Tour_of_the_popups() => OnDay(10, game =>
     {
-        long race = ActivityMgr.I.GetActivityByCfgId(1000004)!.Id;
+        long race = ActivityMgr.I.GetActivityByCfgId(ActivityID.Commander)!.Id;
         game.Player.Raise(new DeedDone(Deed.Monsters, 4));
         game.Seconds(1);
         Show(game, "race-places", () => game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn"));
@@ -339,7 +340,7 @@ public sealed class EventPlayTests
     public void The_click_that_closes_a_prize_of_the_road_claims_the_one_beneath(int width, int height) => Play.AtStage(33, game =>
     {
         game.Resize(width, height);
-        ActivityMgr.ShowActivityByCfgId(1000009);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1.5f);
         foreach (var deed in (Deed[])[Deed.HeroLevels, Deed.HeroDraws]) game.Player.Raise(new DeedDone(deed, 100));
         game.Seconds(1);
@@ -360,7 +361,7 @@ public sealed class EventPlayTests
     {
         const int spins = 25;
         game.Resize(1080, 1920);
-        var wheel = ActivityMgr.I.GetActivityByCfgId(2300101)!;
+        var wheel = ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!;
         game.Player.Wheels.Runs[wheel.Id].Spins = spins;
         Game.Data.ActivityGameData.I.ReqActvInfo(wheel.Id);
         game.Seconds(1);
@@ -379,7 +380,7 @@ public sealed class EventPlayTests
     [Fact]
     public void Tour_of_the_road_and_the_ranking() => Play.AtStage(33, game =>
     {
-        ActivityMgr.ShowActivityByCfgId(1000009);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1.5f);
         game.Click(Pages + "UIActivityKingRoad/Top/Tab2/View/Content/tab3");
         game.Seconds(1);
@@ -387,7 +388,7 @@ public sealed class EventPlayTests
         game.Seconds(.5f);
         Tour.Add("road-chest");
 
-        ActivityMgr.ShowActivityByCfgId(1000001);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.StageRanking);
         game.Seconds(1);
         Show(game, "ranking-prizes", () => game.Click(Banner + "UIActivityPassLevelBanner/Reward/BgBtn"));
     }, window: true);

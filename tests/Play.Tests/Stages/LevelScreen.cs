@@ -84,6 +84,13 @@ sealed class LevelScreen(PlayDriver game)
         return this;
     }
 
+    /// <summary>As if the player had lost the stage.</summary>
+    public void OpenAfterLoss()
+    {
+        Dizi.GameLevelMgr.I.Lost = BattleType.LEVEL;
+        Open();
+    }
+
     /// <summary>On some stages a finger advises a draw.</summary>
     public LevelScreen OpenPastAdvice()
     {
@@ -150,6 +157,9 @@ sealed class LevelScreen(PlayDriver game)
         game.Drag(from, to);
         game.Seconds(.3f);
     }
+
+    /// <summary>Until the hand points at that.</summary>
+    public void SeeHandAt(string target) => game.Within(3, () => GuideTarget.Alive?.Name == target);
 
     public void FollowGuide(string target)
     {

@@ -10,14 +10,6 @@ public sealed partial class HudLineUp
 
     const string Price = Down + "CostGrid/Cost/", Gain = Down + "GatherGrid/", Wait = Box + "Times/";
 
-    /// <summary>Bonuses that matter to who gathers: the player's own, and the same of the heroes.</summary>
-    static readonly (string Name, int BuffID, int HeroBuffID)[] economicBuffCfg =
-    [
-        ("Vip_skillPro51009", 51009, 61009), ("skillShow50051", 50051, 60051), ("skillShow50052", 50052, 60052),
-        ("skillShow50053", 50053, 60053),
-        ("skillShow50054", 50054, 60054), ("skillShow51012", 51012, 61012), ("skillShow51017", 51017, 61017),
-    ];
-
     [PopupField(Down + "CostGrid")] SceneObject cost;
     [PopupField(Price + "Img")] SceneObject costEntity;
     [PopupField(Price + "Img2")] SceneObject costRally;
@@ -202,8 +194,8 @@ public sealed partial class HudLineUp
         if (!IsGather || answer.errCode != ErrCode.ErrCodeSuccess || answer.lineupIndex != selectedLineUpItem?.LineUpId) return;
 
         var lines =
-            from row in economicBuffCfg
-            let share = PlayerPropGameData.Bonus(row.BuffID) + answer.herosProps.GetValueOrDefault(row.HeroBuffID)
+            from row in BuffIDInfo.Gathering
+            let share = row.With(answer.herosProps)
             where share != 0
             select $"{LocalizationMgr.Get(row.Name)} +{share / 10_000:P2}";
         troopBuffTipsTx.Value = string.Join('\n', lines);

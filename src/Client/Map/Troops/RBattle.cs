@@ -6,8 +6,6 @@ namespace Render;
 /// <summary>Shows the fights on the map: blows, numbers, sounds, who has won, and the spoils.</summary>
 public sealed class RBattle : SessionIns<RBattle>
 {
-    const int BattleSound = 15220014, RallySound = 15220047, VictorySound = 15220052, DefeatSound = 15220053;
-
     const float VictoryVolume = .3f, SecondsBeforeSpoils = .8f;
 
     /// <summary>An item is shown large, and would lie over the list of what was won.</summary>
@@ -40,10 +38,10 @@ public sealed class RBattle : SessionIns<RBattle>
     /// <summary>Troops of players meet in silence, unless the player marches with a rally.</summary>
     static int SoundOf(EntityInfo troop, EntityInfo target)
     {
-        if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return RallySound;
+        if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return AudioID.RallyAttack;
 
         bool isSilent = target.type == MapUnitType.MapUnitPlayerTroop || target.RallyTroop?.defend?.typ == MapUnitType.MapUnitRelay;
-        return isSilent ? 0 : BattleSound;
+        return isSilent ? 0 : AudioID.FightOngoing;
     }
 
     void OnBattleResult(BattleResultNtf fight)
@@ -61,14 +59,14 @@ public sealed class RBattle : SessionIns<RBattle>
         if (result == BattleResult.BattleResultWin && troop != null)
         {
             troop.ShowVictoryEffect(fight.dropItems);
-            GameAudio.PlayAudio(VictorySound, VictoryVolume);
+            GameAudio.PlayAudio(AudioID.FightVictory, VictoryVolume);
             SelfDrop(troop, fight.dropItems);
             (Shown(isAttacker ? fight.defID : fight.atkID) as EntityTroopBase)?.Fall();
         }
         else if (result == BattleResult.BattleResultDead)
         {
             troop?.ShowDefeatEffect();
-            GameAudio.PlayAudio(DefeatSound);
+            GameAudio.PlayAudio(AudioID.FightDefeat);
         }
     }
 

@@ -7,7 +7,6 @@ public static class TaskUtils
 {
     public enum HeroToDO { None, LevelUp, StarUp }
 
-    const int SkinActivity = 1000002;
     const float FlightSeconds = .5f;
 
     static readonly float[] hopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
@@ -108,8 +107,7 @@ public static class TaskUtils
     {
         if (!Guide.GuideMgr.I.IsGuideDone || !IsOpen("Unlock_Shop_1")) return;
 
-        // Chosen a second time, the tab would start a fight behind the shop.
-        if (MainTabs.Current != MainMenuConst.TRAIN) MainTabs.Switch(MainMenuConst.TRAIN);
+        MainTabs.ReturnToRoad();
         ShopMgr.I.OpenShopPanel(type, isScrollEnd);
     }
 
@@ -186,7 +184,7 @@ public static class TaskUtils
         >= 505 and <= 508 => () => JumpToWorld(1, taskType - 505),
         510 => () => JumpToWorld(1, 0),
         601 or 708 => () => JumpToWorld(-1),
-        706 => () => ActivityMgr.ShowOrSayClosed(SkinActivity),
+        706 => () => ActivityMgr.ShowOrSayClosed(ActivityID.SignIn),
         709 => JumpToRename,
         713 => () => JumpShop(ShopTabEnum.ItemStore),
         714 => () => JumpShop(ShopTabEnum.CommonGift),

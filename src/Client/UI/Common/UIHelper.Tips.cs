@@ -151,5 +151,8 @@ public static partial class UIHelper
     public static bool CheckUIOpenCountExceptUIMain() =>
         PopupManager.I.FindPopupCountExceptType(null) == 0 && WndMgr.FindPopupCountExceptType<UIMainPopup>() == 0;
 
+    /// <summary>Nothing is open over it, and no hand points at anything there: the moment for what can wait.</summary>
+    public static bool IsMainScreenFree => !UIGuid.HaveWakeGuid() && CheckUIOpenCountExceptUIMain();
+
     static bool IsNeverAsked(OpenSecondEnum question) => MaskGameData.I.SecondConfirm.GetValueOrDefault((int)question);
 }

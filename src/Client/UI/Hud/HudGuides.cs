@@ -56,8 +56,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
             wasWorldOpen = true;
             GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
         }
-        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.IsNews(WorldKey) || Hud.News.IsComing || UIGuid.HaveWakeGuid()
-            || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.IsNews(WorldKey) || Hud.News.IsComing || !UIHelper.IsMainScreenFree) return;
 
         wasWorldOpen = true;
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);

@@ -97,7 +97,7 @@ public partial class FormationBag
         int pos = BoardAt(pointer);
         if (InterfaceAt(pointer).Alive is { } target)
         {
-            GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
+            GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
             OnDropInBag(card, target);
         }
         else if (pos >= 0 && WhyHeroStays(card, pos) is { } refusal)

@@ -140,7 +140,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
         if (Lifted != null) FormationBagExitDragMode();
         IsOpen = false;
-        GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.SearchClose);
         _barracksInfoObj.Get<Animation>().Play(Screen.IsWide ? "slide_out" : "slide_down");
         Toggled?.Invoke(false);
         FormationViews.SwitchBackOriginPerspective();

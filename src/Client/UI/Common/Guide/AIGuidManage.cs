@@ -70,8 +70,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
         && MainTabs.Current != "World"
         && Stage < MetaConfig.TriggerTutorialEndLevel
-        && UIHelper.CheckUIOpenCountExceptUIMain()
-        && !UIGuid.HaveWakeGuid();
+        && UIHelper.IsMainScreenFree;
 
     static bool DoGuid(CAiGuide row)
     {

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>One row of the rankings of players and alliances: the part "ranking-row".</summary>
 public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
 {
-    const int LastShownPlace = 1000, ClickSound = 15220034;
+    const int LastShownPlace = 1000;
 
     [PopupField("BG")] Image paper;
     [PopupField("Item/RankText")] Text rankingText;
@@ -66,7 +66,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         headObj.OnClick(() => handle(shown));
         paper.SceneObject.OnClick(() =>
         {
-            GameAudio.PlayAudio(ClickSound);
+            GameAudio.PlayAudio(AudioID.UIGeneric);
             handle(shown);
         });
     }

@@ -35,7 +35,7 @@ public sealed class UIGetRewardListPop : UIWidget
 [Popup("Public/UIWinRewardGrid", IsNews = true)]
 public sealed class UIGetRewardList : HistoricPopup
 {
-    const int RewardSound = 15220072, MostInGrid = 12;
+    const int MostInGrid = 12;
     const float BagFadeSeconds = .5f;
 
     /// <summary>Above and below it, in units: the purse, into which prizes fly, stays in sight.</summary>
@@ -143,7 +143,7 @@ public sealed class UIGetRewardList : HistoricPopup
     protected override void OnShown()
     {
         data = Data as UIGetRewardListData ?? new();
-        GameAudio.PlayAudioInQ5R8(RewardSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
         rootObj.Active = true;
         bagBtnTemplate.SceneObject.Active = false;
         bagBtnTemplate.Alpha = 1;

@@ -110,11 +110,10 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         OnRefresh();
     }
 
-    /// <summary>What can be claimed first, what was claimed last.</summary>
     void FillList(CardList list, int group)
     {
         CalendarQuest[] quests = [.. data.GetStageData(curParentTabId * 100 + group)
-            .OrderBy(quest => quest.state switch { QuestState.QuestStateFinish => 0, QuestState.QuestStateGoOn => 1, _ => 2 })
+            .OrderBy(quest => quest.state.Order)
             .ThenBy(quest => data.GetCalendarQuestCfg(quest.cfgID)!.displayID)];
         list.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
     }

@@ -5,7 +5,6 @@ namespace UI;
 /// <summary>The alliance's tasks, under the chests of the day or of the week.</summary>
 public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int ClaimSound = 53;
     const string Chests = "Top/";
 
     [PopupField("TaskGrid/ScrollView")] SkelnLoopListView loopListView;
@@ -29,11 +28,10 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     AllianceTaskChestModelWidget Track => curTabEnum == AllianceTaskEnum.Day ? dailyChestWidget : weekChestWidget;
 
-    /// <summary>What can be claimed comes first, what was claimed last.</summary>
     public void SetData(UIAllianceTaskData taskData, bool resetPos)
     {
         R8Quest[] quests = [.. taskData.quests.Where(quest => CH<CNewQuestCommon>.I(quest.cfgID) != null)
-            .OrderBy(quest => quest.state switch { QuestStateFinish => 0, QuestStateReward => 2, _ => 1 })
+            .OrderBy(quest => quest.state.Order)
             .ThenByDescending(quest => CH<CNewQuestCommon>.I(quest.cfgID)!.Sortord)];
         loopListView.SetRows(
             quests.Length, row => new AllianceTaskItemWidget(row, FlyPoints), (row, index) => row.SetData(quests[index]), resetPos);
@@ -75,7 +73,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     void FlyPoints(SceneObject icon)
     {
-        GameAudio.PlayAudioInQ5R8(ClaimSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiGoldIn2);
         TaskUtils.FlyObj(flyEffectAnchorIcon, flyEffectAnchorIcon.Parent!.Transform, icon.Transform, flyEffectAnchor.Transform);
     }
 }

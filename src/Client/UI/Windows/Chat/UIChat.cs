@@ -106,6 +106,12 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <summary>Opens one of the talks.</summary>
     public void UpdatePrivateChannel(ChatRoom room) => Private.UpdatePrivateChannel(room);
 
+    /// <summary>The first Enter leads into the row to write in, and the next one sends what stands there.</summary>
+    protected internal override void OnEnter()
+    {
+        if (IsLoaded) Room.Input.Focus();
+    }
+
     /// <remarks>The key may come while the chat still loads.</remarks>
     public override bool FoldOpenOne() => IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseHelp());
 

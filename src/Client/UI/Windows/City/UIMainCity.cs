@@ -5,7 +5,7 @@ public sealed partial class UIMainCity : CityScene
 {
     const string UIMainCityCheckGuideRoutineName = "UIMainCity_CheckGuide_RoutineName";
     const string ArenaKey = "Unlock_Arena", MineKey = "City_Resource_Mine";
-    const int ClickSound = 15220034, FramesBeforeGuide = 3;
+    const int FramesBeforeGuide = 3;
 
     /// <summary>In the order of their numbers in the template. One without a key is always open.</summary>
     static readonly Site[] sites =
@@ -83,7 +83,7 @@ public sealed partial class UIMainCity : CityScene
 
     public static void OpenTavern() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
 
-    static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(ClickSound);
+    static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
 
     static void OnHideUIEvent()
     {

@@ -22,8 +22,6 @@ public sealed class UISearchPopup : HistoricPopup
 {
     const string Panel = "CentreOther/Animation/", Caption = Panel + "Popup1/Unlock/LVSlider/AttackableTitle";
 
-    const int CloseSound = 15220029;
-
     static readonly Dictionary<SearchTargetType, string> titles = new()
     {
         [SearchTargetType.ST_Monster] = "Searching_Title_Monster",
@@ -86,7 +84,7 @@ public sealed class UISearchPopup : HistoricPopup
         Show(type);
     }
 
-    protected override void OnHidden() => GameAudio.PlayAudio(CloseSound);
+    protected override void OnHidden() => GameAudio.PlayAudio(AudioID.SearchClose);
 
     [PopupEvent(TEventType.WildMapSearchLock)]
     void OnLock() => blockSearch = true;

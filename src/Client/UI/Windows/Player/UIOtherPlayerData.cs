@@ -128,7 +128,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     void ShowFriendship()
     {
         visitButton.Active = IsFriendInWide;
-        friendText.Value = LocalizationMgr.Get(IsFriendInWide ? "CONTACTS_ContactRemove" : "CONTACTS_Invite");
+        friendText.Value = LocalizationMgr.Get(
+            IsFriendInWide ? "CONTACTS_ContactRemove" : LFriend.I.IsFriend(playerID) ? "CONTACTS_Added" : "CONTACTS_Invite");
     }
 
     [PopupEvent(TEventType.FriendBlackListRefresh)]

@@ -112,7 +112,7 @@ public abstract class BoardScreen : UIBase
 
     protected void GoOnGameWar()
     {
-        GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.SearchClose);
         music.Resume();
         ShowPause(false);
     }

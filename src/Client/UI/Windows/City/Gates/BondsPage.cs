@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
-    const int ShownHeroes = 6, SealSound = 15220064, LitSound = 15220065;
+    const int ShownHeroes = 6;
     const float FirstCardX = -500, CardDistance = 195, CardY = 30;
     const float UnlockSeconds = .7f, CardSeconds = 2.2f;
 
@@ -196,7 +196,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         UpdatePage2AllCardsStatus();
         face.Get<Animation>().Play();
         face.Child("effect2").Active = cardEffect.Active = true;
-        GameAudio.PlayAudioInQ5R8(SealSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedCrack);
 
         Text[] lines = bond.Buff2.Count == 2 ? [firstBonus, secondBonus] : [firstBonus];
         ceremony = Tween.Chain(
@@ -204,7 +204,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             {
                 face.Transform.LocalEuler = Vector3.Zero;
                 foreach (var (index, _) in lines.Index()) bottom.Child($"AttrEffect{index + 1}").Active = true;
-                GameAudio.PlayAudioInQ5R8(LitSound);
+                GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedShimmer);
             }),
             Tween.Run(bottom, .2f, part => Grow(lines, 1 + .2f * part)),
             Tween.Run(bottom, 1, part => Array.ForEach(lines, line => line.Color = Color.Lerp(restingColor, activeColor, part))),

@@ -5,7 +5,7 @@ namespace UI;
 /// <param name="onClosed">The player has touched something of a closed gate.</param>
 sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed) : UIWidgetBase(root)
 {
-    const int Places = 5, FullStars = 15, PlacedSound = 15220061;
+    const int Places = 5, FullStars = 15;
     const float RestScale = .7f;
 
     /// <summary>Of each bonus from the middle when both are shown.</summary>
@@ -58,7 +58,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
     {
         var slot = places[Heroes.IndexOf(hero)];
         var card = slot.Child("HeroItemNew").Transform;
-        GameAudio.PlayAudioInQ5R8(PlacedSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiCardAppointed);
         slot.Child("EquipChangeEffect").Active = false;
         slot.Child("EquipChangeEffect").Active = true;
         card.LocalScale = new(.4f);

@@ -9,7 +9,6 @@ public sealed partial class UILevel
 public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
 {
     const float SecondsToFight = 2, Seconds = 2.5f;
-    const int Sound = 15220013;
 
     [PopupField("BG/Name")] Text heroName;
     [PopupField("BG/hero_skeletal")] SceneObject heroSkeletal;
@@ -21,7 +20,7 @@ public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
     public void Announce(int heroId, Action startFight)
     {
         rootObj.Active = true;
-        GameAudio.PlayAudioInQ5R8(Sound);
+        GameAudio.PlayAudioInQ5R8(AudioID.LaunchMarch);
         loadSkeletalAni(heroId);
         announcing = Tween.Chain(
             Tween.Pause(SecondsToFight).OnEnd(startFight),
