@@ -89,10 +89,13 @@ public sealed partial class ItemStoreMgr
 
     static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
 
-    /// <summary>The growth fund pays most, but only once.</summary>
-    public static ComplementPopData MoreDiamonds() => GrouthFundMgr.I.IsBuyGrouthGift() || !GiftTabs.Has(ShopTabEnum.GrowthFund)
-        ? Go(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond))
-        : Go(Way.GrowthCard, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund));
+    /// <summary>Where diamonds are sold: the growth fund pays most, but only once.</summary>
+    public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsBuyGrouthGift() || !GiftTabs.Has(ShopTabEnum.GrowthFund)
+        ? ShopTabEnum.Diamond
+        : ShopTabEnum.GrowthFund;
+
+    public static ComplementPopData MoreDiamonds() =>
+        Go(DiamondTab == ShopTabEnum.GrowthFund ? Way.GrowthCard : Way.Shop, () => ShopMgr.I.OpenGiftPanel(DiamondTab));
 
     /// <summary>What an offer of diamonds is for: it closes when the player can pay that price. Null when he can already.</summary>
     public static CommonItem.ItemData? MissingDiamonds(long price) => PlayerAssetsMgr.I.HasDiamonds(price)

@@ -21,7 +21,7 @@ public static partial class MetaConfig
     /// <summary>So many fights for stages may follow each other by themselves in a day.</summary>
     public const int AutoFightsPerDay = 20;
     public static readonly int[] Unlock_Leve_Next_Fte = [10, 20, 30];
-    public static readonly int[] Level_Recruit_Fte = [5];
+    public static readonly int[] Level_Recruit_Fte = [5, 13, 18, 23];
     public static readonly int Mercenary_Recruitment_Fte = 17001;
     /// <summary>Pairs of a stage and the army id that it shows as new.</summary>
     public static readonly int[] New_Army_Show = [5, 107001, 10, 111001, 15, 105001, 25, 106001];
@@ -65,7 +65,7 @@ public static partial class MetaConfig
 
     // City, era and tech
     /// <summary>Hours for which idle income piles up.</summary>
-    public static readonly float OnHookStorageCubage = 2;
+    public static readonly float OnHookStorageCubage = 12;
     public static readonly float CastleLevelupNoLimit = 9999;
     public static readonly float SkillMaxLevel = 50;
     public static readonly float DelayTime = 3;
@@ -118,7 +118,7 @@ public static partial class MetaConfig
     // Alliance
     public static readonly List<Amount> create_union_cost_coin = [Of("vm", 11151002, 200)];
     public static readonly int UnionWarBuildingNum = 8;
-    public static readonly List<Amount> UnionWarAllianceColor = [Of("#2A5F9E", 0, 0)];
+    public static readonly List<Amount> UnionWarAllianceColor = [Of("#000099", 0, 0)];
     public static readonly int UnionOpenRecruitGems = 200;
     public static readonly int UnionBoardGems = 0;
     public static readonly float UnionBoardCDTimes = 30;
@@ -200,8 +200,8 @@ public static partial class MetaConfig
     // Activities
     public static readonly int Calendar_order = 999999;
     public static readonly int[] ChronicleSpecialDeal = [1, 4, 5];
-    public static readonly List<Amount> Wheel_of_Fortune_Use = [Of("vm", 11151002, 100), Of("vm", 11151002, 400)];
-    public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Of("vm", 11151002, 60)];
+    public static readonly List<Amount> Wheel_of_Fortune_Use = [Of("vm", 11151002, 250), Of("vm", 11151002, 1000)];
+    public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Of("vm", 11151002, 150)];
     public static readonly List<Amount> Wheel_of_Fortune_Refresh = [Of("vm", 11151002, 5000)];
     public static readonly float Wheel_of_Fortune_limited_Time = 8;
     public static readonly float Wheel_of_Fortune_Max_Time = 600;

@@ -33,7 +33,7 @@ public class WidgetTests
     [Theory]
     [InlineData("a[1#Sun]\uFE0F[1#Sun]", "a<quad size=36 width=1 /><quad size=36 width=1 />")]
     [InlineData("[2#Sun] [1#Moon] [99999999999#Sun]", "[2#Sun] [1#Moon] [99999999999#Sun]")]
-    [InlineData("[-2#example.org]!", "<color=#2F6187>[Open the page]</color>!")]
+    [InlineData("[-2#example.org]!", "<color=#0008F6>[Open the page]</color>!")]
     public void Tags_become_boxes_and_links_and_unknown_ones_stay(string source, string laidOut) => WindowStage.Run(stage =>
     {
         var text = WidgetSheet.Open(stage).Get<SkelnRichText>("Controls/Rich");

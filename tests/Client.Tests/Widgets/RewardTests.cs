@@ -279,7 +279,7 @@ public class RewardTests
         stage.Back();
         stage.Settle();
 
-        Assert.Equal(("[LAMP] Lamps", false), (stage.Text("Name"), stage.IsShown("NoneText")));
+        Assert.Equal(("[LAMP]Lamps", false), (stage.Text("Name"), stage.IsShown("NoneText")));
     });
 
     [Fact]

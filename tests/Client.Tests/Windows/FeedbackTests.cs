@@ -287,7 +287,7 @@ public class FeedbackTests
         stage.OpenPanel<UINote>(new UINoteData { words = "The harvest is in." });
         FloatTips.FloatKey("Formation_Text_34");
         PowerFloatTips.I.FloatPower(21_850, 21_900);
-        stage.Seconds(.8f);
+        stage.Seconds(.6f);
 
         float pixels = Screen.Height / Screen.Units.Y, away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("PowerText").Y);
         Assert.True(away > 92 * pixels);

@@ -140,6 +140,24 @@ public class LetterTests
         Assert.Equal(Text.Plain("<size=900>I"), subhead);
     });
 
+    [Fact]
+    public void A_letter_comes_back_from_the_device_but_not_from_a_damaged_file() => WindowStage.Run(_ =>
+    {
+        LPlayer.I.PlayerID = 42;
+        LMailHelper.SaveMail(LetterWith(new MailModule { mailModuleCfgID = 17131003 }));
+
+        var letter = LMailHelper.LoadMail(5)!;
+        Assert.Equal((5, 17131003, MailBoxType.MailBoxTypeSystem), (letter.mailID, letter.content.items.Single().mailModuleCfgID, letter.Box));
+
+        string path = Path.Combine(Folders.Data, "mail", "42_mail_5");
+        byte[] whole = File.ReadAllBytes(path);
+        for (int length = 0; length < whole.Length - sizeof(int); length += 7)
+        {
+            File.WriteAllBytes(path, whole[..length]);
+            Assert.Null(LMailHelper.LoadMail(5));
+        }
+    });
+
     static void Open(WindowStage stage, params MailModule[] modules)
     {
         LPlayer.I.PlayerID = 1;

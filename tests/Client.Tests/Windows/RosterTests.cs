@@ -35,6 +35,6 @@ public sealed class RosterTests
             viewHeroData = new(Ferrywoman, Level: 37, Power: 1_234_567, Star: 2),
         });
 
-        Assert.Equal(("Lv.37", "1,234,567"), (stage.Text("Lv/LevelText"), stage.Text("Middle/Power/Text")));
+        Assert.Equal(("LV.37", "1,234,567"), (stage.Text("Lv/LevelText"), stage.Text("Middle/Power/Text")));
     });
 }

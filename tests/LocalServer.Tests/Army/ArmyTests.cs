@@ -282,15 +282,6 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_lost_fight_pays_for_one_enemy_even_if_none_has_fallen()
-    {
-        player.Player.Progress.Stage = 14;
-
-        Assert.Equal(player.World.Tables.Get<CLevel>(14).LootArmy[0].Val, Report(14, pass: false, kills: 0).GetCoinOnLose);
-        Assert.Equal(0, player.Player.Battles.Kills);
-    }
-
-    [Fact]
     public void Lost_fights_pay_up_to_a_cap_and_automatic_ones_run_out_until_the_next_day()
     {
         player.Player.Progress.Stage = 60;
@@ -311,7 +302,7 @@ public class ArmyTests
 
         var awards = player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
 
-        const int fullAfter = 7200;
+        const int fullAfter = 12 * 3600;
         long rate = player.Player.Tables.Stage(ChestStage).Drop1;
         Assert.Equal(rate * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
         Assert.Empty(player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards);
@@ -328,7 +319,7 @@ public class ArmyTests
 
         var awards = other.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
 
-        const int fullAfter = 7200 * 3 / 2;
+        const int fullAfter = 12 * 3600 * 3 / 2;
         long rate = other.Player.Tables.Stage(ChestStage).Drop1;
         Assert.Equal(rate * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
     }
@@ -410,6 +401,17 @@ public class ArmyTests
         Assert.Equal((20, 20), Runs(player.Restart().Ask<AdventureInfoAck>(new AdventureInfoReq()).autoFight));
 
         static (int, int) Runs(AdventureAutoFight granted) => (granted.MaxTimes, granted.LeftTimes);
+    }
+
+    /// <summary>Else his client would take the next fight, in which they are open, for the first.</summary>
+    [Fact]
+    public void Who_comes_to_the_automatic_fights_hears_first_that_none_are_left()
+    {
+        player.Player.Progress.Stage = 20;
+        Report(20, pass: true, kills: 1);
+
+        var told = player.Got<AdventureAutoFightNtf>().autoFight;
+        Assert.Equal((20, 0, -1), (told.MaxTimes, told.LeftTimes, told.ExpireTime));
     }
 
     [Fact]

@@ -298,7 +298,7 @@ public sealed class JoiningTests
         game.Type("Old Oaks\n");
 
         game.Within(5, () => game.All("Main/AllianceName").Count(name => name.IsActiveInScene) == 1);
-        Assert.Equal("[OAK] Old Oaks", game.Text("Main/AllianceName"));
+        Assert.Equal("[OAK]Old Oaks", game.Text("Main/AllianceName"));
     });
 
     [Fact]

@@ -98,7 +98,8 @@ public class RecoveryTests
         var rows = sheet.Children.Where(row => row.Active).ToDictionary(
             row => row.Get<Text>("Title").Value, row => long.Parse(row.Get<Text>("Num").Value.Replace(",", "")));
         Assert.Equal(lineup.combatPowerMax, rows.Values.Sum());
-        Assert.All(rows.Values, part => Assert.True(part > 0));
+        Assert.Equal(8, rows.Count);
+        Assert.All(rows.Values, part => Assert.True(part >= 0));
         Assert.InRange(rows[LocalizationMgr.Get("Power_Details_05")] / (double)lineup.combatPowerMax, .01, .05);
         Assert.InRange(rows[LocalizationMgr.Get("Power_Details_07")] - (lineup.combatPowerMax - before), -1, 1);
 

@@ -132,12 +132,9 @@ sealed class LevelScreen(PlayDriver game)
     }
 
     /// <summary>Until the result says so, and can be left.</summary>
-    public void SeeLoss() => game.Within(90, () => game.IsShown("Root/Lose") && WaysBack.Any(way => game.IsShown(way)));
+    public void SeeLoss() => game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
 
-    public void LeaveLoss() => game.Click(WaysBack.First(way => game.IsShown(way)));
-
-    /// <summary>For a few soldiers, and for those who could stand elsewhere.</summary>
-    static string[] WaysBack => ["Root/Button_ok", "GroupButton/Button_return"];
+    public void LeaveLoss() => game.Click("Root/Button_ok");
 
     /// <summary>Clicks a tab of the main menu, which ignores clicks that follow too fast.</summary>
     public void Tab(string name)

@@ -132,7 +132,7 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void Enter_merges_before_it_fights_and_Escape_puts_back_who_was_lifted() => Run(4, (level, game) =>
+    public void Enter_merges_before_it_fights_and_whoever_leaves_with_a_lifted_card_keeps_it() => Run(4, (level, game) =>
     {
         level.With([Archer, Archer]).WithGold(0).OpenPastAdvice();
         game.Keys("Enter");
@@ -146,7 +146,7 @@ public sealed class LevelTests
         Assert.False(Battle.IsInBattle);
         game.Back();
         game.Release();
-        Assert.True(game.IsShown(Start));
+        level.Open();
         Assert.Equal(level.Cells, ShownCells);
 
         game.Keys("Enter");

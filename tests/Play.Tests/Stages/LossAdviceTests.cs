@@ -69,9 +69,9 @@ public sealed class LossAdviceTests
             level.SeeLoss();
             game.Seconds(1);
             Assert.EndsWith(".", game.Text("Group_cont/Story"));
-            Assert.Equal(way, game.Text("GroupButton/Button_next"));
+            Assert.Equal(way, game.Text("Root/Button_way"));
             Tour.Add("result-why");
-            game.Click("GroupButton/Button_next");
+            game.Click("Root/Button_way");
             level.SeeHandAt(target);
 
             int before = CellOf(Archer + 1);

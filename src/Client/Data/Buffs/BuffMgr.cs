@@ -80,7 +80,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
         if (CH<CBuffProperty>.I(buffID) is not { } row) return "";
 
         string amount = row.ValueType == 0 ? FormattableString.Invariant($"{val}") : FormattableString.Invariant($"{val / 100}%");
-        return LocalizationMgr.Format(row.Name, $"<color=#3C6830>{amount}</color>");
+        return LocalizationMgr.Format(row.Name, $"<color=#00a816>{amount}</color>");
     }
 
     static string? CategoryName(string kind, int id) =>

@@ -26,7 +26,7 @@ public sealed class UIPowerFloatTips : TipsWindow
 public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
 {
     const int Steps = 20;
-    const float StepTime = .015f, HoldTime = .9f;
+    const float StepTime = .015f, HoldTime = .2f;
 
     [PopupField("Root")] Animation anim;
     [PopupField("Root/PowerText")] Text labOldValue;
@@ -72,6 +72,6 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
     void ShowOffset(long offset, bool gain)
     {
         labOffsetValue.Value = (gain ? "+" : "-") + PublicFunc.FormatNumberThousands(Math.Abs(offset));
-        labOffsetValue.Color = Theme.Color(gain ? "gain" : "loss");
+        labOffsetValue.Color = Color.Parse(gain ? "#98F629" : "#FF0000");
     }
 }

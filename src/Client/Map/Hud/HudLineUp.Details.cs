@@ -43,7 +43,7 @@ public sealed partial class HudLineUp
         rootObj.Child(Box + "CereateLineUp").OnClick(ChangeSoldiers);
         btnGreen.OnClick(ChangeSoldiers);
         rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(() =>
-            PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = selectedLineUpItem!.LineUpId }));
+            UIHeroPowerInfo.Explain(lineUpItemsLst.IndexOf(selectedLineUpItem!) + 1, selectedLineUpItem!.Data!));
         foreach (var (place, node) in heroList.Children.Index())
             node.OnClick(() => HeroPlaces.Choose(selectedLineUpItem!.LineUpId, place));
         troopBuffTipsBtn.OnClick(() => troopBuffTips.Active = showBuffTips = !showBuffTips);
@@ -203,10 +203,11 @@ public sealed partial class HudLineUp
         troopBuffTips.Active = troopBuffTipsBtn.Active && showBuffTips;
     }
 
-    /// <summary>The largest group decides who has the better of others, or the worse.</summary>
+    /// <summary>Only soldiers of a single kind have the better of others, or the worse.</summary>
     void ShowRestraint(Lineup lineup)
     {
-        int own = lineup.soldiers.Count == 0 ? 0 : Enumerable.Range(1, 4).MaxBy(kind => SoldiersOf(lineup, kind));
+        int[] kinds = [.. Enumerable.Range(1, 4).Where(kind => SoldiersOf(lineup, kind) > 0)];
+        int own = kinds is [var only] ? only : 0;
         int other = IsAttack && LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId)?.NpcTroop is { } monsters
             ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0
             : 0;

@@ -16,7 +16,7 @@ public static class MarchUtils
 
     static readonly Color[] compRateColor =
     [
-        Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#8CE3DC"), Color.Parse("#8CE3DC"),
+        Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8"),
     ];
 
     /// <summary>From rim to rim of the ground that both occupy.</summary>

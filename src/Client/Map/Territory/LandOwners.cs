@@ -3,7 +3,7 @@ namespace Logic;
 /// <param name="Tag">Stands in brackets before the name.</param>
 public readonly record struct LandOwner(string Tag, string Name)
 {
-    public override string ToString() => UIHelper.Tagged(Tag, Name);
+    public override string ToString() => UIHelper.Tagged(Tag, Name, isApart: true);
 }
 
 /// <summary>Tells whose a place on the map is.</summary>

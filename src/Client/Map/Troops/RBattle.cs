@@ -17,11 +17,6 @@ public sealed class RBattle : SessionIns<RBattle>
     /// <summary>The sound of the fight, by each of the two who fight.</summary>
     readonly Dictionary<long, int> fightAudioIDs = [];
 
-    float resultShownAt = float.NegativeInfinity;
-
-    /// <summary>The player sees on the map how his fight has ended.</summary>
-    public bool HasJustShownResult => Clock.Time - resultShownAt < 1;
-
     public void Init()
     {
         EventMgr.RegisterEvent(TEventType.BattleFrameNtf, BattleLogHandlers.Play, this);
@@ -54,7 +49,6 @@ public sealed class RBattle : SessionIns<RBattle>
         var (id, result) = isAttacker ? (fight.atkID, fight.atkResult) : (fight.defID, fight.defResult);
         if (Shown(id) is not { } entity) return;
 
-        if (IsInSight(entity.Standing)) resultShownAt = Clock.Time;
         var troop = entity as EntityTroopBase;
         if (result == BattleResult.BattleResultWin && troop != null)
         {
@@ -68,12 +62,6 @@ public sealed class RBattle : SessionIns<RBattle>
             troop?.ShowDefeatEffect();
             GameAudio.PlayAudio(AudioID.FightDefeat);
         }
-    }
-
-    static bool IsInSight(Vector3 place)
-    {
-        var point = MapMgr.MapCamera!.WorldToScreen(place);
-        return point.X > 0 && point.X < Screen.Width && point.Y > 0 && point.Y < Screen.Height;
     }
 
     /// <summary>Also a rally in which the player marches with a friend.</summary>

@@ -116,7 +116,7 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
         var slider = Root.Get<Slider>("Slider");
         slider.SceneObject.Active = left > 0;
         slider.Value = left / (float)Math.Max(1, whole);
-        Root.Get<Text>("Slider/Text").Value = UIHelper.GetFormatTime(left);
+        Root.Get<Text>("Slider/Text").Value = UIStringUtils.SecondsToFormatTime((int)(left / 1000));
     }
 }
 
@@ -162,7 +162,7 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         var slider = Root.Get<Slider>("OccupySlider");
         slider.SceneObject.Active = taking > 0;
         slider.Value = throne.occupyTime > 0 ? (float)taking / throne.occupyTime : 0;
-        Root.Get<Text>("OccupySlider/Text").Value = UIHelper.GetFormatTime(taking);
+        Root.Get<Text>("OccupySlider/Text").Value = UIStringUtils.SecondsToFormatTime((int)(taking / 1000));
 
         bool isBattle = throne.actStatus == ThroneActStatus.ThroneActStatusBattle;
         long next = isBattle ? stage : throne.NexActOpenTime;

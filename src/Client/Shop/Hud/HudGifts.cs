@@ -103,9 +103,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     {
         var controls = Hud.Controls;
         shopWidget = new BtnIconWidget(controls.BtnShop);
-
-        // In a column the tab with the dot may be out of sight.
-        shopWidget.SetBtnClickCallBack(() => OpenOffer(() => ShopMgr.I.OpenGiftPanel(GiftTabs.FirstWaiting)));
+        shopWidget.SetBtnClickCallBack(() => OpenOffer(() => ShopMgr.I.OpenGiftPanel(ShopTabEnum.None)));
         controls.BtnIceBreak.OnClick(() => OpenOffer(() => PopupManager.I.ShowPanel<UIGiftPopupPop>()));
         controls.BtnEraGift.OnClick(OnClickEraGift);
         controls.BtnFalshSale.OnClick(OnBtnFlashSaleClick);

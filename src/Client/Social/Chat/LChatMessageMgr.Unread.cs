@@ -15,6 +15,10 @@ public sealed class ChatUnRead
 // The counters survive a restart, each in a small file of its own.
 public sealed partial class LChatMessageMgr
 {
+    static readonly ObjectFormat unreadFormat = new(
+        "Logic.LChatMessageMgr+ChatUnRead", ("num", ObjectFormat.Kind.Int32), ("lastRecieveMsgTime", ObjectFormat.Kind.Int64),
+        ("lastReadMsgTime", ObjectFormat.Kind.Int64));
+
     public Dictionary<string, ChatUnRead> ChatRoomUnReadMsgDic { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The player looks at the channel.</summary>
@@ -34,10 +38,11 @@ public sealed partial class LChatMessageMgr
     public void SaveUnRead(string channelID)
     {
         string file = FileOf(channelID);
+        var unread = UnReadOf(channelID);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllText(file, JsonSerializer.Serialize(UnReadOf(channelID)));
+            File.WriteAllBytes(file, unreadFormat.Write(unread.num, unread.lastRecieveMsgTime, unread.lastReadMsgTime));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -69,7 +74,14 @@ public sealed partial class LChatMessageMgr
     {
         try
         {
-            return File.Exists(file) ? JsonSerializer.Deserialize<ChatUnRead>(File.ReadAllText(file)) : null;
+            if (!File.Exists(file)) return null;
+
+            // Older games wrote JSON.
+            byte[] written = File.ReadAllBytes(file);
+            if (written is [(byte)'{', ..]) return JsonSerializer.Deserialize<ChatUnRead>(written);
+
+            object[] stored = unreadFormat.Read(written, out _);
+            return new() { num = (int)stored[0], lastRecieveMsgTime = (long)stored[1], lastReadMsgTime = (long)stored[2] };
         }
         catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
         {

@@ -45,7 +45,7 @@ public static partial class UIChatHelper
     }
 
     public static string FormatPlayerNameInSocial(string playerName, string unionNickName) =>
-        UIHelper.Tagged(UIHelper.PlainName(unionNickName), UIHelper.PlainName(playerName), ColorText.YELLOW);
+        UIHelper.Tagged(UIHelper.PlainName(unionNickName), UIHelper.PlainName(playerName), ColorText.YELLOW, isApart: true);
 
     public static string FormatSocialContentIntoShortTextWithSender(SocialContent? content, string senderName) =>
         content == null ? "" : UIHelper.Pair(senderName, FormatSocialContentIntoShortText(content));

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Logic;
 
 /// <summary>
@@ -7,7 +5,8 @@ namespace Logic;
 /// </summary>
 public static class LMailHelper
 {
-    sealed record MailFile(long mailID, MailBoxType box, byte[] head, byte[] data);
+    /// <summary>Behind the object stand the letter's box and head.</summary>
+    static readonly ObjectFormat format = new("Logic.MailData", ("mailID", ObjectFormat.Kind.Int64), ("data", ObjectFormat.Kind.Bytes));
 
     static string Folder => Path.Combine(Folders.Data, "mail");
 
@@ -16,10 +15,9 @@ public static class LMailHelper
     /// <summary>A letter that can't be kept comes from the service again.</summary>
     public static void SaveMail(MailData mail)
     {
-        var file = new MailFile(mail.mailID, mail.Box, mail.Head.ToBytes(), mail.content.ToBytes());
         try
         {
-            SafeFile.WriteCopy(GetSavePath(mail.mailID), JsonSerializer.SerializeToUtf8Bytes(file));
+            SafeFile.WriteCopy(GetSavePath(mail.mailID), Write(mail));
         }
         catch (IOException fault)
         {
@@ -50,15 +48,25 @@ public static class LMailHelper
     {
         try
         {
-            return JsonSerializer.Deserialize<MailFile>(File.ReadAllText(path)) is { head: { } head, data: { } data } file
-                ? new(Messages.Parse<MailHead>(head), Messages.Parse<MailModules>(data), file.box)
-                : null;
+            return Read(File.ReadAllBytes(path));
         }
-        catch (Exception fault) when (fault is JsonException or IOException or InvalidProtocolBufferException)
+        catch (Exception fault) when (fault is IOException or InvalidProtocolBufferException)
         {
             D.Warning("Fail to deserialize file {0}: {1}", path, fault.Message);
             return null;
         }
+    }
+
+    static byte[] Write(MailData mail) =>
+        [.. format.Write(mail.mailID, mail.content.ToBytes()), (byte)mail.Box, .. mail.Head.ToBytes()];
+
+    static MailData Read(byte[] file)
+    {
+        object[] letter = format.Read(file, out int end);
+        var head = Messages.Parse<MailHead>(file[Math.Min(end + 1, file.Length)..]);
+        return head.mailID == (long)letter[0]
+            ? new(head, Messages.Parse<MailModules>((byte[])letter[1]), (MailBoxType)file[end])
+            : throw new IOException("The letter isn't whole.");
     }
 
     static string GetSavePath(long mailID) => Path.Combine(Folder, $"{NameStart}{mailID}");

@@ -1,5 +1,4 @@
 using static UI.UnLockType;
-using FieldVisit = Game.Level.FieldVisit;
 
 namespace UI;
 
@@ -13,13 +12,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 {
     const float Swell = 1.2f, SwellSeconds = .36f, ShrinkSeconds = .16f;
 
-    bool hasCastleRisen, wasDue, hasTold;
-
-    /// <summary>
-    /// Each thing has its moment: the next is announced when the player has been where the last one leads, or has won another stage. In the
-    /// field all come in a row.
-    /// </summary>
-    public bool IsComing => UnLockGameData.I is { HasNews: true } news && (!hasTold || !news.HasPanels || FieldVisit.I.IsOn);
+    bool hasCastleRisen, wasDue;
 
     /// <summary>The panel has closed, and its picture leaves it. What belongs to the field flies there only as the last news.</summary>
     /// <param name="path">Below "content"; null where nothing on the main screen belongs to it.</param>
@@ -45,21 +38,18 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     }
 
     /// <summary>
-    /// News waits until nothing else has been in the way for a second: a prize may take some frames to open, and the result of a fight waits
-    /// for who has gone to another tab. On the map it would lie over what the player has just come to see, and under his finger over what
-    /// his click is about to open.
+    /// On the road one follows the other, as soon as nothing else has been in the way for a second: a prize may take some frames to open, and
+    /// the result of a fight waits for who has gone to another tab. Under the player's finger it would lie over what his click is about to open.
     /// </summary>
     public override void OnSecond()
     {
         if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
         hasCastleRisen = false;
-        bool isDue = IsComing && Tab != WORLD && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
+        bool isDue = UnLockGameData.I.HasNews && Tab == TRAIN && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
             && !Input.PointerHeld && !Input.PointerUp && UIHelper.IsMainScreenFree;
         if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
         wasDue = isDue;
     }
-
-    public override void OnTab() => hasTold &= Tab != TRAIN;
 
     void Arrive(UnLockType type, string path)
     {
@@ -85,16 +75,12 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         Hud.RefreshBtns();
     }
 
-    [PopupEvent(TEventType.GameLevelChange)]
-    void OnStageWon() => hasTold = false;
-
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
-    void OnCastleRisen() => (hasCastleRisen, hasTold) = (true, false);
+    void OnCastleRisen() => hasCastleRisen = true;
 
     [PopupEvent(TEventType.ShowUnLockPanel)]
     void ShowUnLockPanel(UnLockType type)
     {
-        hasTold = true;
         PopupManager.I.ShowPanel<UnLockPanel>(new UIUnlockPanelData { type = type });
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_UNLOCK);
     }

@@ -252,8 +252,24 @@ public static class TaskUtils
     static void JumpToTree(Deed deed) => PopupManager.I.ShowLayer<UIEra>(
         new UIEraData { OpenPage = UIEra.eEraWidgetType.Tech }, onComplete: shown =>
         {
-            if (shown) EraTaskItem.TryGoOnInTree(deed);
+            if (shown) GoOnInTree(deed);
         });
+
+    static void GoOnInTree(Deed deed)
+    {
+        if (deed == Deed.SpeedUps && Research.Techs.GetTechLevelUpInfo(0) is { } running)
+        {
+            Research.Of(running.techTp).OpenSpeedUp();
+            return;
+        }
+
+        if (PopupManager.I.FindPopup<UIEra>() is not { ShowsTreeBesideTasks: true }) return;
+
+        // One that must wait says for what.
+        Research.Techs.All
+            .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null && (tech.MeetsConditions || deed == Deed.Research))
+            .MinBy(tech => (!tech.MeetsConditions, tech.IsRunning, tech.CurLevel))?.OpenLevelUp();
+    }
 
     static void JumpToCastle()
     {

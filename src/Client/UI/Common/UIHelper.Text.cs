@@ -54,12 +54,16 @@ public static partial class UIHelper
     public static bool ExceedByteLimitWithUTF8Encoding(string? source, int max, int min = 0) =>
         source != null && max >= min && min >= 0 && Encoding.UTF8.GetByteCount(source) is var bytes && (bytes < min || bytes > max);
 
-    /// <summary>The name of an alliance or a member behind the alliance's tag; the name alone without one. All places write it so.</summary>
+    /// <summary>The name of an alliance or a member behind the alliance's tag; the name alone without one.</summary>
     /// <param name="tagColor">Hexadecimal digits, if the tag has a colour of its own.</param>
-    public static string Tagged(string? tag, string? name, string? tagColor = null) =>
-        string.IsNullOrEmpty(tag) ? name ?? ""
-        : string.IsNullOrEmpty(tagColor) ? $"[{tag}] {name}"
-        : $"<color=#{tagColor}>[{tag}]</color> {name}";
+    /// <param name="isApart">With a blank between them, as on the map.</param>
+    public static string Tagged(string? tag, string? name, string? tagColor = null, bool isApart = false)
+    {
+        string gap = isApart ? " " : "";
+        return string.IsNullOrEmpty(tag) ? name ?? ""
+            : string.IsNullOrEmpty(tagColor) ? $"[{tag}]{gap}{name}"
+            : $"<color=#{tagColor}>[{tag}]</color>{gap}{name}";
+    }
 
     public static string FormatAllianceNickName(string fullName, string? nickName) =>
         nickName == "" ? LocalizationMgr.Get("LC_UNION_no_union_1") + fullName : Tagged(nickName, fullName);

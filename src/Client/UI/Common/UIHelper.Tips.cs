@@ -102,20 +102,24 @@ public static partial class UIHelper
         else if (IsNeverAsked(OpenSecondEnum.Gold))
             GoShopping();
         else
-            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn);
+            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn, title, content);
 
         void GoShopping()
         {
             CallBack(false);
-            ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
+            ShopMgr.I.OpenGiftPanel(ItemStoreMgr.DiamondTab);
         }
     }
 
     /// <summary>Says that the player can't pay so many diamonds, and asks whether he wants to get some.</summary>
-    public static void OfferDiamonds(long price, Action goShopping, Action? decline, bool openComfirmBtn) => OpenConfirmPop(
-        goShopping, decline, LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
-        LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond)),
-        openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
+    public static void OfferDiamonds(
+        long price, Action goShopping, Action? decline, bool openComfirmBtn, string? title = null, string? content = null) => OpenConfirmPop(
+            goShopping, decline,
+            string.IsNullOrEmpty(title) ? LocalizationMgr.Get("Buying_Confirm_NoGem_Title") : title,
+            string.IsNullOrEmpty(content)
+                ? LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
+                : content,
+            openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
 
     /// <summary>A price, red when the player can't pay it. Every currency counts as gold here.</summary>
     public static string SetCostResText(PriceInfo? cost, bool showFree = false)

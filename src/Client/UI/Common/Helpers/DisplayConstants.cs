@@ -12,7 +12,7 @@ public static class ColorText
 
     /// <summary>A name with the alliance's tag in front, each in its colour.</summary>
     public static string FormatColorText(string? text, string? color, string? unionColor = null, string? unionTag = null) =>
-        UIHelper.Tagged(unionTag, $"<color=#{color}>{text}</color>", unionColor);
+        UIHelper.Tagged(unionTag, $"<color=#{color}>{text}</color>", unionColor, isApart: true);
 }
 
 /// <summary>Icons that code shows without a row.</summary>

@@ -43,9 +43,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         UIHelper.ClearTextFlow(nameText);
         if (rank == null)
         {
-            nameText.Value = RankNewMgr.IsOfPlayers(type) ? UIHelper.PlainName(LPlayer.I.PlayerName)
-                : LPlayer.I.IsPlayerInUnion() ? UIHelper.PlainName(LAllianceMgr.I.GetUnionName())
-                : LocalizationMgr.Get("UNION_no_union_1");
+            nameText.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
             allianceFlagObj.Active = false;
         }
 

@@ -106,7 +106,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     {
         nameText.Value = Form.Tag == "" && Form.Name == ""
             ? LocalizationMgr.Get("UNION_click_to_input")
-            : UIHelper.Tagged(Form.Tag, $"<color=#66E8FF>{Form.Name}</color>", ColorText.YELLOW);
+            : UIHelper.Tagged(Form.Tag, $"<color=#66E8FF>{Form.Name}</color>", ColorText.YELLOW, isApart: true);
         nameTip.Value = (tagMistake ?? nameMistake)?.Hint ?? "";
     }
 

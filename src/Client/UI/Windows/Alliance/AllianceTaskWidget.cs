@@ -122,29 +122,17 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
     public void SetData(List<Chest> chestList, AllianceTaskEnum type)
     {
         shown = chestList;
-        if (chestList is []) return;
+        if (chestList is not [.., var last] || CH<CNewQuestChest>.I(last.chestId) is not { } lastRow) return;
 
         int held = TaskGameData.I.GetIntegralByType((int)type);
-        CNewQuestChest[] rows = [.. chestList.Select(chest => CH<CNewQuestChest>.I(chest.chestId)!)];
-        slider.Value = Reached([.. rows.Select(row => row.NeedQuestPoint)], held);
-        foreach (var (node, chest, row) in grid.Children.Zip(chestList, rows)) Fill(node, chest, row, held);
+        slider.Value = (float)held / lastRow.NeedQuestPoint;
+        foreach (var (node, chest) in grid.Children.Zip(chestList)) Fill(node, chest, CH<CNewQuestChest>.I(chest.chestId)!, held);
     }
 
     public void ShowOpening(int chestId)
     {
         int place = shown.FindIndex(chest => chest.chestId == chestId);
         if (place >= 0) grid.Children[place].Child("ui_baoxiang_renwu_dakai").Active = true;
-    }
-
-    /// <summary>The chests stand at equal distances, and the bar comes to each when its points are reached.</summary>
-    static float Reached(int[] needed, int held)
-    {
-        int last = Array.FindLastIndex(needed, points => held >= points);
-        if (last < 0) return 0;
-        if (last == needed.Length - 1) return 1;
-
-        float onTheWay = (held - needed[last]) / (float)(needed[last + 1] - needed[last]);
-        return (last + onTheWay) / (needed.Length - 1);
     }
 
     static void Fill(SceneObject node, Chest chest, CNewQuestChest row, int held)

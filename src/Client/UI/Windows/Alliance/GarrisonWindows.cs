@@ -137,7 +137,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         sceneObject.Child("Root/Top/Protect").Active = building.SurplusProjectTime > 0;
         sceneObject.Child(Clock).Active = left > 0;
         sceneObject.Get<Slider>(Clock + "/Bar").Value = left / (float)Math.Max(1, whole);
-        sceneObject.Get<Text>(Clock + "/Text").Value = $"{LocalizationMgr.Get(words)} {UIHelper.GetFormatTime(left)}";
+        sceneObject.Get<Text>(Clock + "/Text").Value = $"{LocalizationMgr.Get(words)} {UIStringUtils.CommonFormatTime(left)}";
         ShowEntries();
     }
 

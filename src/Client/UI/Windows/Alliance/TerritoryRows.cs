@@ -182,7 +182,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         long power = LAllianceMgr.I.GetUnionPower();
         Root.Child("Item/TipText").Active = isMissing;
         ShowNeed("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
-        ShowNeed("Text", $"{PublicFunc.FormatNumber(power)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}", power < cfg.BuildPower);
+        string held = UIStringUtils.ExchangeValue(power, 1), needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1);
+        ShowNeed("Text", $"{held}/{needed}", power < cfg.BuildPower);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.Active = Root.Child("Item/Cost").Active = isMissing;

@@ -51,6 +51,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     /// <summary>Why the player can't join; null if he can. Who has been invited may come at any level.</summary>
     string? ReasonAgainstJoining =>
         MenuOepnUtils.WhyClosed("UnlockUnionBtn") is { } gate ? gate
+        : LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip"
         : LPlayer.I.GetMainCityLevel() < Alliance.limitLv
             && !LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID) ? "Union_Level_Limit_Toast"
         : Alliance.num >= Alliance.maxNum ? "ERRCODE_unionmemberreachedmaxnum"
@@ -93,9 +94,9 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     {
         UIHelper.SetAllianceFlag(flag, Alliance.flag);
         allianceName.Value = LAllianceMgr.FullName(Alliance);
-        power.Value = UIHelper.Pair(LocalizationMgr.Get("SOCIAL_alliance_power"), UIStringUtils.ExchangeCostValue(Alliance.power));
+        power.Value = $"{LocalizationMgr.Get("SOCIAL_alliance_power")} : {UIStringUtils.ExchangeCostValue(Alliance.power)}";
         members.Value = LocalizationMgr.Format("UNION_member_num", Alliance.num, Alliance.maxNum);
-        castleNeeded.Value = UIHelper.Pair(LocalizationMgr.Get("Union_Level_Limit_Title"), Alliance.limitLv);
+        castleNeeded.Value = $"{LocalizationMgr.Get("Union_Level_Limit_Title")} : {Alliance.limitLv}";
         joinRule.Value = LAllianceMgr.JoinRule(Alliance.needApply);
         leaderHead.InitData(Alliance.leaderHead);
         leaderLine.Value =
@@ -104,12 +105,8 @@ public sealed class UIAllianceInfoPop : HistoricPopup
             ? LocalizationMgr.Get("Alliance_Notice_No_Content")
             : UIHelper.PlainName(Alliance.manifesto);
 
-        // Members look at others, too.
-        bool isView = Request.state == UIAllianceInfoPopEnum.View, canJoin = !LPlayer.I.IsPlayerInUnion();
         joinButtons.Active = Request.state == UIAllianceInfoPopEnum.Alliance;
-        joinButtons.Child("Btn1").Active = canJoin;
-        boardButton.rootObj.Active = isView;
-        joinButton.rootObj.Active = isView && canJoin;
+        boardButton.rootObj.Active = joinButton.rootObj.Active = Request.state == UIAllianceInfoPopEnum.View;
 
         isAskingForMembers = false;
 

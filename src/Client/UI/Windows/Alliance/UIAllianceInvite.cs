@@ -67,7 +67,7 @@ public sealed class UIAllianceInvite : HistoricPopup
         });
         row.Get<Text>("Main/Name").Value = UIHelper.PlainName(info.head?.name);
         row.Get<Text>("Main/Level").Value = $"Lv.{info.cityLevel}";
-        row.Get<Text>("Main/Level/Stage").Value = UIHelper.Pair(LocalizationMgr.Get("Player_infos_desc_01"), info.adventureLevel);
+        row.Get<Text>("Main/Level/Stage").Value = $"{LocalizationMgr.Get("Player_infos_desc_01")} : {info.adventureLevel}";
 
         var (button, mark) = (row.Child("Main/Button"), row.Child("Main/Select"));
         button.Active = !player.Invited;
@@ -99,7 +99,7 @@ public sealed class UIAllianceInvite : HistoricPopup
 
         long price = MetaConfig.UnionOpenRecruitGems;
         string question = LocalizationMgr.Format(
-            "Union_Recruit_PayCheck", UIHelper.Colored(UIStringUtils.ExchangeCostValue(price), "link"));
+            "Union_Recruit_PayCheck", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) LAllianceMgr.I.ReqUnionRecruit();

@@ -45,7 +45,9 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
 
     protected override void OnShown()
     {
-        title.Value = LocalizationMgr.Get(IsInviting ? "UNION_setting_invitation" : "UNION_setting_alliance_list_cap");
+        title.Value = IsInviting
+            ? LocalizationMgr.Get("UNION_setting_invitation").ToUpperInvariant()
+            : LocalizationMgr.Get("UNION_setting_alliance_list_cap");
         inputHint.Value = LocalizationMgr.Get(IsInviting ? "UNION_tap_to_input_serarch_player" : "UNION_tap_to_input_serarch_alliance");
         input.Value = searchKey = "";
         input.SceneObject.Active = searchButton.Active = true;

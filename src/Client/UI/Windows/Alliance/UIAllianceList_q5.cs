@@ -105,7 +105,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         row.Get<Text>("Main/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);
         row.Get<Text>("Main/Members/Text").Value = $"{alliance.num}/{alliance.maxNum}";
         row.Get<Text>("Main/Jion").Value = RuleOf(alliance);
-        row.Get<Text>("Main/Level/Text").Value = $"≥ {Math.Max(1, alliance.limitLv)}";
+        row.Get<Text>("Main/Level/Text").Value = $"{LocalizationMgr.Get("MAIL_mail_level")} ≥ {Math.Max(1, alliance.limitLv)}";
         new BtnIconWidget(row.Child("Main/Language/Flag")).ShowLanguage(alliance.lang);
         row.OnClick(() => Open(alliance));
     }

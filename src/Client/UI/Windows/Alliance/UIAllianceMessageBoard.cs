@@ -77,13 +77,9 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         bool isNew = posts.Count != messageDataList.Count || posts is [.., var last] && last.timestamp != messageDataList[^1].timestamp;
         if (!isNew) return;
 
-        // Who reads older words goes on reading, unless he has written himself.
-        int newest = messageDataList.Count - 1;
-        bool isReading = newest >= 0 && loopListView.GetShownItemByItemIndex(newest) == null
-            && posts is [.., var latest] && latest.playerId != LPlayer.I.PlayerID;
         messageDataList = posts;
-        loopListView.SetItems(posts.Count, FillRow, resetPos: !isReading);
-        if (!isReading) ScrollToNewest();
+        loopListView.SetItems(posts.Count, FillRow);
+        ScrollToNewest();
     }
 
     void ToggleEmojis()
@@ -142,7 +138,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         }
 
         string question =
-            LocalizationMgr.Format("Union_Board_Gems_Confirm", UIHelper.Colored(UIStringUtils.ExchangeCostValue(price), "link"));
+            LocalizationMgr.Format("Union_Board_Gems_Confirm", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) Post(words);

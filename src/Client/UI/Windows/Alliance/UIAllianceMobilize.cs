@@ -230,7 +230,7 @@ public sealed class MobilizeMilestoneTypeItemWidget(SceneObject root) : BaseBtnW
         cover.Enabled = !isReached;
         claimedMark.Enabled = milestone.isReward;
         needed.Enabled = !milestone.isReward;
-        needed.Value = LocalizationMgr.Format("Alliance_Challenge_Needscore_Text", $"{milestone.needPoint:N0}");
+        needed.Value = LocalizationMgr.Format("Alliance_Challenge_Needscore_Text", milestone.needPoint);
         bool isWaiting = dot.Active = isReached && !milestone.isReward;
         UIHelper.FillList(rewards, milestone.rewards.Count, func: (place, cell, _) =>
         {

@@ -62,8 +62,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         if (!IsOpen && building.SurplusOpenTime > 0) return $"{Local("ERRCODE_cant_open")} {Clock(building.SurplusOpenTime)}";
         if (!IsOpen) return Local("ERRCODE_unionwarnotopen");
         if (shown.State == BuildingOccupyStateEnum.Peace)
-            return $"{Local("Union_Building_Para5")} {Clock(building.SurplusProjectTime)}";
-        if (shown.IsTaking) return $"{Local("Union_Building_Occupy")} {Clock(building.SurplusOccupyTime)}";
+            return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
+        if (shown.IsTaking) return $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
 
         return Local("Union_Building_Para4");
     }

@@ -9,13 +9,11 @@ public sealed class UIUnlockPanelData : PopupData
 
 /// <summary>
 /// Announces what has just opened, and closes by itself. Then its picture flies to where that can be found, and the next news follows.
-/// Where there is more to say, it does so, stays longer, and leads there.
+/// Where there is more to say, it does so, and leads there. It stays for whose mouse rests on it.
 /// </summary>
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup
 {
-    const float ReadingSeconds = 12;
-
     [PopupField("UnlockPanel/Canvas")] SceneObject sheet;
     [PopupField("UnlockPanel/Canvas/titleText")] Text titleText;
     [PopupField("UnlockPanel/Canvas/PlaceImg")] Image place;
@@ -39,7 +37,7 @@ public sealed class UnLockPanel : HistoricPopup
         [alliance] = new("allianceimage", "Function_5", "MenuRoot/Menu/Alliance", TaskUtils.JumpToAlliance),
         [world] = new("worldimage", "Function_6", World, () => MainTabs.GoTo(WORLD)),
         [commpose] = new("composeimage", "Function_1", "composeButtonFly/point"),
-        [chat] = new("chatimage", "Function_2", "ChatButtonFly/point"),
+        [chat] = new("chatimage", "Function_2", "ChatButtonFly/point", OpenChat),
         [chapterQuest] = new("TaskBtn", "ChapterFuncName", "taskflypoint"),
         [skinLevel] = new("skinBtn", "Function_adventure", "MainBtns/btns/BG/SkinObjs"),
         [Trials] = new("scene/tent_foe", "Special_trials_title", null, OpenTrials),
@@ -72,7 +70,7 @@ public sealed class UnLockPanel : HistoricPopup
     protected override void OnShown()
     {
         if (Data is UIUnlockPanelData news) ShowUnlockPanel(news.type);
-        NTimer.CountDownNoPool(ref timer, words.Active ? ReadingSeconds : MetaConfig.DelayTime, Hide);
+        WaitToClose();
     }
 
     protected override void OnHidden()
@@ -88,8 +86,19 @@ public sealed class UnLockPanel : HistoricPopup
         else Hide();
     }
 
+    void WaitToClose() => NTimer.CountDownNoPool(ref timer, MetaConfig.DelayTime, () =>
+    {
+        if (words.Active && UIHelper.IsUnderPointer(sheet.RectTransform))
+            WaitToClose();
+        else
+            Hide();
+    });
+
     static Action Opens<T>(string tab, object? data = null) where T : BasePopup =>
         () => MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));
+
+    static void OpenChat() =>
+        MainTabs.Switch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.World, CurrentTabKey = MainTabs.Current });
 
     static void OpenTrials()
     {

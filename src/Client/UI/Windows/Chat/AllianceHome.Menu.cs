@@ -161,7 +161,7 @@ public sealed partial class AllianceHome
         }
         if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(Recruit)) return;
 
-        string price = UIHelper.Colored(PublicFunc.FormatNumberThousandsInteger(cost), "link");
+        string price = $"<color=#5B28FF>{PublicFunc.FormatNumberThousandsInteger(cost)}</color>";
         UIMsgBox.Push(
             EMsgBoxType.two_nc,
             LocalizationMgr.Get("Union_Recruit_Btn_Cap"),

@@ -133,8 +133,8 @@ sealed class DepotCard
 
     void ShowAmount()
     {
-        held.Value = PublicFunc.FormatNumberThousands((long)amount);
-        room.Value = $"{held.Value}/{PublicFunc.FormatNumberThousands((long)depot!.MaxValue)}";
+        held.Value = $"{(long)amount}";
+        room.Value = $"{(long)amount}/{depot!.MaxValue}";
         timeLeft.Value = depot.ValPerSec > 0 ? SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec)) : "";
     }
 

@@ -184,7 +184,6 @@ public sealed class UITask : HistoricPopup
         toDay.Active = !isShowDayChest;
         toWeek.Active = isShowDayChest && !showsBoth;
         readyHint.Active = sparkles.Active = isReady;
-        hint.Enabled = state == DailyChestType.ChestStateGoOn;
         chestGlow.Active = state != DailyChestType.ChestStateReward;
 
         int goal = CH<CQuestChest>.I(ShownChest?.chestId ?? 0)?.NeedQuestPoint ?? 0;

@@ -34,7 +34,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
     public void Show()
     {
         level.Value = $"{UIHelper.Colored($"{Level}", "gain")}/{Cap}";
-        power.Value = UIStringUtils.ExchangeCostValue(GetTop5HeroTotalPower());
+        power.Value = $"{GetTop5HeroTotalPower()}";
 
         // On a broad page they stand one under the other.
         var costs = NextCosts ?? [];
@@ -44,7 +44,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
     }
 
     protected override void OnInit() => rootObj.Child("LvUpBtn").OnClick(
-        OnClickAltarLevelUpBtn, unless: () => NextCosts == null ? "Hero_top_level" : Level >= Cap ? "Altar_Rule3" : null);
+        OnClickAltarLevelUpBtn, unless: () => NextCosts == null || Level >= Cap ? "Altar_Rule3" : null);
 
     static long OwnedOf(CValTypId_isi cost) => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id);
 

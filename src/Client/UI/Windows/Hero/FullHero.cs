@@ -38,7 +38,7 @@ sealed class FullHero(SceneObject card)
         UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType(ColorOf(row)), "Common");
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
         int top = Math.Max(TopLevel, info.heroData.Level);
-        string level = info.viewHeroData is { } seen ? $"Lv.{seen.Level}" : UIHeroNewUtils.LevelText(top);
+        string level = info.viewHeroData is { } seen ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(top);
         ShowFact("Info/Level", "Hero_top_form", level, row, "Lv/LevelText");
         ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(rarities, row.HeroType)), row);
         ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(top).Power:N0}", row);

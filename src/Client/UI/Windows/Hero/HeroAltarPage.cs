@@ -107,10 +107,14 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         void Pay()
         {
-            if (!PlayerAssetsMgr.I.HasDiamonds(price))
-                HeroSupply.OfferDiamonds(price);
-            else
+            if (PlayerAssetsMgr.I.HasDiamonds(price))
+            {
                 MessageMgr.Send(new HeroAltarClearCDReq { Pos = index });
+                return;
+            }
+
+            FloatTips.FloatKey("Map_Teleport_Noitem");
+            HeroSupply.OfferDiamonds(price);
         }
     }
 

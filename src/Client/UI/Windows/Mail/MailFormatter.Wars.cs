@@ -59,7 +59,7 @@ public static partial class MailFormatter
     static void ShowLastBlow(SceneObject row, NestGuardKillerModule killer)
     {
         ShowFighter(row, killer.killer);
-        row.Get<Text>("Attack/Num").Value = $"-{UIStringUtils.ExchangeCostValue(killer.val)}";
+        row.Get<Text>("Attack/Num").Value = $"-{killer.val}";
 
         var limit = row.Get<Text>("overTimesTx");
         limit.SceneObject.Active = killer.overTimes;
@@ -74,7 +74,7 @@ public static partial class MailFormatter
     {
         ShowFighter(row, player.head);
         row.Get<Text>("Rank_num").Value = $"{player.rank}";
-        row.Get<Text>("Attack/Num").Value = $"-{UIStringUtils.ExchangeCostValue(player.val)}";
+        row.Get<Text>("Attack/Num").Value = $"-{player.val}";
 
         if (TableSet.Current.GuardBandOf(level, player.rank) is { } band) ShowRewardRow(row, band.Reward);
     }

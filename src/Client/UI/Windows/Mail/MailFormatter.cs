@@ -44,9 +44,8 @@ public static partial class MailFormatter
 
     public static string FormatMailText(MailText param, string configKey) => FormatMailWithArgs(param.args, configKey);
 
-    /// <summary>A text may begin with an alliance's tag, which not everybody has.</summary>
     public static string FormatMailWithArgs(IEnumerable<MailTextArg> mailTextArgs, string configKey) =>
-        LocalizationMgr.MailFormat(configKey, [.. mailTextArgs.Select(FormatTextArg)]).TrimStart(' ');
+        LocalizationMgr.MailFormat(configKey, [.. mailTextArgs.Select(FormatTextArg)]);
 
     public static string GetBattlePlayerTitle(MCBIPlayerInfo playerInfo) =>
         SideTitle(playerInfo.typ, playerInfo.npcTroopCfgID, playerInfo.unionName, playerInfo.playerName, isColored: false);

@@ -125,8 +125,8 @@ public sealed partial class UIMail : HistoricPopupLayer
         if (!chooseButton.Active && IsChoosing) SetChoosing(false);
         deleteButton.Active = boxes.Exists(box => box.Mails.Any(mail => !mail.isStar));
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
-        bool hasGifts = boxes.Exists(box => box.Mails.Any(mail => mail.HasGiftsWaiting));
-        claimLabel.Text = LocalizationMgr.Get(hasGifts ? "Mail_Receive_All" : "Mail_Read_All_Btn");
+        bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
+        claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
     }
 
     /// <summary>Read, and no longer worth anything.</summary>
@@ -139,7 +139,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
     }
 
-    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of letters that wait.</summary>
+    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
     sealed class MailTab(SceneObject root)
     {
         readonly SceneObject dot = root.Child("Tip");
@@ -153,9 +153,9 @@ public sealed partial class UIMail : HistoricPopupLayer
 
         public void ShowUnread()
         {
-            int waiting = Boxes.LastOrDefault()?.NumWaiting ?? 0;
-            number.Value = $"{waiting}";
-            dot.Active = waiting > 0;
+            int unread = Boxes.LastOrDefault()?.NumUnreadMail ?? 0;
+            number.Value = $"{unread}";
+            dot.Active = unread > 0;
         }
     }
 }

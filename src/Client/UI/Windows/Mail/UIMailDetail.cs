@@ -118,7 +118,7 @@ public sealed class UIMailDetail : HistoricPopup
     void ShowState()
     {
         claimButton.Active = mail.haveAttachment;
-        claimLabel.Value = LocalizationMgr.Get(mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Gift_monthcard_btn_01");
+        claimLabel.Value = LocalizationMgr.Get(mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Mail_Receive_All");
         answerButton.Active = mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID;
         deleteButton.Active = mail.canDel && !mail.isStar;
         keptMark.Active = mail.isStar;

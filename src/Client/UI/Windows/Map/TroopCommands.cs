@@ -19,7 +19,7 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
     /// <summary>It costs the player's own shield, so that is asked first.</summary>
     public static void Ask(Action march)
     {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(march);
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(march, "Castle_Protection_Attack");
     }
 
     void March()

@@ -51,8 +51,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
         // The first of the missing points comes back first.
         nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
-        nextDefenseRemainTimeText.Value =
-            LocalizationMgr.Format("Castle_Hp_next", SCommon.Seconds2DHMS((long)(missingSeconds % interval)));
+        nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(missingSeconds % interval));
     }
 
     static void OnClickBuyBtn()

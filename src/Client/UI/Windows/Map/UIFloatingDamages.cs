@@ -141,8 +141,7 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
         };
 
         foreach (var one in (ReadOnlySpan<Text>)[blowText, skillText, cureText, hitText]) one.SceneObject.Active = one == text;
-        string number = UIStringUtils.ExchangeValue(value);
-        text.Value = color == "" ? number : ColorText.FormatColorText(number, color);
+        text.Value = color == "" ? $"{value}" : ColorText.FormatColorText($"{value}", color);
 
         age = 0;
         rootObj.Active = true;

@@ -133,7 +133,7 @@ public sealed class UIGatherPop : HistoricPopup
         string tag = string.IsNullOrEmpty(owner.unionNickName)
             ? ""
             : UIHelper.Colored(owner.unionNickName, gathererType == GathererType.Enemy ? "clay" : "sage");
-        gathererName.Value = UIHelper.Tagged(tag, owner.name);
+        gathererName.Value = UIHelper.Tagged(tag, owner.name, isApart: true);
 
         new PlayerIconWidget(head).InitData(owner.icon);
         UIHelper.ShowPlayerInfoMenuWhenClickHead(head, owner.ID);

@@ -95,13 +95,13 @@ public sealed class UIInvestigationResults : BasePopup
     void ShowLevel(int cityLevel)
     {
         level.Active = cityLevel > 0;
-        levelText.Value = LocalizationMgr.Format("ui_soldier_text_level", cityLevel);
+        levelText.Value = LocalizationMgr.Format("MAIL_radar_player_level", cityLevel);
     }
 
     void ShowDefenders()
     {
         var groups = report.heroList.FindAll(group => group.heroes is [_, ..]);
-        defenceTitle.Get<Text>("Text").Value = LocalizationMgr.Get(IsLineUp ? "Map_Scout_Lineup" : "Map_Scout_Defence");
+        defenceTitle.Get<Text>("Text").Value = LocalizationMgr.Get(IsLineUp ? "Map_Scout_Lineup" : "Troops_Defend_Team_Name");
         defenceTitle.Get<Text>("Power/PowerText").Value = UIStringUtils.ExchangeValue(groups.Sum(group => group.combatPower), 1);
         defenceTitle.Get<Text>("NoTips").Value = LocalizationMgr.Get("Map_Scout_No_Hero");
         defenceTitle.Child("NoTips").Active = groups is [];
@@ -133,7 +133,7 @@ public sealed class UIInvestigationResults : BasePopup
 
     void ShowSpoils()
     {
-        spoilsTitle.Get<Text>("Text").Value = LocalizationMgr.Get("Map_Scout_Spoils");
+        spoilsTitle.Get<Text>("Text").Value = LocalizationMgr.Get("Spy_Info_Reward");
         spoilsTitle.Get<Text>("NoTips").Value = LocalizationMgr.Get("Map_Scout_No_Gold");
         spoilsTitle.Child("NoTips").Active = report.assets is [];
 

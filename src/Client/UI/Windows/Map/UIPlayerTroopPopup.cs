@@ -125,7 +125,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
     {
         bool isMoving = Troop is { IsMoving: true };
         timeNode.Active = isMoving;
-        if (isMoving) timeText.Value = UIHelper.GetFormatTime((Math.Max(0, Troop!.MoveEndTime - GameTime.Time) + 999) / 1000 * 1000);
+        if (isMoving) timeText.Value = SCommon.Seconds2HMS((Math.Max(0, Troop!.MoveEndTime - GameTime.Time) + 999) / 1000);
     }
 
     void Follow(float deltaTime)

@@ -71,15 +71,10 @@ public sealed class UISearchPopup : HistoricPopup
     {
         base.OnShown();
         var wanted = Data as UISearchData;
-
-        // Without an alliance nobody would come.
-        bool canRally = LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally");
         var type = wanted?.SearchType ?? Search.Type;
-        if (!titles.ContainsKey(type) || wanted == null && type == SearchTargetType.ST_Gather && !canRally)
-            type = SearchTargetType.ST_Monster;
+        if (!titles.ContainsKey(type)) type = SearchTargetType.ST_Monster;
         if (wanted is { SearchIndex: >= 0 }) Search.SearchDataList[(int)type].index = wanted.SearchIndex;
 
-        tabs.Child("tab3").Active = canRally || type == SearchTargetType.ST_Gather;
         tabs.Get<Toggle>($"tab{(int)type}").On = true;
         Show(type);
     }

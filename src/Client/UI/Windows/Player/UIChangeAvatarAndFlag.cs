@@ -96,7 +96,8 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
         bool member = allianceFlag.Active = Player.IsPlayerInUnion();
         if (member) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
         content.Get<Text>("Buttom/Alliance/AllianceNameTitle").Value =
-            member ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName()) : LocalizationMgr.Get("Player_infos_no_alliance");
+            member ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName(), isApart: true)
+            : LocalizationMgr.Get("Player_infos_no_alliance");
         content.Get<Text>("Buttom/ID/Name").Value = Player.PlayerName;
     }
 

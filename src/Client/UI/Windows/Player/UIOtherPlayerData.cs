@@ -146,7 +146,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         playerId.Value = $"{player.ID}";
         stage.Value = $"{player.adventureLevel}";
         cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + player.cityLevel;
-        power.Value = UIStringUtils.ExchangeCostValue(player.powers.Sum(kind => kind.val));
+        power.Value = $"{player.powers.Sum(kind => kind.val)}";
         if (CH<CNationFlag>.I(player.nationalFlag) is { } row) UIHelper.SetImage(nation, row.DisplayKey, "Flag");
 
         office.Enabled = player.kingWarOfficial > 0;
@@ -168,7 +168,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         allianceFlag.Active = isMember;
         noAlliance.Active = !isMember;
         allianceName.Value = isMember
-            ? UIHelper.Tagged(UIHelper.PlainName(player.unionNickName), UIHelper.PlainName(player.unionName), "FDE547")
+            ? UIHelper.Tagged(UIHelper.PlainName(player.unionNickName), UIHelper.PlainName(player.unionName), "FDE547", isApart: true)
             : LocalizationMgr.Get("Player_infos_no_alliance");
         if (isMember) UIHelper.SetAllianceFlag(allianceFlag, player.unionFlag);
         inviteButton.Active = !isMember && LPlayer.I.IsPlayerInUnion() && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Invite);

@@ -38,7 +38,7 @@ public sealed class UIOtherPlayerInfo_Q5 : HistoricPopup
         long PowerOf(int kind) => player.powers.Where(power => power.cfgID == kind).Sum(power => power.val);
     }
 
-    void Write(string path, long number) => Write(path, UIStringUtils.ExchangeCostValue(number));
+    void Write(string path, long number) => Write(path, $"{number}");
 
     void Write(string path, string words) => content.Get<Text>(path).Value = words;
 }

@@ -46,10 +46,10 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
 
     void ShowBattles(long won, long buildingsLost, long kills, long scouted)
     {
-        Show("BattleStats/BattlesWon/Num", won);
-        Show("BattleStats/BuildingLost/Num", buildingsLost);
-        Show("BattleStats/TotalKills/Num", kills);
-        Show("BattleStats/ScoutingTimes/Num", scouted);
+        Show("BattleStats/BattlesWon/Num", $"{won}");
+        Show("BattleStats/BuildingLost/Num", $"{buildingsLost}");
+        Show("BattleStats/TotalKills/Num", $"{kills}");
+        Show("BattleStats/ScoutingTimes/Num", $"{scouted}");
     }
 
     void Show(string path, long amount) => Show(path, UIStringUtils.ExchangeCostValue(amount));
@@ -78,17 +78,6 @@ public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
     {
         tittle.Value = LocalizationMgr.Format("Troops_Setting_Troop", index);
         power.Value = UIStringUtils.ExchangeCostValue(lineup.combatPowerMax);
-        helpBtn.OnClick(() => Explain(index, lineup), unless: () => lineup.heroes is [] ? "Troops_Setting_Tips9" : null);
-    }
-
-    static void Explain(int index, Lineup lineup)
-    {
-        if (HeroGameData.I.GetHeroById(lineup.heroes[0].heroID) is { } hero)
-        {
-            PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
-            {
-                heroModelID = hero.ModelId, level = hero.Level, star = hero.Star, starStep = hero.StarStep, troopIndex = index,
-            });
-        }
+        helpBtn.OnClick(() => UIHeroPowerInfo.Explain(index, lineup), unless: () => lineup.heroes is [] ? "Troops_Setting_Tips9" : null);
     }
 }

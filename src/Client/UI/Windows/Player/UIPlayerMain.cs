@@ -95,7 +95,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         bool member = Player.IsPlayerInUnion();
         (allianceFlag.Active, noAlliance.Active) = (member, !member);
         allianceName.Value = member
-            ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName())
+            ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName(), isApart: true)
             : LocalizationMgr.Get("Player_infos_no_alliance");
         if (member) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
     }

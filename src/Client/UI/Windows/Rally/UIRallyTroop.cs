@@ -133,7 +133,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
     void ShowOwner(RallyPlayerCityTarget city, long cityId)
     {
-        title.Value = UIHelper.Tagged(city.unionNickName, city.name);
+        title.Value = UIHelper.Tagged(city.unionNickName, city.name, isApart: true);
         playerIcon.InitData(city.avatarCfgID);
         ownerInfo.Get<Text>("Name").Value = title.Value;
         ownerInfo.Get<Text>("Level").Value = $"Lv.{city.cityLevel}";
@@ -263,7 +263,6 @@ public sealed class UIRallyTroopPlayerItem
         bool canJoin = !rally.IsClosed && !rally.IsPlayerSelfJoined;
         root.Child("Add/Plus").Active = canJoin;
         root.Get<Text>("Add/Text").Value = LocalizationMgr.Get(canJoin ? "Rally_Message_Btn" : "Rally_free_place");
-        root.Child("Add/ShareBtn").Active = !rally.IsClosed;
     }
 
     void ShowHero(RallyHero hero, CR8Hero row)

@@ -9,11 +9,11 @@ public abstract partial class SettlementWindow
 
     [PopupField("Root/Group_cont/Content_way")] SceneObject improveWayRoot;
 
-    /// <summary>What helps most now: the main button leads there, and its card wears a dot.</summary>
+    /// <summary>What helps most now: the button beside OK leads there, and its card wears a dot.</summary>
     ImproveWay best;
 
-    /// <summary>After a loss the main button leads to what helps most: to the board only as soon as it matters who stands where.</summary>
-    protected bool OffersHelp => !Result.isWin && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
+    /// <summary>After a loss: to the board only as soon as it matters who stands where.</summary>
+    bool OffersHelp => !Result.isWin && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
 
     /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
     protected virtual void Improve(ImproveWay way)

@@ -152,18 +152,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     protected override void ReturnBtnClick()
     {
         if (bag.IsOpen)
-        {
-            bag.GoBack();
-        }
-        else if (announcement.IsOn)
-        {
-            announcement.End();
-            ShowPreparation();
-        }
+            bag.CloseFormation();
         else
-        {
             QuitLevel(false);
-        }
     }
 
     protected override void OnPausing()

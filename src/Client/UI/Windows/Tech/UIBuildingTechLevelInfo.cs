@@ -36,7 +36,7 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
             .. row.Modules.Select(name => new AttrInfo(name, "", true)),
         ];
         entry.Get<Text>("left_di/sp_di/num").Value = $"{row.Level}";
-        entry.Get<Text>("right_di/powar_icon/num").Value = PublicFunc.FormatNumberThousands(row.PowerUp);
+        entry.Get<Text>("right_di/powar_icon/num").Value = $"{row.PowerUp}";
         UIHelper.FillList(entry.Child("Lines"), lines.Count, func: (i, line, _) => lines[i].Show(line));
     }
 

@@ -5,7 +5,7 @@ namespace UI;
 [Popup("Activity/UIActivityThroneWarRank")]
 public sealed class UIActivityThroneWarRank : BasePopup
 {
-    [PopupField("Root/Title/TitleText")] Text title;
+    [PopupText("Root/Title/TitleText", "KingWar_Rank_Title")] Text title;
     [PopupField("Root/BG/BG1/RankListScrollView")] ScrollViewPro rankList;
     [PopupField("Root/BG/BG1/RewardListScrollView")] ScrollViewPro rewardList;
     [PopupField("Root/BG/BG1/Nobody")] SceneObject emptySign;
@@ -29,7 +29,6 @@ public sealed class UIActivityThroneWarRank : BasePopup
     {
         rankButton.Active = rewardList.SceneObject.Active = toRewards;
         rewardButton.Active = rankList.SceneObject.Active = ownRow.Active = !toRewards;
-        title.Value = LocalizationMgr.Get(toRewards ? "Race_rewards" : "KingWar_Rank_Title");
         if (!toRewards)
         {
             ShowRanks();

@@ -53,7 +53,12 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     void ShowTime()
     {
         time.Active = info is { SurplusActStatusTime: > 0 };
-        if (info != null && time.Active) timeText.Value = ThroneTimes.NextTurn(info);
+        if (info == null || !time.Active) return;
+
+        // The battle may end while the player looks on.
+        timeText.Value = info.actStatus == ThroneActStatus.ThroneActStatusBattle
+            ? LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info.SurplusActStatusTime))
+            : ThroneTimes.NextTurn(info);
     }
 
     /// <summary>Who can't send one now, because it is full or the battle is over, has read why.</summary>

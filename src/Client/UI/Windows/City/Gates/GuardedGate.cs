@@ -159,13 +159,10 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         Gains.Add(line);
         bool works = heroes >= needed;
         line.Get<Text>("NameText").Value = PlayerBuffHelper.GetPropDes(bonus[0], bonus[1]);
-        line.Get<Text>("ActiveNumText").Value = LocalizationMgr.Format(
-            "Gate_bonus_heroes", works ? $"{heroes}" : UIHelper.Colored($"{heroes}", "loss"), needed);
+        line.Get<Text>("ActiveNumText").Value = works ? $"{heroes}/{needed}" : $"{UIHelper.Colored($"{heroes}", "loss")}/{needed}";
 
         var later = line.Get<Text>("NextBuffValueText");
-        later.Value = next is [var property, var value]
-            ? LocalizationMgr.Format("Gate_bonus_next", Research.ValueText(property, value))
-            : "";
+        later.Value = next is [var property, var value] ? $"+{Research.ValueText(property, value)}" : "";
         later.SceneObject.GetOrAdd<CanvasGroup>().Alpha = works ? 1 : .8f;
     }
 }

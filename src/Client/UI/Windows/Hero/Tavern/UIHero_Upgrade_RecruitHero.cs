@@ -81,7 +81,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     {
         view.CommonOwnText.Value = $"{HeroPool.Normal.Tickets}";
         view.AdvancedOwnText.Value = $"{HeroPool.Advanced.Tickets}";
-        view.NextStarTimes.Value = HeroPool.GuaranteeText("Golden_hero_gain_Guarantee3");
+        view.NextStarTimes.Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee3", LPlayer.I.NextStarTimes);
         ShowLuck();
         ShowNextEra();
         RefreshPools();

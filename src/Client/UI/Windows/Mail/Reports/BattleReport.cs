@@ -98,13 +98,10 @@ public sealed class BattleReport
             Spoils = theirs.IsPlayer ? Plundered() : result == BattleResultEnum.Win ? Won() : null,
         };
 
-        IReadOnlyList<TypIDVal>? Plundered()
+        IReadOnlyList<TypIDVal> Plundered()
         {
             var plunder = modules.GetValueOrDefault(Plunder)?.plunder;
             var taken = (isAttacker ? plunder?.AttackerRss : plunder?.DefenderRss) ?? [];
-
-            // Who was beaten off never saw what there was.
-            if (isAttacker && result != BattleResultEnum.Win && taken is []) return null;
 
             return result == BattleResultEnum.Win
                 ? taken

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What a fight cost one player, with a row for each kind of soldier.</summary>
 public sealed class LossInfo_Player : Component
 {
-    internal const int ShortNumber = 2;
+    const int ShortNumber = 2;
 
     public SceneObject Go_PlayerHead = null!, Go_SoldierInfo = null!, BtnTip_Total = null!, BtnTip_Live = null!, BtnTip_Hurt = null!,
         BtnTip_Die = null!;
@@ -70,7 +70,7 @@ public sealed class LossInfo_Soldier : Component
         Text_SoldierName.Value = LocalizationMgr.Get(drilled?.FormationSoldierName ?? soldier?.Name ?? "");
 
         var toll = Toll.Of(loss);
-        Text_Total.Value = UIStringUtils.ExchangeValue(toll.Total, LossInfo_Player.ShortNumber);
+        Text_Total.Value = UIStringUtils.ExchangeValue(toll.Total, 1);
         SoldierSlider.SetSlider(toll.Left, toll.Hurt, toll.Dead);
         BtnTip.OnClick(() => panel.ShowTipsMenu(BtnTip, toll.Left, toll.Hurt, toll.Dead));
     }
@@ -84,9 +84,9 @@ public sealed class LossInfo_SoldierTip : Component
     public void Show(SceneObject target, long live, long hurt, long dead)
     {
         Transform.Position = target.Transform.Position;
-        Live.Value = UIStringUtils.ExchangeValue(live, LossInfo_Player.ShortNumber);
-        Hurt.Value = UIStringUtils.ExchangeValue(hurt, LossInfo_Player.ShortNumber);
-        Dead.Value = UIStringUtils.ExchangeValue(dead, LossInfo_Player.ShortNumber);
+        Live.Value = UIStringUtils.ExchangeValue(live, 1);
+        Hurt.Value = UIStringUtils.ExchangeValue(hurt, 1);
+        Dead.Value = UIStringUtils.ExchangeValue(dead, 1);
         SceneObject.Active = true;
     }
 

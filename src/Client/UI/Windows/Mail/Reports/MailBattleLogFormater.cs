@@ -12,7 +12,7 @@ public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
 /// <summary>Tells a battle in words, in the reader's language.</summary>
 public static class MailBattleLogFormater
 {
-    const string Heading = "#FFFFFF", Own = "#8FD46A", Other = "#FF9C8A", Figure = "#C18944", Hero = "#A9D3E8";
+    const string Heading = "#FFFFFF", Own = "#00FF00", Other = "#FF0000", Figure = "#C18944", Hero = "#94474C";
     const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
     const string HeroesBetween = " ＆ ";
 
@@ -165,7 +165,7 @@ public static class MailBattleLogFormater
         {
             string alliance = Text(), name = Text();
             string color = name == SelfPlayName ? Own : Other;
-            return $"<color={color}>{UIHelper.Tagged(alliance, name)}</color>";
+            return $"<color={color}>{(alliance == "" ? "" : $"[{alliance}]")}</color><color={color}>{name}</color>";
         }
 
         public string Heroes() => string.Join(HeroesBetween, Enumerable.Range(0, Number()).Select(_ =>

@@ -55,7 +55,7 @@ public sealed class UIMailScoutDefensive : MailSection
 
     public override void ShowInfo(MailModule module)
     {
-        _title.Value = LocalizationMgr.Get(module.mailModuleCfgID == CityDefence ? "Map_Scout_Defence" : "Map_Scout_Lineup");
+        _title.Value = LocalizationMgr.Get(module.mailModuleCfgID == CityDefence ? "Troops_Defend_Team_Name" : "Map_Scout_Lineup");
         if (module.Lineup is { } lineup) ShowInfo(lineup);
     }
 

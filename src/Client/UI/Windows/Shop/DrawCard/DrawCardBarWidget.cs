@@ -20,7 +20,7 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
         icon.SceneObject.Active = true;
         currency.ShowIcon(icon);
         bar.Value = 0;
-        RunUp(nowCount, offset, count => desc.Value = UIStringUtils.ExchangeCostValue(count));
+        RunUp(nowCount, offset, count => desc.Value = UIStringUtils.ExchangeValue(count, 3));
     }
 
     public void SetArrowsVisible(bool visible) => arrows.Active = visible;

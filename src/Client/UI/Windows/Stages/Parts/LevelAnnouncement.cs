@@ -27,13 +27,6 @@ public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
             Tween.Pause(Seconds - SecondsToFight).OnEnd(() => rootObj.Alive?.Active = false));
     }
 
-    /// <summary>Of the announcement; the fight that should follow doesn't start.</summary>
-    public void End()
-    {
-        announcing?.Kill();
-        rootObj.Active = false;
-    }
-
     public override void OnPause() => End();
 
     protected override void OnHidden() => End();
@@ -43,5 +36,11 @@ public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
         var hero = CH<CR8Hero>.I(heroId);
         heroName.Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
         HeroFigure.Show(heroSkeletal, hero);
+    }
+
+    void End()
+    {
+        announcing?.Kill();
+        rootObj.Active = false;
     }
 }

@@ -55,5 +55,5 @@ public sealed class LevelCounts(SceneObject root) : LevelPart(root)
         gold.LocalScale = Vector3.One;
     }
 
-    void ShowLoot(int gold) => goldText.Value = $"{shownLoot = gold:N0}";
+    void ShowLoot(int gold) => goldText.Value = $"{shownLoot = gold}";
 }

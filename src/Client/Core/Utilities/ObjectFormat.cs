@@ -1,0 +1,106 @@
+namespace Skeln;
+
+/// <summary>
+/// How one object with plain members is written in the class library's stream format for objects (MS-NRBF), which other programs read, too.
+/// All that stands before the first value is alike in each file of a kind, so nothing is ever made by a name that a file holds.
+/// </summary>
+public sealed class ObjectFormat
+{
+    /// <summary>What a member is: int, long or byte[].</summary>
+    public enum Kind : byte { Bytes = 2, Int32 = 8, Int64 = 9 }
+
+    const int Root = 1, Library = 2, FirstArray = 3;
+    const byte HeaderRecord = 0, ClassRecord = 5, ReferenceRecord = 9, EndRecord = 11, LibraryRecord = 12, ArrayRecord = 15;
+    const byte PlainMember = 0, ArrayMember = 7;
+
+    readonly Kind[] kinds;
+    readonly byte[] opening;
+
+    public ObjectFormat(string className, params (string Name, Kind Kind)[] members)
+    {
+        kinds = [.. members.Select(member => member.Kind)];
+        opening = Written(file =>
+        {
+            file.Write(HeaderRecord);
+            foreach (int number in (int[])[Root, -1, 1, 0]) file.Write(number);
+            file.Write(LibraryRecord);
+            file.Write(Library);
+            file.Write("Client");
+            file.Write(ClassRecord);
+            file.Write(Root);
+            file.Write(className);
+            file.Write(members.Length);
+            foreach (var (name, _) in members) file.Write(name);
+            foreach (var kind in kinds) file.Write(kind == Kind.Bytes ? ArrayMember : PlainMember);
+            foreach (var kind in kinds) file.Write((byte)kind);
+            file.Write(Library);
+        });
+    }
+
+    /// <param name="values">One for each member, in their order.</param>
+    public byte[] Write(params object[] values) => Written(file =>
+    {
+        List<byte[]> arrays = [];
+        file.Write(opening);
+        foreach (object value in values)
+            switch (value)
+            {
+                case int number: file.Write(number); break;
+                case long number: file.Write(number); break;
+                case byte[] bytes:
+                    file.Write(ReferenceRecord);
+                    file.Write(FirstArray + arrays.Count);
+                    arrays.Add(bytes);
+                    break;
+            }
+
+        foreach (var (index, bytes) in arrays.Index())
+        {
+            file.Write(ArrayRecord);
+            file.Write(FirstArray + index);
+            file.Write(bytes.Length);
+            file.Write((byte)Kind.Bytes);
+            file.Write(bytes);
+        }
+        file.Write(EndRecord);
+    });
+
+    /// <param name="end">Where the object ends. Whatever follows is no part of it.</param>
+    /// <exception cref="IOException">There is no such object, or not all of it.</exception>
+    public object[] Read(byte[] written, out int end)
+    {
+        if (!written.AsSpan().StartsWith(opening)) throw new IOException("There is no such object.");
+
+        using var file = new BinaryReader(new MemoryStream(written));
+        file.BaseStream.Position = opening.Length;
+        object[] values = [.. kinds.Select(kind => kind switch
+        {
+            Kind.Int32 => file.ReadInt32(),
+            Kind.Int64 => file.ReadInt64(),
+            _ => (object)file.ReadBytes(sizeof(byte) + sizeof(int)),
+        })];
+        for (int i = 0; i < kinds.Length; i++)
+        {
+            if (kinds[i] != Kind.Bytes) continue;
+
+            file.ReadBytes(sizeof(byte) + sizeof(int));
+            int length = file.ReadInt32();
+            file.ReadByte();
+            if (length < 0 || length > written.Length - file.BaseStream.Position) throw new IOException("The object isn't whole.");
+
+            values[i] = file.ReadBytes(length);
+        }
+        if (file.ReadByte() != EndRecord) throw new IOException("The object has no end.");
+
+        end = (int)file.BaseStream.Position;
+        return values;
+    }
+
+    static byte[] Written(Action<BinaryWriter> write)
+    {
+        using var stream = new MemoryStream();
+        using var file = new BinaryWriter(stream);
+        write(file);
+        return stream.ToArray();
+    }
+}
