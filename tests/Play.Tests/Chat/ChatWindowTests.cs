@@ -222,6 +222,11 @@ public sealed class ChatWindowTests
         Assert.Equal($"{answers}", game.Text($"{Strip}/Unread"));
         game.Click(Strip);
         game.Seconds(1);
+        Assert.Equal($"{answers}", game.Text("tabs/tab7/mText"));
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        OpenLatestTalk(game);
+        game.Seconds(1);
         Assert.False(game.IsShown("tabs/tab7/redPointGa"));
         game.Click("animation/btn_close");
         game.Within(5, () => !game.IsShown($"{Strip}/Unread/redPointGa"));

@@ -51,6 +51,7 @@ public sealed class ReportTests
         Assert.Equal(
             (total, left), (int.Parse(game.Text(Figures + "InfoTotal/oneself")), int.Parse(game.Text(Figures + "InfoLeft/oneself"))));
         Assert.Equal(110, int.Parse(game.Text(Figures + "InfoTotal/rival")));
+        Assert.Equal(LPlayer.I.PlayerName, game.Text(Page + "Mail_Report_Info/Left/line/name"));
         Tour.Add("report-won");
 
         game.Click("BtnDetail");
