@@ -12,8 +12,11 @@ public abstract partial class SettlementWindow
     /// <summary>What helps most now: the main button leads there, and its card wears a dot.</summary>
     ImproveWay best;
 
-    /// <summary>After a loss the main button leads to what helps most: to the board only as soon as it matters who stands where.</summary>
-    protected bool OffersHelp => !Result.isWin && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
+    /// <summary>
+    /// After a loss the main button leads to what helps most: to the board only as soon as it matters who stands where. While fights follow
+    /// each other by themselves, there is only the way out.
+    /// </summary>
+    protected bool OffersHelp => !Result.isWin && !GoesOn && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
 
     /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
     protected virtual void Improve(ImproveWay way)

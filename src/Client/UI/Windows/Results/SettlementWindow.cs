@@ -53,6 +53,9 @@ public abstract partial class SettlementWindow : UIBase
     protected abstract bool OffersNext { get; }
     protected virtual string NextCaption => "Settlement_next";
 
+    /// <summary>The next fight begins without the player.</summary>
+    protected virtual bool GoesOn => false;
+
     /// <summary>What this battle has paid, as the window shows it.</summary>
     protected (int Gold, int Exp) Paid => (goldValue, expValue);
 

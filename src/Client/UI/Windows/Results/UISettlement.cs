@@ -19,6 +19,8 @@ public sealed partial class UISettlement : SettlementWindow
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
+    protected override bool GoesOn => Level.IsAutoHangUpBattle;
+
     protected override bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
 
     /// <summary>The award is shown on the main screen, so the way doesn't lead to the next stage.</summary>
