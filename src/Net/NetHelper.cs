@@ -87,6 +87,29 @@ public static class NetHelper
         }
     }
 
+    /// <summary>Opens something on the wanted port, or on any free one when that is 0 or taken.</summary>
+    public static T OpenAt<T>(int wantedPort, Func<int, T> open)
+    {
+        try
+        {
+            return open(wantedPort);
+        }
+        catch (SocketException) when (wantedPort != 0)
+        {
+            Log.Info($"Port {wantedPort} is taken.");
+            return open(0);
+        }
+    }
+
+    /// <summary>Listens to programs of this machine.</summary>
+    /// <inheritdoc cref="OpenAt"/>
+    public static TcpListener Listen(int wantedPort) => OpenAt(wantedPort, port =>
+    {
+        var listener = new TcpListener(IPAddress.Loopback, port);
+        listener.Start();
+        return listener;
+    });
+
     internal static void Dial(Socket socket, IPEndPoint server, int milliseconds)
     {
         using var patience = new CancellationTokenSource(milliseconds);

@@ -1,3 +1,4 @@
+using Cfg;
 using Cfg.G;
 using Cfg.H;
 using LocalServer;
@@ -19,100 +20,126 @@ namespace Benchmarks;
 /// </summary>
 static class Trials
 {
-    static readonly Dictionary<char, int> kinds = new() { ['S'] = 101, ['B'] = 102, ['R'] = 107, ['H'] = 111, ['F'] = 105, ['C'] = 106 };
+    static readonly Dictionary<char, int> kinds = new()
+    {
+        ['S'] = ArmyKind.Shield, ['B'] = ArmyKind.Archer, ['R'] = ArmyKind.Rider,
+        ['H'] = ArmyKind.Surgeon, ['F'] = ArmyKind.Fire, ['C'] = ArmyKind.Catapult,
+    };
 
     public static void Run(string file)
     {
         string[] lines = File.ReadAllLines(file);
-        var ways = lines.Where(line => line.StartsWith("p ")).Select(line => line.Split(' ', 3)).ToList();
+        string[][] ways = [.. lines.Where(line => line.StartsWith("p ")).Select(line => line.Split(' ', 3))];
         string[] texts = [.. lines.Where(line => line.StartsWith("a ")).Select(line => line[2..])];
-        foreach (string[] land in lines.Where(line => line.StartsWith("f ")).Select(line => line.Split(' ', 5)))
+        foreach (string[] words in lines.Where(line => line.StartsWith("f ")).Select(line => line.Split(' ', 5)))
         {
-            int stage = int.Parse(land[2]);
+            int stage = int.Parse(words[2]);
             foreach (string army in Directory.GetDirectories(SingleStages.ArmiesOf("come", stage)).Order())
             {
                 using var copy = new TempFolder();
                 SingleStages.Copy(army, copy.Path);
-                Stage.Run(() => Try(stage, land[1], land[3], land[4], ways, texts), data: copy.Path);
+                Stage.Run(() => Try(stage, words[1], difficulty: words[3], rows: words[4], ways, texts), data: copy.Path);
             }
         }
     }
 
-    static void Try(int stage, string name, string difficulty, string rows, List<string[]> ways, string[] texts)
+    static void Try(int stage, string name, string difficulty, string rows, string[][] ways, string[] texts)
     {
         using var game = new PlayDriver();
         game.StartSeeded();
-        var player = new ScriptedPlayer(game);
-        var row = TableSet.Current.Stage(stage);
-        var lines = row.Formation;
-        if (rows[0] == '=')
+        var trial = new Trial(game, stage, name);
+        trial.Form(rows);
+        trial.Balance(difficulty);
+
+        trial.Report("answer", player => player.FaceTheEnemy());
+        trial.Report("ranks", player => player.StandInRanks());
+        foreach (string[] way in ways) trial.Report(way[1], player => player.Place(way[2]));
+        foreach (string text in texts) trial.Report(text, player => trial.Heed(text.Split(' ')));
+    }
+
+    /// <summary>One formation against one army.</summary>
+    sealed class Trial(PlayDriver game, int stage, string name)
+    {
+        const int MostFights = 9;
+
+        readonly ScriptedPlayer player = new(game);
+        readonly CLevel row = TableSet.Current.Stage(stage);
+        readonly long[] cells = [.. game.Player.Camp.Cells];
+
+        /// <summary>What leaving all as they come is worth.</summary>
+        float usual;
+
+        float Worth => SingleStages.FightWithAllDice(player, stage).Average(fight => fight.Margin);
+
+        public void Form(string rows)
         {
-            TakeFrom(TableSet.Current.Get<CLevelSpecialCustom>(int.Parse(rows[1..])), row);
+            if (rows[0] == '=')
+                TakeFrom(TableSet.Current.Get<CLevelSpecialCustom>(int.Parse(rows[1..])));
+            else if (rows != "-")
+                Place(rows.Split(';'));
         }
-        else if (rows != "-")
+
+        /// <summary>Makes the fight nearly a draw, if it isn't told how hard it is to be.</summary>
+        public void Balance(string difficulty)
         {
-            // The leader stays.
-            long[][] points = [.. lines.Select(line => line.Split(',').Select(long.Parse).Select(id => Board.IsHero(id) ? id : 0).ToArray())];
-            foreach (string[] part in rows.Split(';').Select(part => part.Split(':')))
+            float asked = float.Parse(difficulty.TrimStart('x')), tooEasy = 0, tooHard = 0;
+            bool isFixed = difficulty[0] == 'x';
+            Set(isFixed ? row.DifficultyNum * asked : asked > 0 ? asked : row.DifficultyNum);
+            usual = Worth;
+            for (int fights = 1; fights < MostFights && !isFixed && usual is <= -.1f or >= .15f; fights++)
             {
-                string[] cards = part[1].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-                for (int column = 0; column < cards.Length; column++)
+                if (usual > 0) tooEasy = row.DifficultyNum;
+                else tooHard = row.DifficultyNum;
+                Set(tooEasy == 0 ? tooHard * .8f : tooHard == 0 ? tooEasy * (usual > .5f ? 1.4f : 1.15f) : (tooEasy + tooHard) / 2);
+                usual = Worth;
+            }
+
+            Console.WriteLine($"{name} stage {stage} difficulty {row.DifficultyNum:0.00} people {cells.Count(unit => unit > 0)} of "
+                + $"{Enumerable.Range(0, Camp.CellCount).Count(game.Player.Board().IsOpen)} heroes {cells.Count(Board.IsHero)}  come {usual * 100:0}");
+
+            void Set(float value) => SingleStages.SetDifficulty(row, value);
+        }
+
+        public void Report(string way, Action<ScriptedPlayer> place)
+        {
+            place(player);
+            int moves = player.MovesHeeded;
+            float worth = Worth;
+            moves = player.MovesHeeded - moves;
+            Console.WriteLine($"  {name,-12} {way,-14} {(worth - usual) * 100,4:0}   {worth * 100:0}{(moves > 0 ? $"   {moves} moves" : "")}");
+            player.Heeds = null;
+        }
+
+        /// <summary>All stand as they came, and the player does what the game advises.</summary>
+        /// <param name="words">The text, and how many moves he makes.</param>
+        public void Heed(string[] words)
+        {
+            player.StandAs(cells);
+            (player.Heeds, player.Patience) = (words[0], words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves);
+        }
+
+        /// <summary>Three points are a cell. The leader stays.</summary>
+        void Place(string[] ranks)
+        {
+            var lines = row.Formation;
+            long[][] points = [.. lines.Select(line => line.Split(',').Select(long.Parse).Select(id => Board.IsHero(id) ? id : 0).ToArray())];
+            foreach (string[] rank in ranks.Select(rank => rank.Split(':')))
+            {
+                foreach (var (column, word) in rank[1].Split(' ', StringSplitOptions.RemoveEmptyEntries).Index().Where(cell => cell.Item != "."))
                 {
-                    if (cards[column] == ".") continue;
-                    int card = kinds[cards[column][0]] * 1000 + int.Parse(cards[column][1..]);
+                    int card = kinds[word[0]] * 1000 + int.Parse(word[1..]);
                     int[] across = TableSet.Current.Get<CArmy>(card).ArmyCount == 1 ? [1] : [0, 1, 2];
-                    foreach (int place in across) points[column * 3 + place][int.Parse(part[0]) * 3 + 1] = card;
+                    foreach (int place in across) points[column * 3 + place][int.Parse(rank[0]) * 3 + 1] = card;
                 }
             }
 
-            for (int i = 0; i < 21; i++) lines[i] = string.Join(',', points[i]);
+            for (int i = 0; i < points.Length; i++) lines[i] = string.Join(',', points[i]);
         }
 
-        bool isFixed = difficulty[0] == 'x';
-        float asked = float.Parse(difficulty.TrimStart('x'));
-        Difficulty(isFixed ? row.DifficultyNum * asked : asked > 0 ? asked : row.DifficultyNum);
-        long[] come = [.. game.Player.Camp.Cells];
-        float now = 0;
-        float low = 0, high = 0;
-        for (int i = 0; i < 9; i++)
-        {
-            now = Average();
-            if (isFixed || now is > -.1f and < .15f || i == 8) break;
-            if (now > 0) low = row.DifficultyNum;
-            else high = row.DifficultyNum;
-            Difficulty(low == 0 ? high * .8f : high == 0 ? low * (now > .5f ? 1.4f : 1.15f) : (low + high) / 2);
-        }
-
-        Console.WriteLine($"{name} stage {stage} difficulty {row.DifficultyNum:0.00} people {come.Count(unit => unit > 0)} of "
-            + $"{Enumerable.Range(0, Camp.CellCount).Count(game.Player.Board().IsOpen)} heroes {come.Count(Board.IsHero)}  come {now * 100:0}");
-        Report("answer", player.FaceTheEnemy);
-        player.Heeds = null;
-        Report("ranks", player.StandInRanks);
-        foreach (string[] way in ways) Report(way[1], () => player.Place(way[2]));
-        foreach (string text in texts)
-        {
-            player.StandAs(come);
-            string[] words = text.Split(' ');
-            Report(text, () => (player.Heeds, player.Patience) = (words[0], words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves));
-        }
-
-        void Difficulty(float value) => SingleStages.SetDifficulty(row, value);
-
-        void Report(string way, Action place)
-        {
-            place();
-            int moves = player.MovesHeeded;
-            float worth = Average();
-            moves = player.MovesHeeded - moves;
-            Console.WriteLine($"  {name,-12} {way,-14} {(worth - now) * 100,4:0}   {worth * 100:0}{(moves > 0 ? $"   {moves} moves" : "")}");
-        }
-
-        static void TakeFrom(CLevelSpecialCustom special, CLevel row)
+        void TakeFrom(CLevelSpecialCustom special)
         {
             foreach (var own in typeof(CLevelSpecialCustom).GetProperties().Where(own => own.Name != nameof(CLevel.Id)))
                 if (typeof(CLevel).GetProperty(own.Name) is { CanWrite: true } same) same.SetValue(row, own.GetValue(special));
         }
-
-        float Average() => SingleStages.FightWithAllDice(player, stage).Average(fight => fight.Margin);
     }
 }

@@ -1,3 +1,4 @@
+using Cfg;
 using Cfg.G;
 using Cfg.H;
 using cspb;
@@ -20,7 +21,7 @@ enum Placing
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LongRange = 2, Riders = 107, LastStageOfFew = 12;
+    const int SlotsACell = 3, LastStageOfFew = 12;
 
     public Placing Placing { get; init; }
 
@@ -119,8 +120,8 @@ sealed partial class ScriptedPlayer
                 'm' => !IsShooter(unit),
                 'b' => IsShooter(unit),
                 'h' => Board.IsHero(unit),
-                'r' => IsOfKind(unit, Riders),
-                's' => Board.IsSoldier(unit) && !IsShooter(unit) && !IsOfKind(unit, Riders),
+                'r' => IsOfKind(unit, ArmyKind.Rider),
+                's' => Board.IsSoldier(unit) && !IsShooter(unit) && !IsOfKind(unit, ArmyKind.Rider),
                 _ => true,
             });
             if (group[0].EndsWith('-')) chosen = chosen.Reverse().OrderBy(Board.IsHero);
@@ -156,7 +157,7 @@ sealed partial class ScriptedPlayer
         }
     }
 
-    bool IsShooter(long unit) => Tables.Get<CArmy>(ArmyOf(unit)).AtkType == LongRange;
+    bool IsShooter(long unit) => Tables.Get<CArmy>(ArmyOf(unit)).StrikesFromAfar;
 
     static bool IsOfKind(long unit, int kind) => Board.IsSoldier(unit) && Tables.Get<CArmy>((int)unit).ArmyType == kind;
 

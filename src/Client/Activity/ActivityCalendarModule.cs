@@ -55,14 +55,9 @@ public sealed class CalendarActData
     /// <summary>A dot stays until the player has read about this run.</summary>
     public bool isRed => !GamePlayerPrefs.HasKey(clientKey) || GamePlayerPrefs.GetBool(clientKey);
 
-    string clientKey => KeyOf(cfgId, start);
+    string clientKey => $"{cfgId}_{start}";
 
-    public void MarkRead() => MarkRead(cfgId, start);
-
-    /// <summary>The event's own page tells as much.</summary>
-    public static void MarkRead(int cfgId, long start) => GamePlayerPrefs.Set(KeyOf(cfgId, start), false);
-
-    static string KeyOf(int cfgId, long start) => $"{cfgId}_{start}";
+    public void MarkRead() => GamePlayerPrefs.Set(clientKey, false);
 
     static int DayOf(long time) => UIHelper.GetDaysOffsetTime(time);
 }

@@ -51,11 +51,17 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     public static bool ShowActivityByCfgId(int activityCfgId) =>
         I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
 
-    /// <summary>Shows the event, or says that it isn't on.</summary>
-    public static void ShowOrSayClosed(int activityCfgId)
+    /// <summary>Shows the first of these events that is on, or says that none is.</summary>
+    public static bool ShowOrSayClosed(params int[] choices)
     {
-        if (!ShowActivityByCfgId(activityCfgId)) FloatTips.FloatKey("Skin_manage_tips_01");
+        bool isShown = choices.Any(ShowActivityByCfgId);
+        if (!isShown) FloatTips.FloatKey("Skin_manage_tips_01");
+        return isShown;
     }
+
+    /// <summary>The activity centre has it, and it hasn't ended.</summary>
+    public static bool IsRunning(int activityCfgId) =>
+        I.GetActivityByCfgId(activityCfgId) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
 
     public Activity? GetActivityByCfgId(int cfgId) => All.FirstOrDefault(activity => activity.Brief.ConfigId == cfgId);
 

@@ -27,6 +27,7 @@ public static partial class ActivityModuleMapper
         [1009] = Make<ActivityDailyTaskBannerModule>,
         [10] = Make<ActivityThroneWarModule>,
         [1010] = Make<ActivityBannerModule>,
+        [11] = Make<ActivitySummonMonsterModule>,
         [1011] = Make<ActivityBannerModule>,
         [1012] = Make<ActivityLuckyWheelBannerModule>,
         [50] = Make<ActivityCalendarModule>,

@@ -134,3 +134,6 @@ public sealed class ActivityPassLevelRankModule : ActivityModule
 
 /// <summary>The war for the throne. How it stands, <see cref="Game.Data.ThroneWarGameData"/> knows.</summary>
 public sealed class ActivityThroneWarModule : ActivityModule;
+
+/// <summary>Monsters on the map that bring gifts.</summary>
+public sealed class ActivitySummonMonsterModule : ActivityModule;

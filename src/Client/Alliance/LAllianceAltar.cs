@@ -7,8 +7,8 @@ public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 {
     const long Pause = 600_000;
 
-    /// <summary>Something waits there, and the player hasn't looked at them yet.</summary>
-    public bool OnceRedPoint { get => field && CanCollect; set; } = true;
+    /// <summary>The player hasn't looked at them yet.</summary>
+    public bool OnceRedPoint { get; set; } = true;
 
     /// <summary>By the rows of the altars.</summary>
     public Dictionary<int, int> Altars { get; private set; } = [];

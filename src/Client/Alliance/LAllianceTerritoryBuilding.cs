@@ -19,10 +19,6 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     public int MaxFlagsCount => Data.MaxFlagsCount;
     public int MaxFortLevel => Data.MaxFortLevel;
 
-    /// <summary>Others are tearing them down, until somebody defends them.</summary>
-    public List<ITerritoryBuilding> Attacked =>
-        [.. Data.Forts.Values.Concat<ITerritoryBuilding>(Data.Flags.Values).Where(building => building.state == FortState.FortStateBeAttacking)];
-
     /// <summary>Finished or not.</summary>
     public bool HaveFort => Data.Forts.Count > 0;
 

@@ -3,8 +3,6 @@ namespace Logic;
 /// <summary>The war for the throne: what the client asks the server about it, and who may attack.</summary>
 public sealed class LThroneWar : SessionIns<LThroneWar>
 {
-    const int ThroneEvent = 1100001;
-
     static ThroneWarGameData Data => ThroneWarGameData.I;
 
     /// <summary>The row of the building that was last asked about.</summary>
@@ -104,8 +102,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
     ];
 
     /// <summary>The activity centre has it.</summary>
-    public static bool IsHaveThroneWarActivity() =>
-        ActivityMgr.I.GetActivityByCfgId(ThroneEvent) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
+    public static bool IsHaveThroneWarActivity() => ActivityMgr.IsRunning(ActivityID.ThroneWar);
 
     public static void RequestThroneWarRankInfo()
     {

@@ -41,7 +41,7 @@ public sealed class MobilizeTask
     public void SortQuest()
     {
         MobilizeData[] sorted = [.. mobilizeQuests
-            .OrderBy(entry => entry.quest.state switch { QuestStateFinish => 0, QuestStateReward => 2, _ => 1 })
+            .OrderBy(entry => entry.quest.state.Order)
             .ThenByDescending(entry => entry.cfg?.Sortord)];
         mobilizeQuests.Clear();
         mobilizeQuests.AddRange(sorted);

@@ -3,8 +3,6 @@ namespace Game.Data;
 // What the city's walls can still take. A point comes back with each interval, so all follows from the time when they are whole.
 public sealed partial class CityDefenseGameData
 {
-    const int MorePoints = 51000, QuickerPoints = 51002;
-
     /// <summary>The points as the server has told them last; below 0 the city has fallen.</summary>
     public int RemainCityDefine { get; private set; } = (int)MetaConfig.CastleDurabilityValue;
 
@@ -15,10 +13,10 @@ public sealed partial class CityDefenseGameData
     public int CurrentPoints => RemainCityDefine < 0 && RecoverTime == 0 ? 0 : PointsAt(getMaxDefine(), getRecover(), RecoverTime);
 
     /// <summary>The most points, with the player's bonus.</summary>
-    public float getMaxDefine() => MetaConfig.CastleDurabilityValue + BonusOf(MorePoints);
+    public float getMaxDefine() => MetaConfig.CastleDurabilityValue + BonusOf(GameConfig.PROP_Castle_DurabilityMax);
 
     /// <summary>The seconds in which a point comes back, with the player's bonus.</summary>
-    public float getRecover() => MetaConfig.CastleDurabilityRecoverTime - BonusOf(QuickerPoints);
+    public float getRecover() => MetaConfig.CastleDurabilityRecoverTime - BonusOf(GameConfig.PROP_Castle_DurabilityRecover);
 
     /// <summary>What is left of walls that are whole at that time.</summary>
     /// <param name="secondsEach">In which a point comes back.</param>

@@ -131,7 +131,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
         }
         if (GameTime.Time - movedAt < BetweenNotes) Note();
         if (!isBack && !(unfinished is { } news && MainTabs.Current == news.Tab && Clock.Time > news.From)) return;
-        if (FieldVisit.I.IsOn || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (FieldVisit.I.IsOn || !UIHelper.IsMainScreenFree) return;
 
         if (isBack)
             Welcome();

@@ -5,8 +5,6 @@ namespace Logic;
 /// <summary>Flies to a place that a window asks for, if there is such a place.</summary>
 public static class LViewportJump
 {
-    const int JumpSound = 15220032;
-
     /// <summary>The map has such a place; none while no map is loaded.</summary>
     public static bool IsPosVaild(Vector3 position)
     {
@@ -25,7 +23,7 @@ public static class LViewportJump
         }
 
         const float slow = .5f, quick = .3f;
-        GameAudio.PlayAudio(JumpSound);
+        GameAudio.PlayAudio(AudioID.CameraZoomIn);
         if (position.Y != 0)
             MapCameraMgr.MoveCameraToTarget(position, slow, quick, Arrive, forceMoving: false, clampToBorder: false);
         else

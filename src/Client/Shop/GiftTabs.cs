@@ -106,9 +106,5 @@ public static class GiftTabs
     /// <summary>How much there is to claim or to look at, on all pages.</summary>
     public static int CountDots() => Rows.Sum(row => Kinds[(ShopTabEnum)row.Id].CountDots());
 
-    /// <summary>The first page with a dot; none while nothing waits.</summary>
-    public static ShopTabEnum FirstWaiting =>
-        Rows.Select(row => (ShopTabEnum)row.Id).FirstOrDefault(tab => Kinds[tab].CountDots() > 0, ShopTabEnum.None);
-
     static bool Has(GiftTypeEnum kind) => GiftGameData.I.GetPeriodGiftDats(kind) is not [];
 }

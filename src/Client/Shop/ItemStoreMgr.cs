@@ -39,7 +39,7 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
     {
         if (GameTime.Time < clickTime)
         {
-            FloatTips.TooFast((PauseBetweenPurchases - (clickTime - GameTime.Time)) / 1000f);
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
             return;
         }
 

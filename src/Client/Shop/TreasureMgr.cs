@@ -100,10 +100,10 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
         return useCount > 0;
     }
 
-    /// <summary>The chest that one tap on the main screen opens. Before the shop is open, keys wait.</summary>
+    /// <summary>The chest that one tap on the main screen opens.</summary>
     public bool CheckUIMainTreasure(out int cfgId, out long id, out int useCount, out int index)
     {
-        foreach (int place in MenuOepnUtils.CheckFuncOpenState(ShopMgr.UnlockKey) ? shortcuts : [])
+        foreach (int place in shortcuts)
         {
             if (!GetTreasureUsedByType(place, out cfgId, out id, out useCount)) continue;
 

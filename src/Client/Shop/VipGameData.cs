@@ -75,10 +75,9 @@ public sealed class VipData(CVipInfo row)
     /// <summary>The points that the next level still needs; 0 at the last.</summary>
     public long GetNextVipGapExp() => NextExp is { } next ? next - vipExp : 0;
 
-    public float GetExpBarValue() => NextExp is { } next ? (float)vipExp / next : 1;
+    public float GetExpBarValue() => NextExp is { } next ? (float)vipExp / next : 0;
 
-    /// <summary>Points beyond the last level count for nothing.</summary>
-    public string GetExpShow() => NextExp is { } next ? $"{vipExp}/{next}" : $"{vipInfoCfg.Exp}/{vipInfoCfg.Exp}";
+    public string GetExpShow() => $"{vipExp}/{NextExp ?? vipInfoCfg.Exp}";
 }
 
 /// <summary>A line among the benefits of a level.</summary>

@@ -128,7 +128,8 @@ public sealed class LFriend : SessionIns<LFriend>
     {
         if (notice.friend is not { summary: { } player } friend || IsFriend(player.playerId)) return;
 
-        asked.Remove(player.playerId);
+        if (asked.Remove(player.playerId))
+            FloatTips.FloatMsg(LocalizationMgr.Format("CONTACTS_Accepted", UIHelper.PlainName(player.head?.name)));
         DropRequest(player.playerId);
         ShowFriends(MyFriends.Append(friend));
     }

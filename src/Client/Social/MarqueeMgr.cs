@@ -17,7 +17,7 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
     {
         msgQueue = [];
         MessageMgr.RegisterMsg<BroadcastMapsNtf>(this, notice => Add(notice.content.Values.Select(content => content.body)));
-        MessageMgr.RegisterMsg<MarqueeNtf>(this, notice => Add([LocalizationMgr.Format(notice.id, [.. notice.args.Select(OwnName.Called)])]));
+        MessageMgr.RegisterMsg<MarqueeNtf>(this, notice => Add([LocalizationMgr.Format(notice.id, [.. notice.args])]));
     }
 
     /// <summary>Opens the banner if a line is waiting.</summary>
@@ -34,12 +34,10 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
 
     public void ClearQueue() => msgQueue = null;
 
-    /// <summary>Who draws many heroes is lucky several times within a minute. It is cried out once.</summary>
     void Add(IEnumerable<string> lines)
     {
         msgQueue ??= [];
-        foreach (string line in lines)
-            if (!msgQueue.Contains(line)) msgQueue.Enqueue(line);
+        foreach (string line in lines) msgQueue.Enqueue(line);
         ShowMarquee(usGM: false);
     }
 }

@@ -1,7 +1,7 @@
 using System.Net;
-using System.Net.Sockets;
 using System.Security.Cryptography;
 using Crypto;
+using Helper;
 using Net.Common;
 using Net.Tcp.Server;
 using Skeln;
@@ -19,21 +19,13 @@ sealed class Gateway : IDisposable
     /// <summary>The oldest first.</summary>
     readonly List<Visitor> visitors = [];
 
-    /// <summary>Takes any free port when the wanted one is taken.</summary>
+    /// <summary>Takes any free port when the wanted one is 0 or taken.</summary>
     public Gateway(World world, int wantedPort, string privateKey)
     {
         using var rsa = RSA.Create();
         rsa.fromXmlString(privateKey);
         PublicKey = rsa.toXmlString(includePrivateParameters: false);
-
-        try
-        {
-            server = Listen(world, wantedPort, privateKey);
-        }
-        catch (SocketException)
-        {
-            server = Listen(world, 0, privateKey);
-        }
+        server = NetHelper.OpenAt(wantedPort, port => Listen(world, port, privateKey));
     }
 
     public int Port => server.EndPoint.Port;

@@ -5,6 +5,7 @@ using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using Helper;
 
 namespace LocalServer;
 
@@ -34,15 +35,7 @@ sealed class WebDoor : IDisposable
     {
         (this.world, this.key) = (world, key);
         this.patience = patience ?? TimeSpan.FromMinutes(2);
-        try
-        {
-            listener = Listen(wantedPort);
-        }
-        catch (SocketException)
-        {
-            Log.Info($"Local server: port {wantedPort} is taken.");
-            listener = Listen(0);
-        }
+        listener = NetHelper.Listen(wantedPort);
         _ = Task.Run(Welcome);
     }
 
@@ -55,13 +48,6 @@ sealed class WebDoor : IDisposable
 
         // Now, not a moment later: a client that keeps one of them would ask the next server on this port through it.
         foreach (var socket in open.Keys) socket.Dispose();
-    }
-
-    static TcpListener Listen(int port)
-    {
-        var listener = new TcpListener(IPAddress.Loopback, port);
-        listener.Start();
-        return listener;
     }
 
     async Task Welcome()

@@ -12,15 +12,6 @@ static class Reminders
 
         /// <summary>The same about one of his line-ups, with what it brings.</summary>
         public void Remind(SelfProcessTp kind, March march, params IEnumerable<Amount> gains) =>
-            player.Remind(kind, [$"{march.Lineup + 1}", .. gains.Select(Word)]);
-
-        /// <param name="isByLetter">The spoils lie in the mail. Else the line-up has them.</param>
-        public void RemindOfBattle(March march, bool isWon, IEnumerable<Amount> spoils, bool isByLetter = false)
-        {
-            string outcome = !isWon ? "0" : isByLetter && spoils.Any() ? "2" : "1";
-            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, [$"{march.Lineup + 1}", outcome, .. spoils.Select(Word)]);
-        }
+            player.Remind(kind, [$"{march.Lineup + 1}", .. gains.Select(gain => $"{gain.Typ}-{gain.Id}-{gain.Val}")]);
     }
-
-    static string Word(Amount gain) => $"{gain.Typ}-{gain.Id}-{gain.Val}";
 }

@@ -45,17 +45,7 @@ public sealed class XmppServer : IDisposable
     {
         this.domain = domain;
         this.host = host;
-        listener = new TcpListener(IPAddress.Loopback, wantedPort);
-        try
-        {
-            listener.Start();
-        }
-        catch (SocketException) when (wantedPort != 0)
-        {
-            listener = new TcpListener(IPAddress.Loopback, 0);
-            listener.Start();
-        }
-
+        listener = NetHelper.Listen(wantedPort);
         Port = ((IPEndPoint)listener.LocalEndpoint).Port;
         _ = Task.Run(Listen);
     }

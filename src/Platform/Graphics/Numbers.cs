@@ -95,7 +95,7 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     }
 
     /// <summary>The box around this one after it has been moved, turned and scaled.</summary>
-    internal Bounds Through(in Matrix4x4 matrix) => new(
+    public Bounds Through(in Matrix4x4 matrix) => new(
         Vector3.Transform(Center, matrix),
         Vector3.Abs(matrix.X.AsVector3() * Size.X) + Vector3.Abs(matrix.Y.AsVector3() * Size.Y)
             + Vector3.Abs(matrix.Z.AsVector3() * Size.Z));

@@ -46,6 +46,7 @@ public static class CfgConst
 {
     public const int GoldId = 11151001;
     public const int DiamondId = 11151002;
+    public const int AllianceCoinId = 11151003;
     public const int HeroExpId = 11151004;
     public const int FoodId = 11151006;
     public const int WoodId = 11151007;
@@ -70,6 +71,9 @@ public static class RssType
 /// <summary>Rows of <see cref="CRecover"/>.</summary>
 public static class RecoverType
 {
+    /// <summary>Pays for hunts.</summary>
+    public const int Stamina = 11171002;
+
     /// <summary>Pays for a city's shield.</summary>
     public const int Energy = 11171003;
 }

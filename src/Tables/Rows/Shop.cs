@@ -15,7 +15,7 @@ public partial class CR8GiftPrice
 
 public partial class CUnionStoreItem
 {
-    const int AllianceCoins = 11151003, PriceOfSlip = 100;
+    const int PriceOfSlip = 100;
 
     /// <summary>What one costs without a discount. Goods without a price are a slip in the table: they cost 100 alliance coins.</summary>
     public CValTypId_isi FullPrice
@@ -26,7 +26,7 @@ public partial class CUnionStoreItem
 
             Log.Error($"配置出问题了 + {Id}");
             var substitute = new CValTypId_isi();
-            substitute.Set(AllianceCoins, AssetType.Vm, PriceOfSlip);
+            substitute.Set(CfgConst.AllianceCoinId, AssetType.Vm, PriceOfSlip);
             return substitute;
         }
     }

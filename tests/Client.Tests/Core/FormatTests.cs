@@ -54,18 +54,6 @@ public class FormatTests
         Assert.Equal(text, ResourceUtils.GetResourceShowStr(count, decimals, fullUpTo));
 
     [Theory]
-    [InlineData(99_999, "99999|99999|99999")]
-    [InlineData(124_499, "12.4万|12.4万|12.4万")]
-    [InlineData(123_456_789, "1.2亿|1.2亿|1.2亿")]
-    [InlineData(23_456_789, "2345万|2345万|2345万")]
-    public void Chinese_counts_in_ten_thousands_wherever_an_amount_is_short(long amount, string texts) => Modules.Run(() =>
-    {
-        LocalizationMgr.CurrentLanguage = "cn";
-        Assert.Equal(texts, string.Join('|',
-            UIStringUtils.ExchangeValue(amount), Dizi.UIStringUtils.ExchangeValue(amount), ResourceUtils.GetResourceShowStr(amount)));
-    });
-
-    [Theory]
     [InlineData("en", 999, 2, "999")]
     [InlineData("en", 12345, 2, "12.35K")]
     [InlineData("en", 999999, 1, "1,000.0K")]

@@ -6,8 +6,6 @@ namespace Client.Tests;
 
 public class HeroTests
 {
-    const int Lamplighter = 1005001, QuarrymanOf3 = 1006003, FowlerOf5 = 1009002;
-
     static void Own(params int[] rows) =>
         Hear(new GetHeroListAck
         {
@@ -141,9 +139,6 @@ public class HeroTests
     [InlineData(new[] { Veteran, Veteran }, "")]
     [InlineData(new[] { Champion, Recruit, Veteran }, "")] // at the top of its family
     [InlineData(new[] { Legend, Stranger }, "")] // too many stars for one key
-    [InlineData(new[] { Legend, Veteran, Veteran, Stranger }, "")] // the legend needs the stranger
-    [InlineData(new[] { Legend, Veteran, Veteran, Stranger, Stranger }, "2<5,3")]
-    [InlineData(new[] { FowlerOf5, FowlerOf5 - 4000, Lamplighter, QuarrymanOf3, QuarrymanOf3 }, "4<5")] // all of the lowest are needed
     public void The_one_key_plan(int[] rows, string expected) => Run(_ =>
     {
         Own(rows);

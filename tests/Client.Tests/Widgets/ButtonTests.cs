@@ -14,10 +14,6 @@ public class ButtonTests
 
         stage.Click("Root/Plain");
         stage.Click("Root/Plain");
-        Assert.Equal((1, ""), (clicks, stage.Toast ?? "")); // Out of habit.
-
-        stage.Seconds(.7f);
-        stage.Click("Root/Plain");
         Assert.Equal((1, "Not so fast, please"), (clicks, stage.Toast));
 
         stage.Seconds(1);

@@ -44,6 +44,20 @@ public class DrawCardTests
     });
 
     [Fact]
+    public void The_window_waits_for_who_reads_another_on_top_of_it() => WindowStage.Run(stage =>
+    {
+        Summary(stage, 3, again: null);
+        stage.OpenPanel<UIPlaces>();
+        stage.Seconds(8);
+
+        stage.Back();
+        stage.Seconds(2);
+        Assert.True(IsOpen);
+        stage.Seconds(4);
+        Assert.False(IsOpen);
+    });
+
+    [Fact]
     public void Escape_lists_what_the_chest_has_brought_before_it_closes() => WindowStage.Run(stage =>
     {
         UIHelper.ShowReward(Items(3));

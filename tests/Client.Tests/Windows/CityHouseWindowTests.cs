@@ -78,22 +78,13 @@ public sealed class CityHouseWindowTests
     }, window: true);
 
     [Fact]
-    public void The_barracks_offer_as_many_soldiers_as_there_is_food_for_until_the_player_chooses() => WindowStage.Run(stage =>
+    public void The_barracks_offer_their_largest_batch_however_little_food_there_is() => WindowStage.Run(stage =>
     {
         PlayerAssetsMgr.I.Init();
         LEvolution.I.Init();
-        HaveFood(100);
+        MessageMgr.Notify(typeof(AssetNtf), new AssetNtf { assets = [new() { typ = AssetType.Vm, ID = ConfigID.VM_Corn, val = 60 }] });
         stage.OpenLayer<UIEvo>();
-        Assert.Equal("50", stage.Text("Number/BG/Num"));
-
-        HaveFood(60);
-        Assert.Equal("30", stage.Text("Number/BG/Num"));
-        stage.Click("RecruitCont/BtnReduce");
-        HaveFood(40);
-        Assert.Equal("29", stage.Text("Number/BG/Num"));
-
-        static void HaveFood(long count) => MessageMgr.Notify(
-            typeof(AssetNtf), new AssetNtf { assets = [new() { typ = AssetType.Vm, ID = ConfigID.VM_Corn, val = count }] });
+        Assert.Equal("80", stage.Text("Number/BG/Num"));
     });
 
     [Fact]

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client.Tests;
 
-/// <summary>The tests that docs/windows.md shows.</summary>
+/// <summary>The tests that docs/windows.md and docs/wide.md show.</summary>
 public class SampleTests
 {
     [Fact]
@@ -87,7 +87,7 @@ public class SampleTests
     });
 
     [Fact]
-    public void Every_example_of_the_page_stands_in_a_file_that_is_built()
+    public void Every_example_of_the_pages_stands_in_a_file_that_is_built()
     {
         string[] files =
         [
@@ -95,7 +95,8 @@ public class SampleTests
             .. Directory.GetFiles(Path.Combine(Repo.Root, "content/Assets/q5/Q5R7/Res/UI/Panel/Samples")),
         ];
         string built = Bare(string.Concat(files.Select(File.ReadAllText)));
-        var examples = Regex.Matches(File.ReadAllText(Path.Combine(Repo.Root, "docs/windows.md")), "```\\w+([^`]+)```")
+        string[] pages = [.. new[] { "windows", "wide" }.Select(page => File.ReadAllText(Path.Combine(Repo.Root, $"docs/{page}.md")))];
+        var examples = Regex.Matches(string.Concat(pages), "```\\w+([^`]+)```")
             // A part of the main screen can only stand in the client itself.
             .Where(example => !example.Value.Contains("Harvest"));
 

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-// The examples of docs/windows.md, one of each family.
+// The examples of docs/windows.md and docs/wide.md, one of each family.
 
 public sealed class UINoteData : PopupData
 {

@@ -125,7 +125,7 @@ public sealed class TavernWindowTests
         stage.Click("SpeedUpAwakeButton");
         LPlayer.I.SpecialHeroAwakeData.UnlockTime = GameTime.Time;
         stage.Seconds(1.1f);
-        Assert.Equal("Awaken", stage.Text("SpeedUpAwakeButton"));
+        Assert.Equal("Awaken", stage.Text("AwakeNode/AwakeButton"));
     }, window: true);
 
     static void Draw(WindowStage stage, int hero) =>

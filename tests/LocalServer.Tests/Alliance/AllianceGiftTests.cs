@@ -43,6 +43,7 @@ public sealed class AllianceGiftTests
         for (int hour = 0; hour < 60 && List(player).unionBigChests is []; hour++) player.Pass(Hour);
         var alliance = player.Alliance;
         long waiting = List(player).unionGifts.Count(gift => gift.invalidTime > player.Player.NowMilliseconds);
+        alliance.Chest.Keys = player.Player.Tables.Get<CUnionChest>(alliance.Chest.Level).Needkey - 1;
 
         player.Ask<QuitUnionAck>(new QuitUnionReq());
 

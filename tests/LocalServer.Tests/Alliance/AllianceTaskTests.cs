@@ -36,13 +36,14 @@ public sealed class AllianceTaskTests
     {
         var player = TestPlayer.InAlliance();
         player.Player.Raise(new GiftsClaimed(3));
+        player.Player.Raise(new DeedDone(Deed.HeroLevels, 3));
 
         if (leaves)
             player.Ask<QuitUnionAck>(new QuitUnionReq());
         else
             player = player.Restart(secondsDown: Day);
         Assert.True(Assert.Single(LettersAboutTasks()).haveAttachment);
-        Assert.Equal(20, List(player).weekendIntegral);
+        Assert.Equal(40, List(player).weekendIntegral);
 
         player = player.Restart(secondsDown: Day);
         Assert.Single(LettersAboutTasks());

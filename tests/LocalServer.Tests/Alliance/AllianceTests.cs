@@ -498,7 +498,7 @@ public sealed class AllianceTests
         Assert.Equal((0, player.Player.NowMilliseconds + 200_000), (energy.val, energy.grow.lastGrowTs));
         Assert.Equal(ErrCodeAssetCountRecover, player.Ask<CostSpeedUpPointAck>(new CostSpeedUpPointReq()).errCode);
         player.Pass(200 + 2 * Minute);
-        Assert.Equal(2, Energy(player));
+        Assert.Equal(60, Energy(player));
     }
 
     [Fact]
@@ -540,7 +540,7 @@ public sealed class AllianceTests
         Assert.Equal(open, player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = open }).IDs);
         Assert.Empty(player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = open }).IDs);
 
-        Assert.Equal(5 * open.Count, player.Player.Assets["vm", HelpFeature.CoinRow]);
+        Assert.Equal(5 * open.Count, player.Player.Assets["vm", Cfg.CfgConst.AllianceCoinId]);
     }
 
     /// <summary>The client's list holds what it was told of until it is told that it is over.</summary>

@@ -282,15 +282,6 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_lost_fight_pays_for_one_enemy_even_if_none_has_fallen()
-    {
-        player.Player.Progress.Stage = 14;
-
-        Assert.Equal(player.World.Tables.Get<CLevel>(14).LootArmy[0].Val, Report(14, pass: false, kills: 0).GetCoinOnLose);
-        Assert.Equal(0, player.Player.Battles.Kills);
-    }
-
-    [Fact]
     public void Lost_fights_pay_up_to_a_cap_and_automatic_ones_run_out_until_the_next_day()
     {
         player.Player.Progress.Stage = 60;
@@ -412,6 +403,17 @@ public class ArmyTests
         static (int, int) Runs(AdventureAutoFight granted) => (granted.MaxTimes, granted.LeftTimes);
     }
 
+    /// <summary>Else his client would take the next fight, in which they are open, for the first.</summary>
+    [Fact]
+    public void Who_comes_to_the_automatic_fights_hears_first_that_none_are_left()
+    {
+        player.Player.Progress.Stage = 20;
+        Report(20, pass: true, kills: 1);
+
+        var told = player.Got<AdventureAutoFightNtf>().autoFight;
+        Assert.Equal((20, 0, -1), (told.MaxTimes, told.LeftTimes, told.ExpireTime));
+    }
+
     [Fact]
     public void Who_was_called_back_is_merged_and_stands_in_his_place_again()
     {
@@ -446,6 +448,22 @@ public class ArmyTests
         Assert.Equal([Bowmen + 4, Shields + 5, Bowmen + 2, hero, Bowmen + 1], open.Take(army.Length).Select(pos => Camp.Cells[pos]));
         Assert.Equal(new() { [Shields] = 1 }, Camp.Cards);
         Assert.All(open.Index().Skip(army.Length), cell => Assert.Equal(riders + cell.Index, Camp.Cells[cell.Item]));
+    }
+
+    [Fact]
+    public void A_second_click_on_merging_all_moves_nobody_also_where_only_the_unwanted_front_had_room()
+    {
+        int[] kinds = [101, 102, 105, 106, 107, 111];
+        player.Player.Progress.Stage = 12;
+        Camp.Front = [];
+        foreach (var (index, pos) in Enumerable.Range(0, Camp.CellCount).Where(player.Player.Board().IsOpen).Index())
+            Camp.Cells[pos] = 1000 * kinds[index % kinds.Length] + 1 + index / kinds.Length;
+        player.Send(new CampAutoComposeReq());
+        long[] once = [.. Camp.Cells];
+
+        player.Send(new CampAutoComposeReq());
+
+        Assert.Equal(once, Camp.Cells);
     }
 
     [Fact]

@@ -44,6 +44,16 @@ public class FieldTests
         Assert.True(Me.Field.IsOpen);
     }
 
+    [Fact]
+    public void Who_has_spent_the_purse_elsewhere_gets_no_second_one()
+    {
+        Begin();
+        player.Feature<AssetFeature>().Pay(Me, Amount.Gold(Gold));
+        player.Restart();
+
+        Assert.Equal((ErrCodeConditionFailed, 0), (Answer(takes: true).err, Gold));
+    }
+
     [Theory]
     [InlineData(Stage, Stage)]
     [InlineData(123, 95)] // past the last boss
@@ -97,6 +107,10 @@ public class FieldTests
 
         Report(Stage + 4, pass: true, new() { killNum = { [boss.MonsterID] = 1 } });
         Assert.NotEmpty(player.Got<AdventureBoxNtf>().rewards);
+
+        long gold = Gold;
+        Report(Stage + 4, pass: false, new() { killNum = { [boss.MonsterID] = 1 } });
+        Assert.Equal(gold, Gold);
         player.Pass(3);
         Assert.NotNull(player.Got<AdventureInfoChangeNtf>());
         Assert.Equal(Stage, player.Ask<AdventureInfoAck>(new AdventureInfoReq()).curStage);

@@ -7,10 +7,7 @@ public class AllianceLandTests
     /// <summary>The leader of the neighbours' alliance, with coins enough.</summary>
     static TestPlayer Leader()
     {
-        var player = TestPlayer.InAlliance();
-        player.Player.Progress.Stage = 50;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Hero(1005002));
-        player.Send(new NewMapCityReq());
+        var player = TestPlayer.InAlliance().Settle(50, also: Amount.Hero(1005002));
         var book = player.Feature<AllianceBookFeature>();
         var alliance = book.OpenOf(player.Id)!;
         alliance.Leader.Rank = 1;

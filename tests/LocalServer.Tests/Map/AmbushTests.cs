@@ -2,18 +2,8 @@ namespace LocalServer.Tests;
 
 public class AmbushTests
 {
-    static TestPlayer Settled(TestPlayer? beside, int heroLevel)
-    {
-        var tables = TestTables.Shipped();
-        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
-        var player = beside?.Another().LogIn() ?? TestPlayer.New(tables);
-        player.Player.Progress.Stage = 60;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        foreach (var hero in player.Player.Heroes.All) hero.level = heroLevel;
-        player.Feature<HeroFeature>().Settle(player.Player, [.. player.Player.Heroes.All]);
-        player.Send(new NewMapCityReq());
-        return player;
-    }
+    static TestPlayer Settled(TestPlayer? beside, int heroLevel) =>
+        (beside?.Another().LogIn() ?? TestPlayer.New(TestPlayer.AllOpen())).Settle(60, heroLevel);
 
     static void Pass(TestPlayer player, int seconds)
     {

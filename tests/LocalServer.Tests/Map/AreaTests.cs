@@ -8,11 +8,8 @@ public class AreaTests
 
     static TestPlayer Ready(TestPlayer player)
     {
-        player.Player.Progress.Stage = 40;
         player.Player.Techs.Levels[Cfg.TechType.Castle] = 12;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Hero(1005002));
-        player.Send(new NewMapCityReq());
-        return player;
+        return player.Settle(40, also: Amount.Hero(1005002));
     }
 
     static TestPlayer Fighter() => Ready(TestPlayer.InAlliance());

@@ -7,15 +7,9 @@ public class CityTests
     /// <summary>With a strong line-up, in a world in which everything is open.</summary>
     static TestPlayer Settled(TestPlayer? beside = null, string device = "other")
     {
-        var tables = TestTables.Shipped(new CR8Sence { Id = 13121001, ExclusionRadius = 4000 });
-        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
-        var player = beside?.Another(device).LogIn() ?? TestPlayer.New(tables);
-        player.Player.Progress.Stage = 30;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Diamonds(1000));
-        foreach (var hero in player.Player.Heroes.All) hero.level = 30;
-        player.Feature<HeroFeature>().Settle(player.Player, [.. player.Player.Heroes.All]);
-        player.Send(new NewMapCityReq());
-        return player;
+        var player = beside?.Another(device).LogIn()
+            ?? TestPlayer.New(TestPlayer.AllOpen(new CR8Sence { Id = 13121001, ExclusionRadius = 4000 }));
+        return player.Settle(30, heroLevel: 30, Amount.Diamonds(1000));
     }
 
     static void Attack(TestPlayer player, long personId) =>
@@ -454,7 +448,8 @@ public class CityTests
         var player = Settled();
         var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
         player.Feature<JoinFeature>().Enter(alliance, player.Player);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(MovingPapers + 1, allied), Amount.Item(MovingPapers, common));
+        foreach (var (papers, count) in new[] { (MovingPapers + 1, allied), (MovingPapers, common) })
+            player.Feature<AssetFeature>().Set(player.Player, Amount.Item(papers, count));
         var target = player.Feature<GroundFeature>().FreeNear(
             player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
         var center = LandFeature.CellOf(target);

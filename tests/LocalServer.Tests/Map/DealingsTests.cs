@@ -5,12 +5,7 @@ public class DealingsTests
     [Fact]
     public void A_neighbour_tells_what_was_fought_out_with_him_and_who_would_take_revenge()
     {
-        var tables = TestTables.Shipped();
-        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
-        var player = TestPlayer.New(tables);
-        player.Player.Progress.Stage = 30;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
+        var player = TestPlayer.New(TestPlayer.AllOpen()).Settle(30);
         player.Pass(9 * 3600);
         var neighbours = player.Feature<NeighbourFeature>();
         var (weak, strong) = (neighbours.All[0], neighbours.All[^1]);
@@ -19,6 +14,7 @@ public class DealingsTests
         Assert.Empty(before.fights);
         Assert.NotNull(player.Feature<PeopleFeature>().FindPerson(before.avenger));
         Assert.True(before.chance > Ask(strong.Id).chance);
+        Assert.Equal((true, false), (before.isPoor, Ask(strong.Id).isPoor)); // Who has just begun has no depots yet.
 
         player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         player.Pass(3600);

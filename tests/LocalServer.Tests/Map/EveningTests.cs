@@ -6,12 +6,7 @@ public class EveningTests
 
     static TestPlayer Ready(TestPlayer player)
     {
-        player.Player.Progress.Stage = 45;
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Hero(1005005), Amount.Hero(1005006));
-        foreach (var hero in player.Player.Heroes.All) hero.level = 30;
-        player.Feature<HeroFeature>().Settle(player.Player, [.. player.Player.Heroes.All]);
-        player.Send(new NewMapCityReq());
+        player.Settle(45, heroLevel: 30, Amount.Hero(1005005), Amount.Hero(1005006));
         long[] free = [.. player.Player.Heroes.All.Select(hero => hero.heroId).Where(id => player.Player.Lineups.Of(id) == null)];
         player.Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [free[0]] }] });
         player.Player.Lineups.Reserve += 2000;

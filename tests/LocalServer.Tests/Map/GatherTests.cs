@@ -3,16 +3,7 @@ namespace LocalServer.Tests;
 public class GatherTests
 {
     /// <summary>A player to whom all kinds and levels of points are open.</summary>
-    static TestPlayer Settled()
-    {
-        var tables = TestTables.Shipped();
-        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
-        var player = TestPlayer.New(tables);
-        player.Player.Progress.Stage = 60;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
-        return player;
-    }
+    static TestPlayer Settled() => TestPlayer.New(TestPlayer.AllOpen()).Settle(60);
 
     /// <summary>A point that stays for a day.</summary>
     static WildThing Nearest(TestPlayer player, int level)
@@ -110,10 +101,7 @@ public class GatherTests
     public void Nobody_gathers_where_somebody_is()
     {
         var player = Settled();
-        var other = player.Another().LogIn();
-        other.Player.Progress.Stage = 60;
-        other.Feature<AssetFeature>().Grant(other.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        other.Send(new NewMapCityReq());
+        var other = player.Another().LogIn().Settle(60);
         var point = Nearest(player, 5);
         player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
         player.Pass(60);

@@ -5,13 +5,7 @@ public class MarchTests
     static readonly Amount Stamina = new(Cfg.AssetType.Recover, 11171002, 1);
 
     /// <summary>A new player with two heroes, soldiers and a city. Two monsters of level 1 wait nearby.</summary>
-    static TestPlayer Settled()
-    {
-        var player = TestPlayer.New().Reach(9);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
-        return player;
-    }
+    static TestPlayer Settled() => TestPlayer.New().Settle(9);
 
     /// <summary>A monster that any line-up beats.</summary>
     static WildThing Nearest(TestPlayer player)

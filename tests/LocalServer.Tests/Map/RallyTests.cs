@@ -7,13 +7,7 @@ public class RallyTests
     /// <summary>A member of the neighbours' alliance, with a line-up at home and a golem nearby.</summary>
     static TestPlayer Member(int seed = 1) => Ready(TestPlayer.InAlliance(seed));
 
-    static TestPlayer Ready(TestPlayer player)
-    {
-        player.Player.Progress.Stage = 30;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
-        return player;
-    }
+    static TestPlayer Ready(TestPlayer player) => player.Settle(30);
 
     static WildThing GolemNear(TestPlayer player, int level = 2) =>
         player.Feature<WildFeature>().Place(player.Player.City.Place!, 40, Golem, level, TimeSpan.FromHours(1))!;

@@ -5,9 +5,7 @@ public class RevengeTests
     /// <summary>Has a city without a shield.</summary>
     static TestPlayer Settled()
     {
-        var player = TestPlayer.New().Reach(30);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
+        var player = TestPlayer.New().Settle(30);
         player.Pass(9 * 3600);
         return player;
     }
@@ -89,12 +87,7 @@ public class RevengeTests
     [Fact]
     public void An_attacked_neighbour_has_his_allies_come_within_a_day_and_the_alarm_rings_before()
     {
-        var tables = TestTables.Shipped();
-        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
-        var player = TestPlayer.New(tables);
-        player.Player.Progress.Stage = 30;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
+        var player = TestPlayer.New(TestPlayer.AllOpen()).Settle(30);
         player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId] = 2000; // half of it is safe
         player.Pass(9 * 3600);
 

@@ -53,10 +53,7 @@ public class WayTests
     [Fact]
     public void Marches_go_round_water_and_arrive_when_their_records_say()
     {
-        var player = TestPlayer.InAlliance();
-        player.Player.Progress.Stage = 30;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
+        var player = TestPlayer.InAlliance().Settle(30);
         var home = player.Player.City.Place!;
         var ground = player.Feature<GroundFeature>();
         var dice = new Random(5);
@@ -77,10 +74,7 @@ public class WayTests
     [Fact]
     public void Nobody_is_sent_into_the_water()
     {
-        var player = TestPlayer.InAlliance();
-        player.Player.Progress.Stage = 30;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
+        var player = TestPlayer.InAlliance().Settle(30);
         var home = player.Player.City.Place!;
         var tables = player.Player.Tables;
         var lake = Enumerable.Range(1, 4000).SelectMany(distance => new[] { home.Moved(distance, 0), home.Moved(-distance, 0) })

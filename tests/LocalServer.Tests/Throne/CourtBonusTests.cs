@@ -4,14 +4,7 @@ public class CourtBonusTests
 {
     const int King = 100;
 
-    static TestPlayer Courtier()
-    {
-        var player = TestPlayer.InAlliance();
-        player.Player.Progress.Stage = 40;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
-        return player;
-    }
+    static TestPlayer Courtier() => TestPlayer.InAlliance().Settle(40);
 
     /// <summary>What the player's bonuses do, more being better, by the names of the rows below.</summary>
     static Dictionary<string, double> Measure(TestPlayer player)

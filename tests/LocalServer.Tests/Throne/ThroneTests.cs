@@ -11,10 +11,8 @@ public class ThroneTests
     /// <summary>Strong enough to hold the throne against anybody.</summary>
     static TestPlayer Fighter(TestPlayer player)
     {
-        player.Player.Progress.Stage = 40;
         player.Player.Techs.Levels[Cfg.TechType.Castle] = 12;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
-        player.Send(new NewMapCityReq());
+        player.Settle(40);
         foreach (var hero in player.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
         return player;
     }
@@ -199,6 +197,21 @@ public class ThroneTests
         player.Send(new KingWarSetKingReq { ID = NeighbourFeature.FirstId });
 
         Assert.True(player.Got<KingWarOfficalNtf>().position > King);
+        int gifts = player.Player.Tables.All<CKingWarRreward>().Count;
+        Assert.Equal(gifts, player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == GiftLetter));
+    }
+
+    [Fact]
+    public void A_victory_fills_the_chest_once_however_many_kings_are_named_after_it()
+    {
+        var player = Winner();
+        foreach (var lord in player.Feature<AllianceLifeFeature>().FreeLordsFor(player.Alliance).Take(2).ToArray())
+        {
+            player.Feature<JoinFeature>().Enter(player.Alliance, lord.Id);
+            Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetKingAck>(new KingWarSetKingReq { ID = lord.Id }).err);
+            player.Send(new RemoveUnionMemberReq { targetPlayerID = lord.Id });
+        }
+
         int gifts = player.Player.Tables.All<CKingWarRreward>().Count;
         Assert.Equal(gifts, player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == GiftLetter));
     }

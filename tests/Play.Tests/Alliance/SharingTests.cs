@@ -211,12 +211,16 @@ public sealed class SharingTests
         game.Seconds(1.5f);
         Tour.Add("alliance-tasks");
         game.Click(game.All("Items/ButtonYe")[0]);
+        game.Seconds(1);
+        game.Click(game.All("Items/ButtonYe")[0]);
         game.Within(10, () => TaskGameData.I.GetIntegralByType(1) == 40);
         game.Seconds(1);
         Tour.Add("alliance-tasks-claimed");
 
         game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/1");
-        game.Within(2, () => game.IsShown("Prizes"));
+        game.WaitFor<UIGetRewardList>();
+        PopupManager.I.ClosePopup<UIGetRewardList>();
+        game.Seconds(1);
         game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/3");
         game.Seconds(1);
         Tour.Add("alliance-tasks-chest");

@@ -6,7 +6,6 @@ namespace Testing;
 public sealed class ThronePlayTests
 {
     const string Page = "Root/Content/Pages/UIActivityThroneWar/";
-    const int ThroneEvent = 1100001;
 
     static ThroneCityInfo Throne => ThroneWarGameData.I.ThroneWarCityInfo!;
 
@@ -17,8 +16,8 @@ public sealed class ThronePlayTests
         game.JoinAlliance();
         Prepare(game);
 
-        game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(ThroneEvent)?.Visible == true);
-        ActivityMgr.ShowActivityByCfgId(ThroneEvent);
+        game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(ActivityID.ThroneWar)?.Visible == true);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar);
         game.Seconds(2);
         Tour.Add("throne-war-1-peace");
         Turn(game, ThroneActStatusBattle);
@@ -75,7 +74,7 @@ public sealed class ThronePlayTests
         game.Within(5, () => Throne.IsThroneWarKing);
         game.Seconds(1);
         Tour.Add("throne-war-8-king");
-        Assert.Contains(OwnName.Shown, Assert.Single(game.All("Left/Name/Text")).Get<Text>().Value);
+        Assert.Contains(LPlayer.I.PlayerName, Assert.Single(game.All("Left/Name/Text")).Get<Text>().Value);
 
         game.Back();
         game.Seconds(.5f);
@@ -88,7 +87,7 @@ public sealed class ThronePlayTests
         game.Seconds(.5f);
         RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
         game.WaitFor<UIThroneWarBuilding>();
-        ActivityMgr.ShowActivityByCfgId(ThroneEvent);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar);
         game.Within(5, () => PopupManager.I.FindPopup<UIThroneWarBuilding>() == null);
     }, window: true);
 

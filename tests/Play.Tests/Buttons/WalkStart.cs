@@ -11,7 +11,7 @@ namespace Testing;
 /// <param name="Ways">Each leads there from the road. Of several, which open windows with few buttons, each visit takes the next.</param>
 sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<PlayDriver> Prepare, params Action<PlayDriver>[] Ways)
 {
-    const int Soldiers = 9, ThroneEvent = 1100001;
+    const int Soldiers = 9;
 
     /// <summary>All but the first, which every other walk sees.</summary>
     static readonly int[] daysOfLargeEvents = [7, 10, 16, 19, 21];
@@ -24,7 +24,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         new(12, AllianceRole.None, SeenButton.OnMap, Nothing, LookAtArea),
         new(60, AllianceRole.Member, SeenButton.OnMap, FightForThrone, LookAtThrone),
         new(25, AllianceRole.Leader, SeenButton.OnMap, Nothing, LookAtFortress),
-        new(45, AllianceRole.Leader, "", Reign, _ => ActivityMgr.ShowActivityByCfgId(ThroneEvent)),
+        new(45, AllianceRole.Leader, "", Reign, _ => ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar)),
         new(45, AllianceRole.None, "", GrowHeroes, TakeNextStep(Ferrywoman), TakeNextStep(Understudy)),
         new(45, AllianceRole.Member, "", Nothing,
             LookAtMonster(NestGuard), LookAtMonster(Golem), LookAtMonster(AntleredGiant), HoldGround, LookAtAltar, ReadReport, LoseDefence),

@@ -88,12 +88,11 @@ public sealed class ChapterScreenTests
         long gold = game.Player.Assets.Gold;
 
         game.Click("Gif_tips/tips_di");
-        game.Within(2, () => game.IsShown("Prizes"));
-        Assert.False(PopupManager.I.AnyPopup);
         game.Seconds(1.5f);
 
         Assert.True(game.Player.Assets.Gold > gold);
-        Assert.Equal((false, false), (game.IsShown("Gif_tips"), game.IsShown("Prizes")));
+        Assert.False(game.IsShown("Gif_tips"));
+        Assert.NotNull(PopupManager.I.FindPopup<UIGetRewardList>());
         Assert.Contains(TaskGameData.I.EraTaskData!.chapterQuests, task => task is { cfgID: 6, state: cspb.QuestState.QuestStateFinish });
     });
 

@@ -21,7 +21,8 @@ public sealed class ChatWindowTests
         OpenChat(game);
         Tour.Add("chat-world");
 
-        game.Type(Input, "Hello all 😀 ");
+        game.Keys("Enter");
+        game.Type("Hello all 😀 ");
         game.Click(Middle + "cont_input/btn_smiley");
         game.Seconds(1);
         game.Click(game.All("emojiIconItem(Clone)")[17]);
@@ -196,12 +197,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void A_first_word_may_be_a_picture_and_an_unread_answer_stays_one_however_often_the_game_starts() => Play.AtStage(18, game =>
     {
-        OpenChat(game);
-        var partner = game.Feature<NeighbourFeature>().All[5];
-        PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = partner.Id });
-        game.Seconds(1);
-        game.Click("Buttom/CallOnBtn");
-        game.Within(10, () => game.IsShown(Send));
+        var partner = OpenTalk(game);
         using (new Photo(600, 400)) ChoosePicture(game);
         game.Click(Send);
         game.Within(20, () => Private.Any(line => line.isSelfSend));
@@ -226,6 +222,11 @@ public sealed class ChatWindowTests
         Assert.Equal($"{answers}", game.Text($"{Strip}/Unread"));
         game.Click(Strip);
         game.Seconds(1);
+        Assert.Equal($"{answers}", game.Text("tabs/tab7/mText"));
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        OpenLatestTalk(game);
+        game.Seconds(1);
         Assert.False(game.IsShown("tabs/tab7/redPointGa"));
         game.Click("animation/btn_close");
         game.Within(5, () => !game.IsShown($"{Strip}/Unread/redPointGa"));
@@ -234,11 +235,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void First_words_reach_him_alone_though_the_player_turns_to_World_before_the_room_opens() => Play.AtStage(18, game =>
     {
-        OpenChat(game);
-        PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = game.Feature<NeighbourFeature>().All[5].Id });
-        game.Seconds(1);
-        game.Click("Buttom/CallOnBtn");
-        game.Within(10, () => game.IsShown(Send));
+        OpenTalk(game);
         game.Type(Input, "Between you and me");
 
         game.Script.Delay<ChatRoomNtf>(2);
@@ -253,11 +250,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void First_words_that_were_said_while_the_connection_was_away_reach_him_later() => Play.AtStage(18, game =>
     {
-        OpenChat(game);
-        PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = game.Feature<NeighbourFeature>().All[5].Id });
-        game.Seconds(1);
-        game.Click("Buttom/CallOnBtn");
-        game.Within(10, () => game.IsShown(Send));
+        OpenTalk(game);
         game.Type(Input, "Are you there?");
 
         game.ResumeWithoutConnection(meanwhile: () => game.Click(Send));
@@ -356,6 +349,13 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         Tour.Add("chat-alliance-pinned");
         Assert.NotNull(game.TouchPoint("pinnedMessage/bg/bgForeground"));
+
+        // Smileys take the last of the talk's room.
+        game.Click(Middle + "cont_input/btn_smiley");
+        game.Seconds(1);
+        Tour.Add("chat-alliance-pinned-smileys");
+        game.Back();
+        game.Seconds(1);
 
         // It is far up in the talk by now.
         var talk = game.Node("normalChatCanvas/scroll_rect").Get<SkelnLoopListView>().ContainerTrans;
@@ -586,12 +586,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void Members_come_back_when_what_has_taken_their_place_closes() => Play.AtStage(18, game =>
     {
-        game.CloseOffers();
-        game.JoinAlliance();
-        game.Resize(1920, 1080);
-        LAllianceMain.ShowHome();
-        game.WaitFor<UIAllianceMain>();
-        game.Seconds(1);
+        OpenHome(game);
         game.Click("BtnList/Group1/RewardBtn");
         game.WaitFor<UIAllianceGift>();
         game.Seconds(1);
@@ -609,12 +604,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void Smileys_lie_over_the_home_and_close_before_the_members_beside_it() => Play.AtStage(18, game =>
     {
-        game.CloseOffers();
-        game.JoinAlliance();
-        game.Resize(1920, 1080);
-        LAllianceMain.ShowHome();
-        game.WaitFor<UIAllianceMain>();
-        game.Seconds(1);
+        OpenHome(game);
 
         game.Click(Middle + "cont_input/btn_smiley");
         game.Seconds(.5f);
@@ -675,6 +665,29 @@ public sealed class ChatWindowTests
     {
         game.Click(Middle + "cont_input/btn_capture");
         game.Within(20, () => game.IsShown(Held));
+    }
+
+    /// <summary>With a neighbour, and nothing said so far.</summary>
+    static Neighbour OpenTalk(PlayDriver game)
+    {
+        OpenChat(game);
+        var partner = game.Feature<NeighbourFeature>().All[5];
+        PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = partner.Id });
+        game.Seconds(1);
+        game.Click("Buttom/CallOnBtn");
+        game.Within(10, () => game.IsShown(Send));
+        return partner;
+    }
+
+    /// <summary>The alliance's page, with the members beside it.</summary>
+    static void OpenHome(PlayDriver game)
+    {
+        game.CloseOffers();
+        game.JoinAlliance();
+        game.Resize(1920, 1080);
+        LAllianceMain.ShowHome();
+        game.WaitFor<UIAllianceMain>();
+        game.Seconds(1);
     }
 
     static void OpenChat(PlayDriver game)

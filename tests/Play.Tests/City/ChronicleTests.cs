@@ -55,7 +55,7 @@ public sealed class ChronicleTests
         game.WaitFor<UIMainWorldSituationPopup>();
         game.Seconds(1);
         Tour.Add("chronicle");
-        Assert.Equal("4,980/5,000", game.Text("Slider/Text"));
+        Assert.Equal("4980/5000", game.Text("Slider/Text"));
 
         game.Player.Raise(new DeedDone(Deed.StagesWon, 20));
         game.Back();

@@ -6,15 +6,18 @@ public sealed class DayTaskTests
     const string Row = "Scroll View/Viewport/Content/ItemTemplate(Clone)/Item/";
 
     [Fact]
-    public void One_click_claims_all_that_is_done_and_the_fourth_task_opens_the_chest() => Play.AtStage(20, game =>
+    public void A_click_claims_the_task_it_meets_and_the_fourth_opens_the_chest() => Play.AtStage(20, game =>
     {
         Assert.Equal("1", game.Text("TaskBtn/red/Text"));
         Finish(2);
         game.Click("TaskBtn");
         game.WaitFor<UITask>();
         Tour.Add("daily-tasks");
-        Claim();
-        game.Within(5, () => game.Text("ChestBG/Slider/fill/TxtNum") == "75/100");
+        foreach (int points in (int[])[25, 50, 75])
+        {
+            Claim();
+            game.Within(5, () => game.Text("ChestBG/Slider/fill/TxtNum") == $"{points}/100");
+        }
 
         Finish(1);
         Claim();

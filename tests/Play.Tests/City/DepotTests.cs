@@ -17,8 +17,10 @@ public sealed class DepotTests
         Tour.Add("mine-is-full");
         long before = game.Player.Assets.Gold;
         game.Click("BuildingTouch_8/Gif_tips/tips_di");
-        game.Within(2, () => game.IsShown("Prizes"));
+        game.WaitFor<UIGetRewardList>();
         Assert.True(game.Player.Assets.Gold > before);
+        game.Back();
+        game.Seconds(.6f);
 
         game.Click("BuildingTouch_8");
         game.WaitFor<UIMainResource>();

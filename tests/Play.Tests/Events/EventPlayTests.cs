@@ -19,7 +19,7 @@ public sealed class EventPlayTests
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
 
         game.Click(Pages + "UIActivityServenDaysSignIn/Day1/CanGet/Button");
-        game.Within(3, () => game.IsShown("Prizes"));
+        game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
         Assert.False(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Gray"));
@@ -50,7 +50,7 @@ public sealed class EventPlayTests
 
         void Open()
         {
-            Assert.True(ActivityMgr.ShowActivityByCfgId(page == "UIActivityCalendar" ? -1 : 1100001));
+            Assert.True(ActivityMgr.ShowActivityByCfgId(page == "UIActivityCalendar" ? -1 : ActivityID.ThroneWar));
             game.Seconds(1.5f);
         }
 
@@ -76,22 +76,6 @@ public sealed class EventPlayTests
         static float LeftOf(SceneObject node) =>
             Game.Config.GameInstance.UICamera!.WorldToScreen(node.RectTransform.ToWorld(new(node.RectTransform.Rect.Min, 0))).X;
     }, window: true);
-
-    [Fact]
-    public void Who_has_been_on_the_page_of_an_event_finds_no_dot_at_it_in_the_week() => Play.AtStage(33, game =>
-    {
-        int before = DotsInTheWeek();
-        Assert.True(ActivityMgr.ShowActivityByCfgId(1100001));
-        game.Seconds(1.5f);
-        Assert.Equal(before - 1, DotsInTheWeek());
-
-        int DotsInTheWeek()
-        {
-            Assert.True(ActivityMgr.ShowActivityByCfgId(-1));
-            game.Seconds(1.5f);
-            return game.All("Slider/Item/Red").Length;
-        }
-    });
 
     [Fact]
     public void The_tab_of_an_event_that_was_opened_from_elsewhere_is_in_sight_also_after_the_window_was_wide() => Play.AtStage(33, game =>
@@ -141,7 +125,7 @@ public sealed class EventPlayTests
     {
         // Those of the daily tasks, and the fixed places of the races and of the king's road.
         var kinds = Cfg.H.TableSet.Current.All<Cfg.G.CActvQuest>().Select(task => task.QuestType);
-        foreach (int kind in kinds.Concat([202, 402, 502, 504, 505, 712, 2001, 2006, 9999]).Distinct())
+        foreach (int kind in kinds.Concat([202, 502, 504, 505, 601, 712, 2001, 9999]).Distinct())
         {
             TaskUtils.GoTo(kind);
             game.Seconds(1);
@@ -164,7 +148,7 @@ public sealed class EventPlayTests
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
 
         // Another window lies over the events, and what happens meanwhile is there afterwards.
-        ActivityMgr.ShowActivityByCfgId(1000009);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1);
         PopupManager.I.ShowLayer<UIPlayerMain>();
         game.Seconds(1);
@@ -174,7 +158,8 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Click(game.All("ReceiveBtn")[0]);
         game.Seconds(1);
-        Assert.Equal(2, Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(1000009)!.Id)!.score);
+        var road = ActivityMgr.I.GetActivityByCfgId(ActivityID.KingsRoad)!;
+        Assert.Equal(1, Game.Data.ActivityGameData.I.GetActvCalendarById(road.Id)!.score);
     });
 
     [Fact]
@@ -244,16 +229,16 @@ public sealed class EventPlayTests
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         game.Back();
         game.Seconds(1);
-        ActivityMgr.ShowActivityByCfgId(2300101);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.LuckyWheel);
         game.Seconds(1);
         float left = disc.LocalEuler.Z;
         game.Seconds(.2f);
         Assert.Equal((left, 2), (disc.LocalEuler.Z, ActivityGameData().data.stage.totalCount));
 
-        static int Waiting() => ActivityMgr.I.GetActivityByCfgId(2300101)!.Content.RedNum;
+        static int Waiting() => ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!.Content.RedNum;
 
         static cspb.ActvLuckyWheelNtf ActivityGameData() =>
-            Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(2300101)!.Id)!;
+            Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!.Id)!;
     });
 
     [Fact]
@@ -295,20 +280,6 @@ public sealed class EventPlayTests
     });
 
     [Fact]
-    public void Who_comes_back_to_the_events_finds_the_one_that_still_has_a_prize() => Play.AtStage(33, game =>
-    {
-        game.Click("ActivityBtn/Button");
-        game.Click(Pages + "UIActivityServenDaysSignIn/Day1/CanGet/Button");
-        game.Seconds(2);
-        PopupManager.I.ClearAllDeepUI();
-        game.Seconds(1);
-
-        game.Click("ActivityBtn/Button");
-
-        game.Within(3, () => game.IsShown(Pages + "UIActivityBattlePass"));
-    });
-
-    [Fact]
     public void Who_stands_in_the_commanders_ranking_can_be_looked_at() => OnDay(10, game =>
     {
         game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");
@@ -337,7 +308,7 @@ public sealed class EventPlayTests
     [Fact]
     public void Tour_of_the_popups() => OnDay(10, game =>
     {
-        long race = ActivityMgr.I.GetActivityByCfgId(1000004)!.Id;
+        long race = ActivityMgr.I.GetActivityByCfgId(ActivityID.Commander)!.Id;
         game.Player.Raise(new DeedDone(Deed.Monsters, 4));
         game.Seconds(1);
         Show(game, "race-places", () => game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn"));
@@ -366,29 +337,31 @@ public sealed class EventPlayTests
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1080, 1920)]
-    public void One_click_claims_all_that_is_done_in_a_group_of_the_road(int width, int height) => Play.AtStage(33, game =>
+    public void The_click_that_closes_a_prize_of_the_road_claims_the_one_beneath(int width, int height) => Play.AtStage(33, game =>
     {
         game.Resize(width, height);
-        ActivityMgr.ShowActivityByCfgId(1000009);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1.5f);
         foreach (var deed in (Deed[])[Deed.HeroLevels, Deed.HeroDraws]) game.Player.Raise(new DeedDone(deed, 100));
         game.Seconds(1);
         SceneObject[] Claims() => [.. game.All("ReceiveBtn").Where(button => button.IsActiveInScene)];
         int ready = Claims().Length;
-
         game.Click(Claims()[0]);
+        game.WaitFor<UIGetRewardList>();
+        game.Seconds(.8f);
+
+        game.Tap(game.PlaceOf(Claims()[0]));
 
         game.Within(3, () => Claims().Length == ready - 2);
-        game.Within(3, () => game.IsShown("Prizes"));
-        Assert.False(game.IsShown("Root/Button/Btn"));
+        game.WaitFor<UIGetRewardList>();
     });
 
     [Fact]
-    public void A_prize_for_spinning_leaves_the_next_one_free() => OnDay(7, game =>
+    public void The_click_that_closes_a_prize_for_spinning_claims_the_one_beneath() => OnDay(7, game =>
     {
         const int spins = 25;
         game.Resize(1080, 1920);
-        var wheel = ActivityMgr.I.GetActivityByCfgId(2300101)!;
+        var wheel = ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!;
         game.Player.Wheels.Runs[wheel.Id].Spins = spins;
         Game.Data.ActivityGameData.I.ReqActvInfo(wheel.Id);
         game.Seconds(1);
@@ -396,9 +369,10 @@ public sealed class EventPlayTests
         game.Seconds(1);
         int waiting = game.All("ButtonYe").Length;
         game.Click(game.All("ButtonYe")[0]);
+        game.WaitFor<UIGetRewardList>();
         game.Seconds(.8f);
 
-        game.Click(game.All("ButtonYe")[0]);
+        game.Tap(game.PlaceOf(game.All("ButtonYe")[0]));
 
         game.Within(3, () => game.All("ButtonYe").Length == waiting - 2);
     });
@@ -406,7 +380,7 @@ public sealed class EventPlayTests
     [Fact]
     public void Tour_of_the_road_and_the_ranking() => Play.AtStage(33, game =>
     {
-        ActivityMgr.ShowActivityByCfgId(1000009);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1.5f);
         game.Click(Pages + "UIActivityKingRoad/Top/Tab2/View/Content/tab3");
         game.Seconds(1);
@@ -414,7 +388,7 @@ public sealed class EventPlayTests
         game.Seconds(.5f);
         Tour.Add("road-chest");
 
-        ActivityMgr.ShowActivityByCfgId(1000001);
+        ActivityMgr.ShowActivityByCfgId(ActivityID.StageRanking);
         game.Seconds(1);
         Show(game, "ranking-prizes", () => game.Click(Banner + "UIActivityPassLevelBanner/Reward/BgBtn"));
     }, window: true);

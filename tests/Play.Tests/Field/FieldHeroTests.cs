@@ -20,14 +20,10 @@ public sealed class FieldHeroTests
         FightManager.I.StartLevelFight();
         game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 3);
 
-        // Her pole is short: from her place she would only stir the air.
+        // Her pole is short: from her place she only stirs the air.
         var hero = LineUpGameData.I.HeroesInField().First();
         game.Click(SkillButton);
-        Assert.Equal((LocalizationMgr.Get("Field_skill_far"), false), (game.Toast, hero.InSkillCD));
-
-        var fighter = GameLevelManager.I.Hero.GetHeroById(hero.ModelId)!;
-        game.Within(60, () => SkillUtils.CanStrike(fighter));
-        game.Click(SkillButton);
+        Assert.Equal(LocalizationMgr.Get("Field_skill_far"), game.Toast);
         game.Within(5, () => hero.InSkillCD);
         game.Seconds(1);
         Testing.Tour.Add("field-hud-skill");

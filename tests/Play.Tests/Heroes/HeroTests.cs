@@ -73,7 +73,7 @@ public sealed class HeroTests
         game.Within(3, () => leader.level == level + 1);
         game.Seconds(1);
         Assert.Equal($"{leader.power:N0}", game.Text("Info/power/LeftPower/Text"));
-        game.Back();
+        game.Click("Back");
         game.Seconds(.5f);
         Assert.Equal((true, false), (WndMgr.IsUIShow<UIHeroListNew>(), WndMgr.IsUIShow<UIHero_Upgrade>()));
     }, window: true);
@@ -107,7 +107,7 @@ public sealed class HeroTests
         long attack = leader.attack;
         game.Click(LevelUp);
         game.Seconds(.5f);
-        Assert.Equal($"+{leader.attack - attack}", game.Text(Attack));
+        Assert.Equal($"+{UIStringUtils.ExchangeValue(leader.attack - attack)}", game.Text(Attack));
 
         MessageMgr.Send(new HeroRevertReq { heroID = leader.heroId });
         game.Seconds(1);

@@ -21,7 +21,7 @@ public sealed class IdleRewardTests
         Tour.Add("idle-reward");
 
         game.Keys("Enter");
-        game.Within(2, () => game.IsShown("Prizes"));
+        game.Within(2, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
         Assert.InRange(game.Player.Assets.Gold - before, shown, shown + 1);
 
         game.Restart(secondsAway: 60);

@@ -13,7 +13,7 @@ public sealed class ArrivalTests
         game.Click("Skip_button");
         game.Within(2, () => !WndMgr.IsUIShow<UIGuideBeginStory>());
 
-        Assert.Equal("Commander", game.Text("Left_Top/Head/Name"));
+        Assert.Equal(game.Player.Head.name, game.Text("Left_Top/Head/Name"));
         Assert.Empty(game.All("Menu/Train"));
         Assert.Empty(game.All("Menu/Hero"));
         game.Within(3, () => game.IsShown("GuideHeroNode"));

@@ -185,22 +185,24 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
-    public void Of_two_things_the_second_is_told_after_the_player_has_seen_the_first() => Play.AtStage(5, game =>
+    public void Of_two_things_the_second_is_told_on_the_road_where_the_first_was() => Play.AtStage(2, game =>
     {
         game.UntilHud();
-        for (int won = 5; won <= 8; won++) UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        game.Within(2, UIGuid.HaveWakeGuid);
+        WndMgr.Hide<UIGuid>();
+        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
         game.Within(5, () => game.IsShown("Canvas/GoButton"));
-        Assert.Equal("Heroes", game.Text("Canvas/titleText"));
+        Assert.Equal("City", game.Text("Canvas/titleText"));
 
         game.Keys("Enter");
         game.Seconds(2);
         PopupManager.I.ClearAllLayer();
         game.Seconds(4);
-        Assert.Equal((MainMenuConst.HERO, false), (UIMainPopup.I!.CurrentTabKey, game.IsShown("Canvas/GoButton")));
+        Assert.Equal((MainMenuConst.CITY, false), (UIMainPopup.I!.CurrentTabKey, game.IsShown("Canvas/GoButton")));
 
         MainTabs.Switch(MainMenuConst.TRAIN);
-        game.Within(5, () => game.IsShown("Canvas/GoButton"));
-        Assert.Equal("World map", game.Text("Canvas/titleText"));
+        game.Within(5, () => game.IsShown("Canvas/titleText"));
+        Assert.Equal("Heroes", game.Text("Canvas/titleText"));
     });
 
     [Fact]
@@ -242,17 +244,6 @@ public sealed class MenuTests
         game.Until(() => WndMgr.IsUIShow<Dizi.UI.UILevel>());
         game.Seconds(4);
         Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
-    });
-
-    [Fact]
-    public void Who_has_chosen_no_name_yet_is_the_commander() => Play.AtStage(9, game =>
-    {
-        game.UntilHud();
-        Assert.Equal("Commander", game.Text("Left_Top/Head/Name"));
-
-        game.TakeName("Marigold");
-
-        Assert.Equal("Marigold", game.Text("Left_Top/Head/Name"));
     });
 
     [Fact]

@@ -228,7 +228,7 @@ public sealed class WideWindowTests
         Action[] pages =
         [
             () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Treasure), () => PopupManager.I.ShowLayer<UIVip>(), () => PopupManager.I.ShowLayer<UIEvo>(),
-            () => PopupManager.I.ShowLayer<UIArenaMain>(), () => ActivityMgr.ShowActivityByCfgId(1000001),
+            () => PopupManager.I.ShowLayer<UIArenaMain>(), () => ActivityMgr.ShowActivityByCfgId(ActivityID.StageRanking),
         ];
         game.Resize(width, height);
         game.CloseOffers();

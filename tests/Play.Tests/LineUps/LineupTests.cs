@@ -108,12 +108,6 @@ public sealed class LineupTests
         game.Drag("Content/Hero1", new Vector2(0, 200));
         Assert.False(game.IsShown("SelectedItem/UseBtn"));
 
-        // So it does at the back key, which leaves the window open.
-        game.Click("Content/Hero0");
-        game.Back();
-        game.Seconds(.3f);
-        Assert.Equal((true, false), (WndMgr.IsUIShow<UICreateLineUp>(), game.IsShown("SelectedItem/UseBtn")));
-
         // A place with a leader waits for a tap.
         game.Click("Content/Hero0");
         game.Seconds(.3f);

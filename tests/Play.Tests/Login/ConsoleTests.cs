@@ -132,14 +132,13 @@ public sealed class ConsoleTests
     [Fact]
     public void Events_can_be_moved_on_by_a_day() => Play.AtStage(33, game =>
     {
-        const int kingsRoad = 1000009;
         int day = DayOfRoad();
 
         GMGameData.RunLine("nexteventday");
         game.Within(3, () => DayOfRoad() == day + 1);
 
         static int DayOfRoad() =>
-            Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(kingsRoad)!.Id)!.day;
+            Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(ActivityID.KingsRoad)!.Id)!.day;
     });
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class ReportTests
         Assert.Equal(
             (total, left), (int.Parse(game.Text(Figures + "InfoTotal/oneself")), int.Parse(game.Text(Figures + "InfoLeft/oneself"))));
         Assert.Equal(110, int.Parse(game.Text(Figures + "InfoTotal/rival")));
-        Assert.Equal("Commander", game.Text(Page + "Mail_Report_Info/Left/line/name"));
+        Assert.Equal(LPlayer.I.PlayerName, game.Text(Page + "Mail_Report_Info/Left/line/name"));
         Tour.Add("report-won");
 
         game.Click("BtnDetail");
@@ -90,27 +90,6 @@ public sealed class ReportTests
         var kinds = Enumerable.Range(0, 3).Select(player => game.All($"itemMe/TotalInfoRoot/{player}/Kind(Clone)").Length);
         Assert.Equal([own.Soldiers.Count, 1, 1], kinds);
     }, window: true);
-
-    [Fact]
-    public void The_mail_opens_where_its_number_counts_not_at_the_folder_of_hunts() => Play.AtStage(9, game =>
-    {
-        var (mail, letters) = (LMail.I, game.Player.Mailbox.Letters);
-        game.UntilHud();
-        letters.Clear();
-        game.Feature<ReportFeature>()
-            .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
-        game.Feature<LocalServer.MailFeature>().Send(game.Player, ReportTemplate.WarWeek, ["Troll", new Coord()]);
-        mail.MailBoxListReq();
-        game.Within(5, () => Count(MailBoxType.MailBoxTypeUnion) == 1 && Count(MailBoxType.MailBoxTypeSystem) == 0);
-        Assert.Equal(1, mail.GetMailRedPointNum());
-
-        PopupManager.I.ShowLayer<UIMail>();
-        game.Seconds(1);
-
-        Assert.Equal($"{(int)MailBoxType.MailBoxTypeUnion}", mail.CurrentMailBoxPage);
-
-        int Count(MailBoxType box) => mail.GetMailBoxCacheController(box)!.NumLocalMail;
-    });
 
     [Fact]
     public void A_report_that_stands_open_beside_its_folder_is_marked_there() => Play.AtStage(9, game =>
@@ -204,7 +183,7 @@ public sealed class ReportTests
         game.Click("right_btn");
         game.Seconds(1);
         Tour.Add("report-helped-bonuses");
-        Assert.EndsWith("Commander", game.Text("left_bk/PlayerInfo/PlayerName"));
+        Assert.EndsWith(LPlayer.I.PlayerName, game.Text("left_bk/PlayerInfo/PlayerName"));
         game.Back();
         game.Seconds(1);
         game.Click("left_btn");

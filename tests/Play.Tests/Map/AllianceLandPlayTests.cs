@@ -146,7 +146,7 @@ public sealed class AllianceLandPlayTests
         Tour.Add("lands-8-flag");
         Assert.Equal("Help build", game.Text("Button/DefenseBtn/UniformText/txt1"));
         var window = PopupManager.I.FindPopup<UIAllianceWarFortress>()!;
-        Assert.Equal(OwnName.Shown, window.SceneObject.Get<Text>("Root/BG/Content/Player/Name").Value);
+        Assert.Equal(LPlayer.I.PlayerName, window.SceneObject.Get<Text>("Root/BG/Content/Player/Name").Value);
 
         // The first neighbours come to build it.
         game.Within(60, () => LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!.state == FortState.FortStateBuilding);

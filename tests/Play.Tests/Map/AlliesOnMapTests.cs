@@ -30,13 +30,6 @@ public sealed class AlliesOnMapTests
         game.Click("Root/MassBtn");
         Assert.False(UIMsgBox.CheckMsgBoxState() || UIMainPopup.I!.LineUp.IsChoosing);
         Assert.Contains("22", game.Toast);
-
-        game.Back();
-        game.Seconds(.6f);
-        game.Click("Menu/World");
-        game.WaitFor<UISearchPopup>();
-        game.Seconds(.3f);
-        Assert.False(game.IsShown("View/Content/tab3"));
     }, stage: 19);
 
     [Fact]

@@ -44,6 +44,8 @@ public sealed class AreaPlayTests
         game.Click("BtnGroup/AttackBtn");
         game.Within(5, () => game.Toast == LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", areas.BuildingOf(row).LevelRequest));
         game.SetLevel(Cfg.TechType.Castle, level);
+        RMapEntityManager.I.GetEntity(id)!.OnClick();
+        game.WaitFor<UIAllianceWarBuilding>();
         game.Seconds(1);
 
         // Others have worn them down already.
@@ -158,7 +160,7 @@ public sealed class AreaPlayTests
         areas.Open(row.Id).GuardsLost = 5_900;
         areas.Open(row.Id).HurtAt = game.Player.NowMilliseconds;
 
-        game.Within(300, () => game.IsShown("Bg/Plain") && game.Text("Bg/Plain/Text") == "Line-up 1 has won its battle");
+        game.Within(300, () => game.IsShown("Bg/Plain") && game.Text("Bg/Plain/Text") == "The battle of line-up 1 is over");
         Tour.Add("area-won-elsewhere");
 
         game.Click("Menu/Train");

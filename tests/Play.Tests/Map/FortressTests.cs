@@ -84,7 +84,7 @@ public sealed class FortressTests
         game.Feature<StrongholdFightFeature>().Send(
             game.Player, fort.Id, [.. people.Of(rivals).Take(2).Select(lord => new GarrisonLord(lord.Id, 1_000_000_000))],
             game.Player.NowMilliseconds);
-        game.Within(5, () => Land.Attacked is [FortInfo]);
+        game.Within(5, () => Land.Forts is [{ state: FortState.FortStateBeAttacking }]);
         game.Seconds(3);
         Tour.Add("fortress-7-attacked");
         game.Within(1500, () => !Land.HaveFort);

@@ -60,7 +60,7 @@ public sealed class LineupMarchTests
     }
 
     [Fact]
-    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned_and_a_click_fills_it() => WithThree(game =>
+    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned_and_can_be_filled() => WithThree(game =>
     {
         const string mark = "Soldiers/Edit/redPoint";
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20) });
@@ -78,7 +78,7 @@ public sealed class LineupMarchTests
         game.Click("Operation/Animation/CereateLineUp");
         game.WaitFor<UIChangeSoldier>();
         game.Seconds(.5f);
-        game.Click("SaveInfo/BtnMax");
+        for (int clicks = 0; clicks < 2; clicks++) game.Click("SaveInfo/BtnMax"); // the first sends all home
         game.Click("SaveInfo/BtnSave");
         game.Within(5, () => !game.IsShown(mark));
         Assert.Equal(count, LineUpGameData.I.GetLineUpDataByIndex(Camper)!.soldiers[kind]);
@@ -113,7 +113,7 @@ public sealed class LineupMarchTests
 
         game.Within(40, () => game.IsShown("Bg/Plain/Gains"));
 
-        Assert.Equal(LocalizationMgr.Format("Reminder_battle_won", 1), game.Text("Bg/Plain/Text"));
+        Assert.Equal(LocalizationMgr.Format("Reminder_battle", 1), game.Text("Bg/Plain/Text"));
         Assert.Equal(drops.Select(drop => $"+{drop.Num}"), game.Node("Bg/Plain/Gains").AllBelow<Text>().Select(count => count.Value));
     });
 
@@ -517,6 +517,11 @@ public sealed class LineupMarchTests
         Assert.Equal(($"{power:N0}", $"{load:N0}"), (game.Text("PowerBg/txt"), game.Text("GatherGrid/Load/txt")));
         Assert.Equal(soldiers, Enumerable.Range(1, 4).Sum(kind => int.Parse(game.Text($"CereateLineUp/Soldiers/Kind{kind}/Text"))));
         Tour.Add("strip-load");
+        game.Click("Img/TipBtn");
+        game.WaitFor<UIHeroPowerInfo>();
+        Assert.Equal($"{power:N0}", game.Text("Power/PowerNum"));
+        PopupManager.I.ClearAllDialog();
+        game.Seconds(.5f);
         game.Click("animation/Mask");
 
         Look(game, wild.Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First());

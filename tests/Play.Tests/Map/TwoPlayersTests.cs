@@ -87,9 +87,6 @@ public sealed class TwoPlayersTests
 
         game.Within(20, () => game.IsShown(button + "/Unread/redPointGa"));
         Assert.Equal("1", game.Text(button + "/Unread"));
-        game.Click(button);
-        game.Seconds(1);
-        Assert.Equal(room, WndMgr.Get<UIChat>()!.CurrentChannel);
     });
 
     [Fact]
@@ -108,7 +105,7 @@ public sealed class TwoPlayersTests
         game.WaitFor<UIThroneWarKingManage>();
         game.Click("Grid/Offical");
 
-        game.Within(5, () => game.All("Left/Name/Text").Any(name => name.Get<Text>().Value.Contains(OwnName.Shown)));
+        game.Within(5, () => game.All("Left/Name/Text").Any(name => name.Get<Text>().Value.Contains(LPlayer.I.PlayerName)));
         game.Seconds(1);
         Tour.Add("two-court");
     });

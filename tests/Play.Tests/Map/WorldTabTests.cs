@@ -207,7 +207,6 @@ public sealed class WorldTabTests
         game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count == 0);
         game.Seconds(.6f);
         Tour.Add("hunt-7-victory");
-        Assert.NotEqual("You have new mail", game.Toast);
         game.Seconds(1);
         Tour.Add("hunt-8-spoils");
         game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);

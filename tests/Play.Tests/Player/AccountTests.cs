@@ -8,10 +8,7 @@ public sealed class AccountTests
     [Fact]
     public void A_new_device_switches_to_the_linked_account_and_stays_there() => Play.AtStage(6, game =>
     {
-        OpenRows(game, "BtnGreen");
-        game.Click(First);
-        Show(game, "Marigold", "tea at noon");
-        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        Link(game, "Marigold", "tea at noon");
         Assert.Equal("(Marigold)", game.Text("Google/GoogleOff/Text/BindText"));
         game.Seconds(1);
         Tour.Add("account-linked");
@@ -43,10 +40,7 @@ public sealed class AccountTests
     [Fact]
     public void An_account_that_somebody_has_linked_is_refused_and_a_turned_back_switch_changes_nothing() => Play.AtStage(6, game =>
     {
-        OpenRows(game, "BtnGreen");
-        game.Click(First);
-        Show(game, "Marigold", "tea at noon");
-        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        Link(game, "Marigold", "tea at noon");
 
         AsNewDevice(game);
         long second = LPlayer.I.PlayerID;
@@ -75,18 +69,12 @@ public sealed class AccountTests
     [Fact]
     public void Who_has_switched_away_and_back_and_then_thinks_better_of_it_keeps_chat_and_letters() => Play.AtStage(6, game =>
     {
-        OpenRows(game, "BtnGreen");
-        game.Click(First);
-        Show(game, "Marigold", "tea at noon");
-        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        Link(game, "Marigold", "tea at noon");
         long first = LPlayer.I.PlayerID;
 
         AsNewDevice(game);
         long own = LPlayer.I.PlayerID;
-        OpenRows(game, "BtnGreen");
-        game.Click(First);
-        Show(game, "Tansy", "milk at ten");
-        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        Link(game, "Tansy", "milk at ten");
         CloseAll();
         SwitchTo("Marigold", "tea at noon", first);
         SwitchTo("Tansy", "milk at ten", own);
@@ -120,10 +108,7 @@ public sealed class AccountTests
     [InlineData(150)]
     public void A_switch_that_is_cut_off_ends_in_one_of_both_accounts(int frames) => Play.AtStage(6, game =>
     {
-        OpenRows(game, "BtnGreen");
-        game.Click(First);
-        Show(game, "Marigold", "tea at noon");
-        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        Link(game, "Marigold", "tea at noon");
         long first = LPlayer.I.PlayerID;
 
         AsNewDevice(game);
@@ -157,6 +142,15 @@ public sealed class AccountTests
         game.Within(2, () => game.IsShown($"BindTipPanel/{button}"));
         game.Click($"BindTipPanel/{button}");
         game.Within(2, () => game.IsShown("SwitchAccountPanel"));
+    }
+
+    /// <summary>The player's account gets that name.</summary>
+    static void Link(PlayDriver game, string name, string password)
+    {
+        OpenRows(game, "BtnGreen");
+        game.Click(First);
+        Show(game, name, password);
+        game.Within(5, () => game.IsShown("Google/GoogleOff"));
     }
 
     static void Show(PlayDriver game, string name, string password)

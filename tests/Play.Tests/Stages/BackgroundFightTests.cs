@@ -63,7 +63,7 @@ public sealed class BackgroundFightTests
         game.Seconds(.6f);
         game.Click("Root/Button");
 
-        game.Within(2, () => game.IsShown("Prizes"));
+        game.Within(2, () => IsOpen<UIGetRewardList>());
     });
 
     [Theory]
@@ -83,7 +83,7 @@ public sealed class BackgroundFightTests
         Tour.Add("background-result");
         level.Tab("World");
         level.Tab("Train");
-        game.Click("GroupButton/Button_next"); // to what the stage has opened
+        game.Click("GroupButton/Button_return"); // to what the stage has opened
         game.Seconds(1);
         Tour.Add("background-home");
         Assert.True(game.IsShown("TopResource/Diamond"));

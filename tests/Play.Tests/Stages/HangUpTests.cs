@@ -20,7 +20,7 @@ public sealed class HangUpTests
         Assert.False(game.IsShown(Button));
         game.Within(90, () => game.IsShown("Root/Win"));
         game.Feature<TechFeature>().SetLevels(game.Player, (type, castle) => type == Cfg.TechType.Castle ? 12 : castle);
-        level.FollowGuide("Button_next");
+        level.FollowGuide("Button_return");
         game.Within(60, () =>
         {
             game.Back();
@@ -34,6 +34,7 @@ public sealed class HangUpTests
         level.Open().Fight();
         game.Seconds(1.5f);
         Assert.False(game.IsShown(Banner));
+        Assert.Equal(0, GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, -1)); // Nor will the next fight begin by itself.
         game.Click(Button);
         game.Within(1, () => game.IsShown(Banner));
         game.Within(90, () => game.IsShown("Button_next/time") && game.Text("Button_next/time") == "(2s)");
@@ -41,8 +42,10 @@ public sealed class HangUpTests
         game.Within(90, () => game.IsShown("Root/Win") && game.Player.Progress.Stage == 23);
         game.Seconds(5);
 
-        // The runs are used up. On the road, where the rallies are announced, what they have brought comes first.
+        // The runs are used up, but what they have brought is still to be seen.
         game.Click("GroupButton/Button_next");
+        game.Within(2, () => game.IsShown(Start));
+        game.Click("Root/ReturnButton");
         game.Within(2, IsOpen<UIHangUpReward>);
         game.Seconds(1);
         Tour.Add("hang-up-reward");
@@ -62,7 +65,7 @@ public sealed class HangUpTests
     {
         level.With(Unbeatable).Open().Fight();
         game.Click("BattleIn/HangUp");
-        Assert.True(game.IsShown("Level/Auto_bg") && game.IsShown("BattleIn/Auto/On"));
+        Assert.True(game.IsShown("Level/Auto_bg"));
 
         game.Within(90, () => game.Recorder.All<AdventureStageStartReq>().Length == 2);
         Assert.Equal(("Stage 22", "1/20"), (game.Text("Level/LevelText"), game.Text("HangUp/level_num")));

@@ -84,6 +84,13 @@ sealed class LevelScreen(PlayDriver game)
         return this;
     }
 
+    /// <summary>As if the player had lost the stage.</summary>
+    public void OpenAfterLoss()
+    {
+        Dizi.GameLevelMgr.I.Lost = BattleType.LEVEL;
+        Open();
+    }
+
     /// <summary>On some stages a finger advises a draw.</summary>
     public LevelScreen OpenPastAdvice()
     {
@@ -125,12 +132,9 @@ sealed class LevelScreen(PlayDriver game)
     }
 
     /// <summary>Until the result says so, and can be left.</summary>
-    public void SeeLoss() => game.Within(90, () => game.IsShown("Root/Lose") && WaysBack.Any(way => game.IsShown(way)));
+    public void SeeLoss() => game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
 
-    public void LeaveLoss() => game.Click(WaysBack.First(way => game.IsShown(way)));
-
-    /// <summary>For a few soldiers, and for those who could stand elsewhere.</summary>
-    static string[] WaysBack => ["Root/Button_ok", "GroupButton/Button_return"];
+    public void LeaveLoss() => game.Click("Root/Button_ok");
 
     /// <summary>Clicks a tab of the main menu, which ignores clicks that follow too fast.</summary>
     public void Tab(string name)
@@ -150,6 +154,9 @@ sealed class LevelScreen(PlayDriver game)
         game.Drag(from, to);
         game.Seconds(.3f);
     }
+
+    /// <summary>Until the hand points at that.</summary>
+    public void SeeHandAt(string target) => game.Within(3, () => GuideTarget.Alive?.Name == target);
 
     public void FollowGuide(string target)
     {

@@ -57,6 +57,8 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
             Tap("battle tab", game.PlaceOf("Menu/Train"));
         else if (game.IsShown(Ferrywoman) && game.Player.Progress.Stage == 1)
             Tap("tasks", game.PlaceOf(Ferrywoman));
+        else if (LevelScreen.Battle.IsFighting && Clock.Scale == 0)
+            Tap("held fight", Middle);
         else if (LevelScreen.Battle.IsFighting)
             Looking?.Invoke("fight");
     }

@@ -90,6 +90,20 @@ public sealed class ResultTests
     });
 
     [Fact]
+    public void The_countdown_of_an_automatic_victory_is_gone_from_the_next_defeat() => Play.AtStage(22, game =>
+    {
+        var level = Dizi.GameLevelMgr.I.gameLevel;
+        level.IsAutoHangUpBattle = true;
+        Show<UISettlement>(game, won: true, stage: 21);
+        Assert.EndsWith("s)", game.Text("Button_next/time"));
+        WndMgr.Hide<UISettlement>();
+
+        level.IsAutoHangUpBattle = false;
+        Show<UISettlement>(game, won: false, stage: 22);
+        Assert.Equal("", game.Text("Button_next/time"));
+    });
+
+    [Fact]
     public void The_prizes_of_a_chest_fly_to_their_places_before_the_new_hero_is_announced() => Play.AtStage(6, game =>
     {
         Show<UISettlement>(game, won: true, stage: 5);
@@ -165,7 +179,7 @@ public sealed class ResultTests
 
         game.Player.Raise(new StageWon(game.Player.Progress.Stage = 11));
         Show<UISpecialSettlement>(game, won: true, stage: 9);
-        game.Click("GroupButton/Button_return");
+        game.Click("Root/Button_ok");
         game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());
         game.Seconds(1);
         Tour.Add("special-levels");

@@ -180,7 +180,7 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void Escape_during_a_drag_puts_the_card_back_and_only_then_closes_the_bag() => Run(4, (level, game) =>
+    public void Escape_during_a_drag_closes_the_bag_and_keeps_the_card() => Run(4, (level, game) =>
     {
         level.With([Archer], Rider).Open().OpenBag();
         game.Press(Card(0));
@@ -189,12 +189,9 @@ public sealed class SoldierBagTests
         game.Release();
         game.Seconds(.5f);
 
-        Assert.False(game.IsShown("CloneRoot/LevelIcon"));
-        Assert.Equal((1, false), (level.Cards[Rider], game.IsShown(Start)));
-
-        game.Back();
-        game.Seconds(.5f);
         Assert.True(game.IsShown(Start));
+        Assert.False(game.IsShown("CloneRoot/LevelIcon"));
+        Assert.Equal(1, level.Cards[Rider]);
     });
 
     [Fact]

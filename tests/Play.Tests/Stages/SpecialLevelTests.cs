@@ -7,7 +7,7 @@ namespace Testing;
 public sealed class SpecialLevelTests
 {
     const string Gate = "Chatpers/Button_special", Battle = "button_battle", Claim = "button_receive", Ok = "Root/Button_ok",
-        Next = "GroupButton/Button_next", Return = "GroupButton/Button_return";
+        Next = "Root/Button_way";
 
     [Fact, Trait("Long", "yes")]
     public void Both_chapters_are_played_from_the_unlock_to_their_rewards() => Run(10, (level, game) =>
@@ -51,8 +51,8 @@ public sealed class SpecialLevelTests
         game.Click(Gate);
         game.Click(Battle);
         level.Fight();
-        game.Within(120, () => game.IsShown(Return));
-        game.Click(Return);
+        game.Within(120, () => game.IsShown(Ok));
+        game.Click(Ok);
         game.Click("BG/CloseBtn");
         game.Seconds(1);
 

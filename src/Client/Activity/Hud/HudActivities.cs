@@ -17,9 +17,7 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed class HudActivities(SceneObject root) : HudPart(root)
 {
-    const int KingTreasureActivity = 1000009;
-
-    static Activity? KingTreasure => ActivityMgr.I.GetActivityByCfgId(KingTreasureActivity) is { Visible: true } activity ? activity : null;
+    static Activity? KingTreasure => ActivityMgr.I.GetActivityByCfgId(ActivityID.KingsRoad) is { Visible: true } activity ? activity : null;
 
     /// <summary>The castle's level decides, too, and after a new login it comes later than the events.</summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
@@ -49,7 +47,7 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
     {
         if (!IsTutorialDone) return;
 
-        ActivityMgr.ShowOrSayClosed(KingTreasureActivity);
+        ActivityMgr.ShowOrSayClosed(ActivityID.KingsRoad);
         LeaveMenuAndGuide();
     }
 

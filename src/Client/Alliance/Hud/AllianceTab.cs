@@ -131,7 +131,6 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         int count = AllianceGiftGameData.I.TotalRedPoint + LAllianceMgr.I.RequestCount;
         if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += AllianceMobilizeGameData.I.GetMobilizeRedCount();
         if (LAllianceAltar.I.OnceRedPoint) count++;
-        count += LAllianceTerritoryBuilding.I.Attacked.Count;
         if (AllianceGameData.I.AlliancMsgBoardData.HaveSelfUnionNewMsg) count++;
         if (PlayerBuffHelper.GetAllianceTechDonateNum() > 0) count++;
         return count;

@@ -1,12 +1,11 @@
 using static cspb.ErrCode;
+using static Config.ConfigID;
 
 namespace Logic;
 
 /// <summary>The wall of the player's city: what it can still take, whether it burns, and who guards it.</summary>
 public sealed class LBuildingWall : LBuildingBase
 {
-    const int Wall_Burning_PerPoint_Elapse_Time = 10131022, Wall_Extinguishing_Consume = 10131023;
-
     /// <summary>The defence, as it was at <see cref="timeStamp"/>.</summary>
     float defence;
 
@@ -59,7 +58,7 @@ public sealed class LBuildingWall : LBuildingBase
 
     /// <summary>In gold.</summary>
     public static int GetExtinguishingCost() =>
-        CH<CConstConfig>.I(Wall_Extinguishing_Consume)?.Quintuple.FindLast(cost => cost.Id == global::Config.ConfigID.VM_Gold)?.Val ?? 0;
+        CH<CConstConfig>.I(Wall_Extinguishing_Consume)?.Quintuple.FindLast(cost => cost.Id == VM_Gold)?.Val ?? 0;
 
     public override void Destroy() => MessageMgr.UnregisterMsg(this);
 

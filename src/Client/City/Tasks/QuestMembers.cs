@@ -1,8 +1,14 @@
 namespace cspb;
 
-/// <summary>The texts of quests, and the end of the chapters.</summary>
+/// <summary>The texts and the order of quests, and the end of the chapters.</summary>
 public static class QuestMembers
 {
+    extension(QuestState state)
+    {
+        /// <summary>In a list, what can be claimed comes first, and what was claimed last.</summary>
+        public int Order => state switch { QuestState.QuestStateFinish => 0, QuestState.QuestStateGoOn => 1, _ => 2 };
+    }
+
     extension(R8Quest quest)
     {
         /// <summary>Opens the screen where the quest is done.</summary>

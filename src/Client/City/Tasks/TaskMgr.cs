@@ -139,7 +139,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         if (!Common.CheckErrorCode(answer.err)) return;
 
         EventMgr.FireEvent(TEventType.ChestRewardAck, chestId);
-        UIGetRewardList.ShowClaimed(new UIGetRewardListData { rewards = answer.assets });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
         chestId = NoChest;
     }
 

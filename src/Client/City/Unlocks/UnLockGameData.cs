@@ -11,7 +11,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     static readonly (UnLockType Type, string Key)[] features =
     [
         (UnLockType.city, "OpenCity"),
-        (UnLockType.hero, "Hero_System_OpenLevel"),
+        (UnLockType.hero, "Mercenary_System_OpenLevel"),
         (UnLockType.alliance, "UnlockUnionBtn"),
         (UnLockType.world, "UnlockWorldBtn"),
         (UnLockType.chat, "UnlockChatBtn"),
@@ -32,12 +32,14 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     [
         ("Unlock_Chest_Show", "Chapter_idle_chest", false),
         ("City_Resource_Mine", "City_name_mine", true),
+        ("City_Bonds", "City_name_gate", true),
         ("City_Smithy", "City_name_smithy", true),
         ("Unlock_Farmland", "Currency_food_name", true),
         ("City_Castle", "City_name_barracks", true),
         ("FuncActivityOpenLV", "HUD_events", false),
+        ("Field_visit", "Field_visit_title", false),
         ("UnlockDailyQuestBtn", "Daily_Quest_Title", false),
-        ("HUD_shop", "HUD_shop", false),
+        ("Unlock_Shop_1", "HUD_shop", false),
     ];
 
     /// <summary>The first is the one that is shown.</summary>
@@ -118,9 +120,6 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>The feature is open, but the player hasn't been told yet.</summary>
     public bool IsNews(string unlockKey) =>
         Array.Exists(features, feature => feature.Key == unlockKey && unLocks.Contains(feature.Type));
-
-    /// <summary>The player has just been told in another way.</summary>
-    public void DropNews(UnLockType type) => unLocks.Remove(type);
 
     /// <summary>The field is left: its news has no place any more.</summary>
     public void ForgetField()

@@ -142,8 +142,9 @@ public static class MessageMgr
     {
         Trace?.Invoke("receive", msg);
         owed.Remove(msgId);
-        if (awaited.Count > 0)
-            foreach (var answered in awaited.Keys.Where(key => key.Answer == msgId).ToArray()) awaited.Remove(answered);
+
+        // The server answers one after the other.
+        if (awaited.Count > 0) awaited.Remove(awaited.Keys.Where(key => key.Answer == msgId).OrderBy(key => awaited[key]).FirstOrDefault());
 
         OnBeforeNotify?.Invoke(msgId, msg);
         if (msgHooks.TryGetValue(msgId, out var table))

@@ -176,11 +176,6 @@ public sealed partial class HeroData : IComparer<HeroData>
         : TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, Equips.Select((worn, index) => index == partId - 1 ? pieceId : worn)).Power
             - Power;
 
-    /// <summary>The power that a piece would bring if the hero wore nothing else.</summary>
-    public long PowerOfAlone(int pieceId) => HeroCfg == null
-        ? 0
-        : TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, [pieceId]).Power - TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv).Power;
-
     public static string GetHeroNameColorStr(int quality) => quality switch
     {
         1 => "66dd5a",

@@ -5,12 +5,9 @@ namespace Game.Data;
 // The rows of the "get more" popup: where a hero or its materials can be had.
 public sealed partial class HeroGameData
 {
-    public const int Commander = 1000004, LuckyWheel = 2300101;
-
     const string ActivitiesKey = "FuncActivityOpenLV";
-    const string ActivityClosedTip = "Skin_manage_tips_01";
 
-    static readonly int[] kingTreasureActivities = [1000009, 1100006, 1100007, 1100008];
+    static readonly int[] kingTreasureActivities = [ActivityID.KingsRoad, 1100006, 1100007, 1100008];
 
     /// <summary>
     /// Adds the row of one way, if that way exists and has something left to give. Whether it is open is tested at the click.
@@ -26,15 +23,15 @@ public sealed partial class HeroGameData
             5 => Row(Way.ArenaShop, InArena(() => PopupManager.I.ShowLayer<UIArenaShop>())),
             6 => Row(Way.EraGift, GoToEraGift),
             7 => Row(Way.KingTreasure, GoToKingTreasure),
-            8 => Row(Way.KingLord, () => GoToActivity(Commander)),
-            9 => Row(Way.KingPower, () => GoToActivity(1000001)),
-            10 => Row(Way.BossAtelierTest, () => GoToActivity(22000001)),
+            8 => Row(Way.KingLord, () => GoToActivity(ActivityID.Commander)),
+            9 => Row(Way.KingPower, () => GoToActivity(ActivityID.StageRanking)),
+            10 => Row(Way.BossAtelierTest, () => GoToActivity(ActivityID.Summoning)),
             11 => Row(Way.DragonNestGuard, ShowNestGuard),
             12 => Row(Way.ArenaSeasonReward, ShowSeasonPrizes),
             13 => VipGiftRow(Way.VipGift3, 4, 9),
             14 => Row(Way.VipShop, InCity("Unlock_vip", VipManager.I.OpenVipStore)),
             15 => Row(Way.WorldTrend, InCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>())),
-            16 => Row(Way.LuckyWheel, () => GoToActivity(LuckyWheel)),
+            16 => Row(Way.LuckyWheel, () => GoToActivity(ActivityID.LuckyWheel)),
             _ => null,
         };
         if (row != null) popDatas.Add(row);
@@ -103,22 +100,19 @@ public sealed partial class HeroGameData
     {
         if (!IsOpen(ActivitiesKey)) return;
 
-        int activity = kingTreasureActivities.FirstOrDefault(IsRunning, -1);
+        int activity = kingTreasureActivities.FirstOrDefault(ActivityMgr.IsRunning, -1);
         ReturnToRoad();
         ActivityMgr.I.OpenKingTreasureSecondDayPageMark = true;
-        if (ActivityMgr.ShowActivityByCfgId(activity)) return;
-
-        ActivityMgr.I.OpenKingTreasureSecondDayPageMark = false;
-        FloatTips.FloatKey(ActivityClosedTip);
+        if (!ActivityMgr.ShowOrSayClosed(activity)) ActivityMgr.I.OpenKingTreasureSecondDayPageMark = false;
     }
 
     static void GoToActivity(int activity)
     {
         if (!IsOpen(ActivitiesKey)) return;
 
-        bool isRunning = IsRunning(activity);
+        bool isRunning = ActivityMgr.IsRunning(activity);
         if (isRunning) ReturnToRoad();
-        if (!isRunning || !ActivityMgr.ShowActivityByCfgId(activity)) FloatTips.FloatKey(ActivityClosedTip);
+        ActivityMgr.ShowOrSayClosed(isRunning ? [activity] : []);
     }
 
     /// <summary>The chapter of the chronicle that leads to the guards shows them on its card.</summary>
@@ -151,13 +145,8 @@ public sealed partial class HeroGameData
     static void ReturnToRoad()
     {
         PopupManager.I.ClearAllDeepUI();
-
-        // Chosen a second time, the tab would start a fight.
-        if (MainTabs.Current != TRAIN) MainTabs.Switch(TRAIN);
+        MainTabs.ReturnToRoad();
     }
-
-    public static bool IsRunning(int activity) =>
-        ActivityMgr.I.GetActivityByCfgId(activity) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);
 }

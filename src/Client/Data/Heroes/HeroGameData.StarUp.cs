@@ -60,50 +60,31 @@ public sealed partial class HeroGameData
 
     public bool CheckHasHeroCanUpStar() => Candidates().Any(each => each.Record is { canawake: true, canselect: true });
 
-    /// <summary>Plans as many star-ups as it can without naming a hero twice. Those whom the best heroes need for theirs are left.</summary>
+    /// <summary>Plans as many star-ups as it can without naming a hero twice.</summary>
     /// <param name="isOneKeyStarUp">The plan is for the lowest stars; the next band is planned only when none of those can rise.</param>
     public List<oneKeyStarUpItemInfo> MakeOneKeyStarUpList(out bool isOneKeyStarUp)
     {
-        var rising = Candidates().Where(each => each.Record.canselect)
-            .ToLookup(each => each.Hero.StarLv <= MetaConfig.Hero_4Starup_All_Star[1]);
-        var kept = KeptFor(rising[false].Select(each => each.Record));
-        var ready = rising[true].Where(each => each.Record.canawake)
-            .OrderByDescending(each => (each.Hero.HeroCfg?.HeroLetter, each.Hero.Level))
-            .ToLookup(each => each.Hero.StarLv <= MetaConfig.Hero_Starup_All_Star[1], each => each.Record);
+        var ready = Candidates().Where(each => each.Record is { canawake: true, canselect: true })
+            .Where(each => each.Hero.StarLv <= MetaConfig.Hero_4Starup_All_Star[1]).ToList();
+        var lowest = ready.FindAll(each => each.Hero.StarLv <= MetaConfig.Hero_Starup_All_Star[1]);
+        isOneKeyStarUp = lowest.Count > 0;
 
-        var lowest = PlanFor(ready[true], kept);
-        isOneKeyStarUp = lowest is not [];
-        return isOneKeyStarUp ? lowest : PlanFor(ready[false], kept);
-    }
-
-    /// <summary>The first who can still be paid for rises first.</summary>
-    static List<oneKeyStarUpItemInfo> PlanFor(IEnumerable<awakeData> rising, HashSet<long> kept)
-    {
         List<oneKeyStarUpItemInfo> plan = [];
-        HashSet<long> used = [.. kept];
-        foreach (var record in rising.Where(record => !used.Contains(record.mainHid)))
+        HashSet<long> used = [];
+        var band = isOneKeyStarUp ? lowest : ready;
+        foreach (var (hero, record) in band.OrderByDescending(each => (each.Hero.HeroCfg?.HeroLetter, each.Hero.Level)))
         {
+            if (used.Contains(hero.HeroId)) continue;
+
             List<long> picks = [];
             foreach (var candidates in new[] { record.cost1, record.cost2, record.cost3 })
                 picks.AddRange(candidates.Where(id => !used.Contains(id) && !picks.Contains(id)).Take(1));
             if (picks.Count < record.checkNum) continue;
 
-            used.UnionWith([record.mainHid, .. picks]);
-            plan.Add(new(record.mainHid, picks, isSelect: true));
+            used.UnionWith([hero.HeroId, .. picks]);
+            plan.Add(new(hero.HeroId, picks, isSelect: true));
         }
         return plan;
-    }
-
-    /// <summary>One hero for each cost. From the sixth star on that is one who has just joined, whom any other star would use up.</summary>
-    static HashSet<long> KeptFor(IEnumerable<awakeData> rising)
-    {
-        HashSet<long> kept = [];
-        foreach (var record in rising)
-        {
-            foreach (var candidates in new[] { record.cost1, record.cost2, record.cost3 })
-                kept.UnionWith(candidates.Where(id => !kept.Contains(id)).Take(1));
-        }
-        return kept;
     }
 
     IEnumerable<(HeroData Hero, awakeData Record)> Candidates()

@@ -142,9 +142,9 @@ public static partial class HeroUtils
         switch (heroCfg.Access)
         {
             case 1: return OpenTavern();
-            case 2: return ShowActivity(1000004);
+            case 2: return ActivityMgr.ShowOrSayClosed(ActivityID.Commander);
             case 3: return ShowShop(ShopTabEnum.IceBreak);
-            case 4: return ShowActivity(1000002, 1000101);
+            case 4: return ActivityMgr.ShowOrSayClosed(ActivityID.SignIn, 1000101);
             case 5: return ShowShop(ShopTabEnum.CommonGift);
             case 6: return ShowShop(ShopTabEnum.Treasure);
             case 7:
@@ -155,14 +155,6 @@ public static partial class HeroUtils
                 PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>();
                 return false;
         }
-    }
-
-    static bool ShowActivity(params int[] choices)
-    {
-        if (choices.Any(ActivityMgr.ShowActivityByCfgId)) return true;
-
-        FloatTips.FloatKey("Skin_manage_tips_01");
-        return false;
     }
 
     static bool ShowShop(ShopTabEnum tab)

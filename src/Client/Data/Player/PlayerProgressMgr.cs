@@ -51,35 +51,20 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
                 break;
             case (SelfProc_LineGatherOver, [var text, ..]) when long.TryParse(text, out long id)
                 && lineups.GetLineUpDataById(id) is { } lineup:
-                if (TextOf(notice.tp, lineup.index + 1) is { } gathered)
-                    Announce((int)notice.tp, gathered, gains: GainsIn(notice.args.Skip(1)));
+                RemindOfLineUp(lineup.index + 1);
                 break;
-            // Who looks there has seen it himself.
-            case (SelfProc_LineBattleOver, [var text, ..]) when !Render.RBattle.I.HasJustShownResult && long.TryParse(text, out long id):
-                if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index)
-                    RemindOfBattle(index + 1, notice.args.ElementAtOrDefault(1), GainsIn(notice.args.Skip(2)));
+            case (SelfProc_LineBattleOver, [var text, ..]) when long.TryParse(text, out long id):
+                if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index) RemindOfLineUp(index + 1);
                 break;
             case (SelfProc_UnionLand, [var territory, var x, var y, ..]):
                 OnUnionLand(territory, x, y);
                 break;
         }
-    }
 
-    /// <param name="outcome">
-    /// "1" for a victory, "2" for one whose spoils come by letter, "0" for a defeat; a server that doesn't say has only the end told.
-    /// </param>
-    static void RemindOfBattle(int lineup, string? outcome, List<TypIDVal> spoils)
-    {
-        if (TextOf(SelfProc_LineBattleOver, lineup) is not { } text) return;
-
-        string? key = outcome switch
+        void RemindOfLineUp(int number)
         {
-            "0" => "Reminder_battle_lost",
-            "1" => "Reminder_battle_won",
-            "2" => "Reminder_rally_won",
-            _ => null,
-        };
-        Announce((int)SelfProc_LineBattleOver, key == null ? text : LocalizationMgr.Format(key, lineup), gains: spoils);
+            if (TextOf(notice.tp, number) is { } text) Announce((int)notice.tp, text, gains: GainsIn(notice.args.Skip(1)));
+        }
     }
 
     /// <summary>What a line-up brings, as kind, id and number.</summary>

@@ -132,9 +132,14 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
             FloatTips.FloatKey("Hero_Skill_Cant_Use");
         else if (SpriteManager.I.FindAllEnemies() is [])
             FloatTips.FloatKey("Field_skill_nobody");
-        else if (!SkillUtils.CanStrike(fighter))
-            FloatTips.FloatKey("Field_skill_far");
         else
-            call(hero);
+            Use(hero, fighter);
+    }
+
+    /// <summary>Who strikes the empty ground reads what to do the next time.</summary>
+    void Use(HeroData hero, THero fighter)
+    {
+        if (!SkillUtils.CanStrike(fighter)) FloatTips.FloatKey("Field_skill_far");
+        call(hero);
     }
 }

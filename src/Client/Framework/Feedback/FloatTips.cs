@@ -18,12 +18,6 @@ public sealed class FloatTips : SessionIns<FloatTips>
     /// <summary>Shows the text of a key.</summary>
     public static void FloatKey(string key) => FloatMsg(LocalizationMgr.Get(key));
 
-    /// <summary>A click came too soon after the last one that counted. Who clicks twice out of habit needn't hear of it.</summary>
-    public static void TooFast(float secondsSinceLast)
-    {
-        if (secondsSinceLast > Refusal.DoubleClickSeconds) FloatKey("Shop_item_shop_tips_03");
-    }
-
     public static void AddMsg(Msg msg) => UIInstance.FloatMsg(msg);
 
     public static void FloatErrcodeMsg(ErrCode errCode) => FloatKey($"{errCode}");

@@ -20,9 +20,8 @@ public static partial class GameAudio
         if (LMapEntityManager.I.GetEntityInfo(entityId) is { IsPlayerSelfOwned: true }) PlayAudio(AudioID.TroopsReturn);
     }
 
-    /// <summary>A rally gathers for minutes. Meanwhile the player may be in a stage, where marching means something else.</summary>
     static void PlayForOrganizer(Rally rally, int sound)
     {
-        if (rally.IsOrganizer && WorldSwitchMgr.I.IsMapShown) PlayAudio(sound);
+        if (rally.IsOrganizer) PlayAudio(sound);
     }
 }

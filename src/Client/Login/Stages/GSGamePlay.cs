@@ -10,6 +10,8 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
     /// <summary>Loaded ahead, so that the first stage and its result open without a wait.</summary>
     static readonly string[] resourcePreLoadList =
     [
+        ResourceDict.UIWndQ5R8("GameChapter/Chapter1"),
+        ResourceDict.UIWndQ5R8("GameChapter/Chapter2"),
         ResourceDict.UIWndQ5Dizi("Level/UILevel"),
         ResourceDict.UIWndQ5Dizi("Settlement/UISettlement"),
     ];

@@ -34,7 +34,7 @@ public static class EntityMembers
 
         public string GetOwnerName() => entity.OwnerType switch
         {
-            OwnerType.OwnerTypePlayerOwner => OwnName.Called(entity.owner.name),
+            OwnerType.OwnerTypePlayerOwner => entity.owner.name,
             OwnerType.OwnerTypeNpcOwner => NpcClass(entity.owner)?.Name ?? "",
             _ => "",
         };

@@ -10,14 +10,6 @@ public sealed partial class HudLineUp
 
     const string Price = Down + "CostGrid/Cost/", Gain = Down + "GatherGrid/", Wait = Box + "Times/";
 
-    /// <summary>Bonuses that matter to who gathers: the player's own, and the same of the heroes.</summary>
-    static readonly (string Name, int BuffID, int HeroBuffID)[] economicBuffCfg =
-    [
-        ("Vip_skillPro51009", 51009, 61009), ("skillShow50051", 50051, 60051), ("skillShow50052", 50052, 60052),
-        ("skillShow50053", 50053, 60053),
-        ("skillShow50054", 50054, 60054), ("skillShow51012", 51012, 61012), ("skillShow51017", 51017, 61017),
-    ];
-
     [PopupField(Down + "CostGrid")] SceneObject cost;
     [PopupField(Price + "Img")] SceneObject costEntity;
     [PopupField(Price + "Img2")] SceneObject costRally;
@@ -51,7 +43,7 @@ public sealed partial class HudLineUp
         rootObj.Child(Box + "CereateLineUp").OnClick(ChangeSoldiers);
         btnGreen.OnClick(ChangeSoldiers);
         rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(() =>
-            PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = selectedLineUpItem!.LineUpId }));
+            UIHeroPowerInfo.Explain(lineUpItemsLst.IndexOf(selectedLineUpItem!) + 1, selectedLineUpItem!.Data!));
         foreach (var (place, node) in heroList.Children.Index())
             node.OnClick(() => HeroPlaces.Choose(selectedLineUpItem!.LineUpId, place));
         troopBuffTipsBtn.OnClick(() => troopBuffTips.Active = showBuffTips = !showBuffTips);
@@ -202,8 +194,8 @@ public sealed partial class HudLineUp
         if (!IsGather || answer.errCode != ErrCode.ErrCodeSuccess || answer.lineupIndex != selectedLineUpItem?.LineUpId) return;
 
         var lines =
-            from row in economicBuffCfg
-            let share = PlayerPropGameData.Bonus(row.BuffID) + answer.herosProps.GetValueOrDefault(row.HeroBuffID)
+            from row in BuffIDInfo.Gathering
+            let share = row.With(answer.herosProps)
             where share != 0
             select $"{LocalizationMgr.Get(row.Name)} +{share / 10_000:P2}";
         troopBuffTipsTx.Value = string.Join('\n', lines);
@@ -211,10 +203,11 @@ public sealed partial class HudLineUp
         troopBuffTips.Active = troopBuffTipsBtn.Active && showBuffTips;
     }
 
-    /// <summary>The largest group decides who has the better of others, or the worse.</summary>
+    /// <summary>Only soldiers of a single kind have the better of others, or the worse.</summary>
     void ShowRestraint(Lineup lineup)
     {
-        int own = lineup.soldiers.Count == 0 ? 0 : Enumerable.Range(1, 4).MaxBy(kind => SoldiersOf(lineup, kind));
+        int[] kinds = [.. Enumerable.Range(1, 4).Where(kind => SoldiersOf(lineup, kind) > 0)];
+        int own = kinds is [var only] ? only : 0;
         int other = IsAttack && LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId)?.NpcTroop is { } monsters
             ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0
             : 0;

@@ -25,7 +25,6 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
-    const int ClickSound = 15220027, MarchSound = 15220013;
     const float WeakShare = .5f, SecondsBetweenWays = .2f;
     const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
 
@@ -80,7 +79,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         LetGoOfTarget();
         marchArgs = args;
         LMapEntityManager.I.SetLock(args.targetId, true);
-        GameAudio.PlayAudio(ClickSound);
+        GameAudio.PlayAudio(AudioID.LineUpClick);
         uiLineUp.Active = true;
         OpenDetails();
         ShowSurroundings(false);
@@ -243,7 +242,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void OnLineUpItemClick(UILineUpItem slot)
     {
-        GameAudio.PlayAudio(ClickSound);
+        GameAudio.PlayAudio(AudioID.LineUpClick);
         if (slot.CanMarch)
         {
             SelectUILineUpItem(slot);
@@ -354,7 +353,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (marchArgs is not { } args || selectedLineUpItem is not { } slot) return;
 
-        GameAudio.PlayAudio(MarchSound);
+        GameAudio.PlayAudio(AudioID.LaunchMarch);
         if (slot.Power <= 0)
         {
             FloatTips.FloatKey("Troop_No_Power_Tips");

@@ -47,7 +47,6 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     const float changeOffset = .2f;
 
     const float ZoomSeconds = .5f, ParchmentHeight = 7200;
-    const int ZoomInSound = 15220032, ZoomOutSound = 15220033;
 
     [PopupField("Collect")] public SceneObject Favorites;
     [PopupField("PosButtom")] public SceneObject Coordinates;
@@ -156,7 +155,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
         const float near = 2;
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
-        GameAudio.PlayAudio(isOnParchment ? ZoomInSound : ZoomOutSound);
+        GameAudio.PlayAudio(isOnParchment ? AudioID.CameraZoomIn : AudioID.CameraZoomOut);
         if (isOnParchment)
         {
             var place = MapMgr.GetLookAtPosition();
@@ -264,7 +263,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     void ChangeView()
     {
         MessageMgr.Send(new EnterWorldReq());
-        GameAudio.PlayAudio(ZoomOutSound);
+        GameAudio.PlayAudio(AudioID.CameraZoomOut);
         IsChanging = Hud.isChangeMap = true;
         NTimer.CountDown(changeOffset, () => IsChanging = false);
 

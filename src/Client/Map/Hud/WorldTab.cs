@@ -10,8 +10,6 @@ public sealed partial class UIMainPopup
 /// <summary>The world map. Its button shows the stamina, and a second click searches the land.</summary>
 public sealed class WorldTab(SceneObject root) : MenuTab(root)
 {
-    const int WorldMusic = 15220040;
-
     [PopupField("Selected/Slider")] Slider worldPowerSlider;
     [PopupField("Selected/Slider/fill/TxtNum")] Text worldPowerNum;
 
@@ -25,7 +23,7 @@ public sealed class WorldTab(SceneObject root) : MenuTab(root)
         if (!IsUnlocked) return false;
 
         Hud.SetChatMsgVisible(true);
-        PlayMusic(AudioChannelType.WORLD, WorldMusic);
+        PlayMusic(AudioChannelType.WORLD, AudioID.MapAMB);
         return true;
     }
 

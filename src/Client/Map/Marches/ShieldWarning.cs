@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>Whoever turns against another player loses the own shield, and can't put up a new one for a while.</summary>
 public static class ShieldWarning
 {
-    const int PauseRow = 10134008;
-
     /// <summary>Gives the order at once, or after the player has agreed to lose the shield.</summary>
     /// <param name="question">A text that may name the time the shield would still last, and how long there can't be a new one.</param>
     public static void Before(Action order, string question = "MAP_broken_shield_desc", ButtonColorGroup colors = ButtonColorGroup.RedBlue)
@@ -16,7 +14,7 @@ public static class ShieldWarning
         }
 
         string left = SCommon.FormatTimeString(LEnergyGauge.I.ShieldRemainTime / 1000);
-        string pause = SCommon.FormatTimeString((float)(CH<CConstConfig>.I(PauseRow)?.Val ?? 0));
+        string pause = SCommon.FormatTimeString((float)(CH<CConstConfig>.I(ConfigID.ShieldCDConfig)?.Val ?? 0));
         UIMsgBox.Push(
             EMsgBoxType.two, LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Format(question, left, pause),
             new(LocalizationMgr.Get("MENU_confirm_cap"), order), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);

@@ -10,8 +10,6 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 {
     enum TeleportStep { Stop, Start, Processing }
 
-    const int SuccessSound = 15220021;
-
     TeleportStep currStep;
     PlacedObject? mainCityBuilding;
     float cityRadius;
@@ -52,7 +50,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     {
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
         MapLodChangeRegistry.Register(this);
-        EventMgr.RegisterEvent(TEventType.CityTeleportAck, () => GameAudio.PlayAudio(SuccessSound), this);
+        EventMgr.RegisterEvent(TEventType.CityTeleportAck, () => GameAudio.PlayAudio(AudioID.CityTeleport), this);
         MessageMgr.RegisterMsg<CoordIsUnionAreaAck>(this, answer => StartTeleport(
             new(answer.coord.X / 1000, 0, answer.coord.Z / 1000),
             answer.isUnionArea ? TeleportType.TeleportTypeAlly : TeleportType.TeleportTypeFixed));

@@ -9,7 +9,6 @@ namespace Render;
 public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 {
     const int FarthestLodOfStrangers = 8;
-    const int ShieldSound = 15220017, AmbientSound = 15220041;
 
     /// <summary>Buildings are so many cells wide, and a cell so many units.</summary>
     public const float GridCellSize = .5f;
@@ -56,7 +55,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
             return;
         }
 
-        GameAudio.PlayAudio(ClickSound);
+        GameAudio.PlayAudio(AudioID.MapUnitClick);
         RMap.JumpIntoTargetPosition(Position.X, Position.Z, null, forceMoving: false);
     }
 
@@ -101,7 +100,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     {
         base.OnLoad();
         if (IsPlayerSelfOwned)
-            EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => GameAudio.PlayAudio(ShieldSound), this);
+            EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => GameAudio.PlayAudio(AudioID.CityShieldOn), this);
         else
             EventMgr.RegisterEvent(TEventType.MainCitySkillLevelUp, () => Wall?.Refresh(), this);
     }
@@ -148,6 +147,6 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     void PlayWind(bool blows)
     {
         StopAudio(wind);
-        if (blows) wind = PlayAudio(AmbientSound);
+        if (blows) wind = PlayAudio(AudioID.CityAMB);
     }
 }

@@ -9,7 +9,6 @@ namespace Render;
 public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int.MaxValue) : Entity(id)
 {
     protected const string Signs = "Assets/q5/Res/Map/EntityLod/";
-    protected const int ClickSound = 15220030;
 
     const int Near = 0, Far = 1;
 
@@ -45,7 +44,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     public override void OnClick()
     {
-        GameAudio.PlayAudio(ClickSound);
+        GameAudio.PlayAudio(AudioID.MapUnitClick);
         RMap.LookAt(Position, () =>
         {
             // It may have gone while the camera flew.

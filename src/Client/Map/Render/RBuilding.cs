@@ -4,7 +4,7 @@ namespace Render;
 public abstract class RBuilding(EntityCity city, int cfgId) : ActorWrapper(city.Id, $"{city.Id}_{cfgId}")
 {
     /// <summary>The kinds that stand on the map; the others are seen in the city only.</summary>
-    public const int MainBuildingId = 111811, WallId = 111821;
+    public const int MainBuildingId = CfgBuildingId.BaseHall, WallId = CfgBuildingId.Wall;
 
     public int CfgId => cfgId;
 
@@ -29,7 +29,6 @@ public abstract class RBuilding(EntityCity city, int cfgId) : ActorWrapper(city.
 public sealed class RBuildingGuildhall : RBuilding
 {
     const string CONSTRUCTION_ASSET_PATH = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingConstructionEffect.template";
-    const int HammerSound = 15220056;
 
     /// <summary>At the castle's foot, and a little nearer to the camera, or it might be drawn behind it.</summary>
     static readonly Vector3 scaffoldPlace = new(0, -.12f, -.16f);
@@ -108,7 +107,7 @@ public sealed class RBuildingGuildhall : RBuilding
 
     void PlayHammer()
     {
-        if (CityBelong.IsSeen) GameAudio.PlayAudio(HammerSound, volume: .3f);
+        if (CityBelong.IsSeen) GameAudio.PlayAudio(AudioID.BattlePrepareTroopsDrop, volume: .3f);
     }
 }
 

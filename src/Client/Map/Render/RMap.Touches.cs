@@ -5,8 +5,6 @@ namespace Render;
 // Taps on the map, and flights to what they mean.
 static partial class RMap
 {
-    const int JumpSound = 15220032;
-
     /// <summary>Up to here things are tapped; from higher up a tap brings the camera down.</summary>
     const int LastLodOfThings = 3;
 
@@ -50,7 +48,7 @@ static partial class RMap
         const float moveSeconds = .3f, zoomSeconds = .5f;
         if (MapCameraMgr.currentCameraHeight < MIN_PAGER_CAMERA_HEIGHT)
         {
-            GameAudio.PlayAudio(JumpSound);
+            GameAudio.PlayAudio(AudioID.CameraZoomIn);
             MapCameraMgr.MoveCameraToTarget(x, z, "city_world", moveSeconds, zoomSeconds, callback, forceMoving, clampToBorder: false);
             return;
         }

@@ -6,8 +6,6 @@ namespace Render;
 /// </summary>
 public static class RMapLongTap
 {
-    const int PlaceSound = 15220034;
-
     /// <summary>Seconds until the ring is full, and from when on the place counts as chosen.</summary>
     const float LONG_TAP_RUNNING_TIME = .5f, Enough = .4f;
 
@@ -105,7 +103,7 @@ public static class RMapLongTap
         }
         else if (HasChosenPlace)
         {
-            GameAudio.PlayAudio(PlaceSound);
+            GameAudio.PlayAudio(AudioID.UIGeneric);
             WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = place });
         }
     }

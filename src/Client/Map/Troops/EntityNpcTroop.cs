@@ -41,7 +41,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 
     public override void OnClick()
     {
-        GameAudio.PlayAudio(ClickSound);
+        GameAudio.PlayAudio(AudioID.MapUnitClick);
         RMap.LookAt(Position, Open);
     }
 

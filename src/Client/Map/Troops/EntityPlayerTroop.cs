@@ -77,7 +77,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
             return;
         }
 
-        GameAudio.PlayAudio(ClickSound);
+        GameAudio.PlayAudio(AudioID.MapUnitClick);
         if (MapMgr.MapCamera!.WorldToScreen(Position).Y > HighestWithOrders * Screen.Height) Follow(catchSeconds: .3f);
         WndMgr.Show<UIPlayerTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }

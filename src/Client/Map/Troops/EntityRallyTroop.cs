@@ -15,7 +15,7 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
 
     public override void OnClick()
     {
-        GameAudio.PlayAudio(ClickSound);
+        GameAudio.PlayAudio(AudioID.MapUnitClick);
         if (RallyGameData.I.GetRallyInfo(Id) is { } rally)
             PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = rally });
     }

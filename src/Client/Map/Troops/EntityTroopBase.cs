@@ -15,8 +15,6 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>In seconds: the figures grow out of the ground as the camera comes down, and shrink into it as that rises.</summary>
     const float GrowthTime = .17f;
 
-    protected const int ClickSound = 15220030;
-
     static readonly Vector2 size = new(4.4f, 3.4f), giantSize = new(11, 12);
 
     SceneObject? figuresRoot;

@@ -6,8 +6,6 @@ namespace Render;
 /// <summary>Shows the fights on the map: blows, numbers, sounds, who has won, and the spoils.</summary>
 public sealed class RBattle : SessionIns<RBattle>
 {
-    const int BattleSound = 15220014, RallySound = 15220047, VictorySound = 15220052, DefeatSound = 15220053;
-
     const float VictoryVolume = .3f, SecondsBeforeSpoils = .8f;
 
     /// <summary>An item is shown large, and would lie over the list of what was won.</summary>
@@ -18,11 +16,6 @@ public sealed class RBattle : SessionIns<RBattle>
 
     /// <summary>The sound of the fight, by each of the two who fight.</summary>
     readonly Dictionary<long, int> fightAudioIDs = [];
-
-    float resultShownAt = float.NegativeInfinity;
-
-    /// <summary>The player sees on the map how his fight has ended.</summary>
-    public bool HasJustShownResult => Clock.Time - resultShownAt < 1;
 
     public void Init()
     {
@@ -40,10 +33,10 @@ public sealed class RBattle : SessionIns<RBattle>
     /// <summary>Troops of players meet in silence, unless the player marches with a rally.</summary>
     static int SoundOf(EntityInfo troop, EntityInfo target)
     {
-        if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return RallySound;
+        if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return AudioID.RallyAttack;
 
         bool isSilent = target.type == MapUnitType.MapUnitPlayerTroop || target.RallyTroop?.defend?.typ == MapUnitType.MapUnitRelay;
-        return isSilent ? 0 : BattleSound;
+        return isSilent ? 0 : AudioID.FightOngoing;
     }
 
     void OnBattleResult(BattleResultNtf fight)
@@ -56,26 +49,19 @@ public sealed class RBattle : SessionIns<RBattle>
         var (id, result) = isAttacker ? (fight.atkID, fight.atkResult) : (fight.defID, fight.defResult);
         if (Shown(id) is not { } entity) return;
 
-        if (IsInSight(entity.Standing)) resultShownAt = Clock.Time;
         var troop = entity as EntityTroopBase;
         if (result == BattleResult.BattleResultWin && troop != null)
         {
             troop.ShowVictoryEffect(fight.dropItems);
-            GameAudio.PlayAudio(VictorySound, VictoryVolume);
+            GameAudio.PlayAudio(AudioID.FightVictory, VictoryVolume);
             SelfDrop(troop, fight.dropItems);
             (Shown(isAttacker ? fight.defID : fight.atkID) as EntityTroopBase)?.Fall();
         }
         else if (result == BattleResult.BattleResultDead)
         {
             troop?.ShowDefeatEffect();
-            GameAudio.PlayAudio(DefeatSound);
+            GameAudio.PlayAudio(AudioID.FightDefeat);
         }
-    }
-
-    static bool IsInSight(Vector3 place)
-    {
-        var point = MapMgr.MapCamera!.WorldToScreen(place);
-        return point.X > 0 && point.X < Screen.Width && point.Y > 0 && point.Y < Screen.Height;
     }
 
     /// <summary>Also a rally in which the player marches with a friend.</summary>

@@ -130,7 +130,6 @@ public static class UIMapWidgetHelper
     public static string GetPlayerNameWithColor(EntityInfo entity)
     {
         string color = entity.IsPlayerSelfOwned ? ColorText.GREEN : entity.IsAlly ? Ally : Stranger;
-        string? name = entity.IsPlayerSelfOwned ? OwnName.Shown : entity.owner?.name;
-        return ColorText.FormatColorText(name, color, Tag, entity.owner?.unionNickName);
+        return ColorText.FormatColorText(entity.owner?.name, color, Tag, entity.owner?.unionNickName);
     }
 }

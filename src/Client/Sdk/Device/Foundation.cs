@@ -11,7 +11,10 @@ public static partial class Foundation
 
     const float NoLocation = 9999;
 
-    /// <summary>Why the last estimate came out as it did: 1 too few processors, 4 enough, with 0x200 too little memory.</summary>
+    /// <summary>
+    /// Why the last estimate came out as it did: 1 too few processors, 2 to 4 slow to quick ones; with 0x100 the memory is unknown, and
+    /// with 0x200 there is too little.
+    /// </summary>
     public static uint DefaultQualityCheckCode { get; private set; }
 
     public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback) =>
@@ -106,8 +109,12 @@ public static partial class Foundation
 
     public static RenderQuality GetDefaultQuality()
     {
-        DefaultQualityCheckCode = Device.ProcessorCount < 4 ? 1u : GetMemorySize() is > 0 and <= 1000 ? 0x204u : 4u;
-        return DefaultQualityCheckCode == 4 ? RenderQuality.HighQuality : RenderQuality.LowQuality;
+        // Virtual machines tell no frequency, and are quick.
+        int megahertz = int.TryParse(GetProcessorFrequency(), out int told) && told > 0 ? told : int.MaxValue;
+        uint processor = Device.ProcessorCount < 4 ? 1u : megahertz <= 1800 ? 2u : megahertz <= 2200 ? 3u : 4u;
+        uint memory = processor == 1 ? 0 : GetMemorySize() switch { <= 0 => 0x100u, <= 1000 => 0x200u, _ => 0 };
+        DefaultQualityCheckCode = processor | memory;
+        return processor == 1 || memory == 0x200 ? RenderQuality.LowQuality : (RenderQuality)(processor - 2);
     }
 
     /// <summary>A JSON object for the platform's logs.</summary>

@@ -50,10 +50,10 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         bool onWorld = Tab == WORLD;
         bool hasIceGift = IcebreakingMgr.I.CheckHasIceGift() && IsOpen("HUD_first_top_up_gift") && PopGiftMgr.I.hasPopGift();
 
-        Hud.Controls.BtnShop.Active = Tab is CITY or TRAIN && IsOpen("HUD_shop");
+        Hud.Controls.BtnShop.Active = Tab is CITY or TRAIN && IsOpen("Unlock_Shop_1");
         Hud.Controls.BtnIceBreak.Active = !onWorld && hasIceGift;
         Hud.Controls.BtnFalshSale.Active = !onWorld && Tab != TRAIN && IsOpen("Unlock_Limited_Time_1");
-        Hud.Controls.BtnEraGift.Active = !onWorld && HasEraGifts && IsOpen("HUD_shop");
+        Hud.Controls.BtnEraGift.Active = !onWorld && HasEraGifts;
 
         shopRed.SetData(GiftTabs.CountDots(), showCount: false);
         BuildGiftShortcutList();
@@ -103,9 +103,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     {
         var controls = Hud.Controls;
         shopWidget = new BtnIconWidget(controls.BtnShop);
-
-        // In a column the tab with the dot may be out of sight.
-        shopWidget.SetBtnClickCallBack(() => OpenOffer(() => ShopMgr.I.OpenGiftPanel(GiftTabs.FirstWaiting)));
+        shopWidget.SetBtnClickCallBack(() => OpenOffer(() => ShopMgr.I.OpenGiftPanel(ShopTabEnum.None)));
         controls.BtnIceBreak.OnClick(() => OpenOffer(() => PopupManager.I.ShowPanel<UIGiftPopupPop>()));
         controls.BtnEraGift.OnClick(OnClickEraGift);
         controls.BtnFalshSale.OnClick(OnBtnFlashSaleClick);

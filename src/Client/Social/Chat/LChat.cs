@@ -6,7 +6,7 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
     /// <summary>In seconds.</summary>
     const int LoginTime = 15, HeartBeat = 15;
 
-    const int SentMessages = 10146012;
+    internal const int SentMessages = 10146012;
 
     readonly ChatClient client;
     readonly Dictionary<long, PlayerHeadInfo> playerHeadInfo = [];

@@ -32,14 +32,6 @@ public sealed partial class LChatMessageMgr
         if (isNews) EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
 
-    /// <summary>How many lines the player hasn't seen in all of his private talks.</summary>
-    public int UnreadInTalks => LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName));
-
-    /// <summary>The private talk with the latest of them; null if there are none.</summary>
-    public ChatRoom? UnreadTalk => LChatRoomMgr.I.GetCustomRoom().Find(room => UnreadIn(room.roomName) > 0);
-
-    public int UnreadIn(string channelID) => ChatRoomUnReadMsgDic.GetValueOrDefault(channelID)?.num ?? 0;
-
     public ChatUnRead UnReadOf(string channelID) =>
         ChatRoomUnReadMsgDic.TryGetValue(channelID, out var unread) ? unread : ChatRoomUnReadMsgDic[channelID] = new ChatUnRead();
 

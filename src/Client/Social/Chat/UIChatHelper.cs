@@ -7,7 +7,7 @@ namespace UI;
 /// <summary>How the windows of chat and feed write names and lines.</summary>
 public static partial class UIChatHelper
 {
-    const int JumpSound = 15220032, LongestRoomName = 20;
+    const int LongestRoomName = 20;
     const string Rest = "...";
 
     /// <summary>Beyond what anybody can type, also in a longer language. An emoji takes the room of several letters.</summary>
@@ -107,7 +107,7 @@ public static partial class UIChatHelper
     /// <summary>The map takes the place of the chat.</summary>
     public static void JumpToPos(float posX, float posZ)
     {
-        GameAudio.PlayAudio(JumpSound);
+        GameAudio.PlayAudio(AudioID.CameraZoomIn);
         PosText.FlyTo(posX, posZ);
     }
 

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The comments of each post, as far as the player has unfolded them.</summary>
 public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 {
-    const int pullCount = 5, SentMessages = 10146012;
+    const int pullCount = 5;
 
     readonly Dictionary<long, FeedPages<Comment>> allComments = [];
 
@@ -60,7 +60,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 
     void SendComment(long postId, long commentObjectId, string content)
     {
-        Statistic.I.MakeStatistic(SentMessages, 1);
+        Statistic.I.MakeStatistic(LChat.SentMessages, 1);
         Deliveries.I.Send(
             new CreateCommentReq { mainPostID = postId, commentPostID = commentObjectId, content = content, clientID = ++lastRequest });
     }

@@ -13,7 +13,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     /// <summary>The pull point for the newest page of the popular posts.</summary>
     const long hotPostPullPoint = long.MaxValue;
 
-    const int SentMessages = 10146012, SentPictures = 10146005;
+    const int SentPictures = 10146005;
 
     readonly Dictionary<PostListType, FeedPages<Post>> allPosts = [];
     readonly List<UnAckedPost> unAckedPosts = [];
@@ -145,7 +145,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 
     static void Send(string content, long request)
     {
-        Statistic.I.MakeStatistic(SentMessages, 1);
+        Statistic.I.MakeStatistic(LChat.SentMessages, 1);
         Deliveries.I.Send(new CreatePostReq { content = content, clientID = request });
     }
 

@@ -126,7 +126,7 @@ public sealed class UIMainChatMsg : UIBase
     void ShowLatest()
     {
         string shown = LimitText(latest);
-        chatMsgTxt.Value = shown.Length < latest.Length ? $"{WithoutStump(shown).TrimEnd(' ', ',', '.')}…" : shown;
+        chatMsgTxt.Value = shown.Length < latest.Length ? $"{shown.TrimEnd()}…" : shown;
     }
 
     void PutAway()
@@ -164,19 +164,15 @@ public sealed class UIMainChatMsg : UIBase
         }
     }
 
-    /// <summary>A word of which no more than three letters are left says nothing.</summary>
-    static string WithoutStump(string cut) =>
-        cut.LastIndexOf(' ') is > 0 and var blank && blank >= cut.Length - 4 ? cut[..blank] : cut;
-
     /// <summary>Not in the middle of a letter that takes two units.</summary>
     static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];
 
-    /// <summary>To the talk that the open bubble shows; without one to the latest unread private talk, or else to World.</summary>
+    /// <summary>To the talk that the open bubble shows; without one to World.</summary>
     void OpenMenu()
     {
         if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
 
-        var room = isOpen ? LChatRoomMgr.I.GetRoomInfo(lastMsgChannel) : LChatMessageMgr.I.UnreadTalk;
+        var room = isOpen ? LChatRoomMgr.I.GetRoomInfo(lastMsgChannel) : null;
         var tab =
             LChatRoomMgr.IsUnionOrHordeRoom(room) ? ChatTabs.Alliance
             : room is { isCustom: true } ? ChatTabs.PrivateChat

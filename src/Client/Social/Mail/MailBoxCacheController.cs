@@ -52,17 +52,11 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     public int NumUnreadMailByDatalist => type == MailBoxType.MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
 
-    /// <summary>Unread, or read with gifts that nobody has claimed.</summary>
-    public int NumWaiting => NumUnreadMail + mails.Count(mail => mail is { isRead: true, HasGiftsWaiting: true });
-
     public int NumLocalMail => mails.Count;
     public bool LocalMailHaveAttachmentOrUnRead => mails.Exists(mail => !mail.isRead || mail.HasGiftsWaiting);
 
     /// <summary>Folders first, then letters, the newest at the top.</summary>
     public IReadOnlyList<MailItem> MailHeads => entries ??= MakeEntries();
-
-    /// <summary>The map has shown the fight that a new report tells of, so it calls for nobody.</summary>
-    bool HasJustBeenSeen => type == MailBoxType.MailBoxTypeReport && missing == Fetch.Newer && MailNotice.I.HasJustShownFight;
 
     bool IsComplete => mails.Count == total && NumUnreadMail == NumUnreadMailByDatalist;
 
@@ -221,7 +215,6 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     {
         var unwanted = page.FindAll(IsUnwanted);
         if (unwanted is [_, ..]) LMail.I.DelMailReq(unwanted.ConvertAll(mail => mail.mailID));
-        var seen = page.FindAll(mail => !mail.isRead && !known.ContainsKey(mail.mailID) && HasJustBeenSeen);
 
         foreach (var mail in page.Except(unwanted))
         {
@@ -233,7 +226,6 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
             LMailHelper.SaveMail(known[mail.mailID]);
         }
         SortAndTell();
-        seen.ForEach(LMail.I.ReadMailReq);
         foreach (var mail in page.Where(mail => mail.HasContent)) HandOver(known.GetValueOrDefault(mail.mailID));
 
         if (mails.Find(OpensAtOnce) is { } urgent) PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });

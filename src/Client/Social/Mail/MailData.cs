@@ -5,7 +5,8 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
 {
     public const int TextModule = 17131001, RewardModule = 17131002;
 
-    const int GatherModule = 17131021, AllianceGatherModule = 17132013, FirstScoutModule = 17132019, LastScoutModule = 17132025;
+    const int GatherModule = 17131021, AllianceGatherModule = 17132013;
+    internal const int FirstScoutModule = 17132019, LastScoutModule = 17132025;
     const int GatherPostmark = 7, ScoutPostmark = 8;
 
     public MailHead Head { get; private set; } = head;

@@ -62,7 +62,6 @@ public sealed partial class SceneBattleManager
         var level = Level!;
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL, isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
         Report(isSpecial, isAutoFight);
-        if (!IsWin) PayForNobody(level);
         NoteLoss();
         if (isAutoFight) CountHangUp(level);
 
@@ -94,14 +93,6 @@ public sealed partial class SceneBattleManager
         var (special, loot) = (SpecialLevelGameData.I, CurrencyGameData.I);
         int nextStage = isSpecial ? IsWin ? special.NextLevel : special.CurrLevel : LevelGameData.I.CurrGameLevel + (IsWin ? 1 : 0);
         LAdventure.I.StageFinish(IsWin, nextStage, loot.levelDieCount, loot.levelDieHeroCount, isSpecial, isAutoFight);
-    }
-
-    /// <summary>The server pays for one enemy where none has fallen.</summary>
-    static void PayForNobody(GameLevel level)
-    {
-        var loot = CurrencyGameData.I;
-        if (loot.levelDieCount + loot.levelDieHeroCount == 0)
-            loot.Add(loot.PerSoldierRewardGold, loot.PerSoldierRewardExp, level.StartHangUpBattleLevel > 0);
     }
 
     static void CountHangUp(GameLevel level)

@@ -5,8 +5,6 @@ namespace Dizi;
 /// <summary>The small motions and sounds with which board, bag and their screens answer the player.</summary>
 public static class BoardFeedback
 {
-    public const int CloseSound = 15220029;
-
     const float Seconds = .25f, Squash = .6f, ShakePixels = 14;
     const int Shakes = 3;
 

@@ -9,22 +9,20 @@ namespace Dizi;
 /// </summary>
 public sealed class PlacingAdvice
 {
-    const int Shieldbearers = 101;
-
     /// <summary>So many are "the strongest", or "the weakest".</summary>
     const int Few = 3;
 
     static readonly Dictionary<string, Wish> wishes = new()
     {
-        ["Guide_lost_4"] = new() { Count = 1, Kind = card => card.ArmyType == Shieldbearers },
-        ["Guide_lost_5"] = new() { Count = 1, Kind = card => card.ArmyType == Shieldbearers },
+        ["Guide_lost_4"] = new() { Count = 1, Kind = card => card.ArmyType == ArmyKind.Shield },
+        ["Guide_lost_5"] = new() { Count = 1, Kind = card => card.ArmyType == ArmyKind.Shield },
         ["Guide_lost_7"] = new() { AreHeroesMeant = true },
         ["Guide_lost_8"] = new() { AreHeroesMeant = true },
         ["Guide_lost_heroes"] = new() { AreHeroesMeant = true, AreFar = true },
         ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
         ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
-        ["Guide_lost_catapults"] = new() { Kind = card => card.StrikesFromAfar },
-        ["Guide_lost_riders"] = new() { Kind = card => card.StrikesFromAfar },
+        ["Guide_lost_catapults"] = new() { Kind = IsShooter },
+        ["Guide_lost_riders"] = new() { Kind = IsShooter },
         ["Guide_lost_storm"] = new() { IsWeakestAhead = true },
         ["Guide_lost_wing"] = new() { AreHeroesMeant = true, IsAcross = true, AreFar = true },
     };
@@ -112,6 +110,9 @@ public sealed class PlacingAdvice
         var enemies = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Where(unit => unit.IsStanding).ToList();
         return enemies.Aggregate(default(Vector3), (sum, unit) => sum + unit.MoveComp.WorldPos / enemies.Count);
     }
+
+    /// <summary>Surgeons reach as far, but stand behind those whom they heal.</summary>
+    static bool IsShooter(CArmy card) => card.StrikesFromAfar && card.ArmyType != ArmyKind.Surgeon;
 
     static int HealthOf(TBaseArmyFormation cell) => cell.cfg!.MaxHp * cell.soliderCount;
 

@@ -32,7 +32,6 @@ public interface IFormationOperateBag
 public sealed class SynthesisController
 {
     const float LiftHeight = .8f;
-    const int PressSound = 15220034;
     const int NoCell = -1;
 
     readonly List<SceneObject> hits = [];
@@ -114,7 +113,7 @@ public sealed class SynthesisController
         OperateBag?.OnBeginCatch(cell);
         ShowUnlessOverBag(cell, NoCell, cell.posId);
         Terrain.HideAllIdleFocus();
-        GameAudio.PlayAudio(PressSound);
+        GameAudio.PlayAudio(AudioID.UIGeneric);
     }
 
     /// <summary>After a drag its end does the work, whichever of the two comes first.</summary>
@@ -221,7 +220,7 @@ public sealed class SynthesisController
             return;
         }
 
-        GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
         if (target.armyId != cell.armyId)
         {
             Camp.ExchangeMatrixByPosId(from, to);
@@ -251,7 +250,7 @@ public sealed class SynthesisController
 
     static void MoveBackToOriginSite(TBaseArmyFormation cell)
     {
-        GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
         BoardFeedback.Land(cell.posId);
     }
 

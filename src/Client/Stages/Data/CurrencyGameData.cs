@@ -36,17 +36,6 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
         SpecialLevelGameData.I.ResetPerRewardCfg();
     }
 
-    /// <param name="isInSeries">The fight is one of several automatic ones.</param>
-    public void Add(int gold, int exp, bool isInSeries)
-    {
-        levelGold += gold;
-        levelExp += exp;
-        if (!isInSeries) return;
-
-        totalHangUpLevelGold += gold;
-        totalHangUpLevelExp += exp;
-    }
-
     public void OnSyncCurrencyData(int resGoldCount, int resDiamondCount)
     {
         ServerGameData.I.UpdateExtraGoldAndDiamond(resGoldCount, resDiamondCount);

@@ -103,12 +103,6 @@ public sealed partial class FormationGameData
         || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max()
             > Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
 
-    /// <summary>"Merge all" helps more than any place: the board could merge half of its soldiers, or has room for more than stand there.</summary>
-    public bool IsMostIdle => CountMerges() * 2 > Soldiers.Count() || (HasFormationEmpty() && GetFormationBagSoldierCount() > Soldiers.Count());
-
-    /// <summary>"Merge all" helps more than anybody new, who would find no place on the board before.</summary>
-    public bool MergesComeFirst => IsMostIdle || (!HasFormationEmpty() && CanMergeAuto(out _, out _));
-
     /// <summary>Of the cells that soldiers hold on the board.</summary>
     public int SoldierCount => Soldiers.Count();
 

@@ -5,7 +5,6 @@ public enum RecallResult { Success, NothingToRecall, BagFull }
 // What the player does with board and bag, merges aside. Each returns at once; the server's answer completes it.
 public sealed partial class FormationGameData
 {
-    public const int DropSound = 15220056;
     const int AnyEmptyCell = -1;
 
     /// <summary>The formation of the screen that is open.</summary>
@@ -45,7 +44,7 @@ public sealed partial class FormationGameData
         {
             dismissed[posId] = cell.id;
             cell.ClearSoldiers();
-            GameAudio.PlayAudioInQ5R8(DropSound);
+            GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
             MessageMgr.Send(new FormationDismissReq { pos = posId, tp = EditedType });
             return true;
         }
@@ -78,7 +77,7 @@ public sealed partial class FormationGameData
         if (leaving is []) return RecallResult.NothingToRecall;
         if (!HasRoomFor(leaving)) return RecallResult.BagFull;
 
-        GameAudio.PlayAudioInQ5R8(DropSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
         MessageMgr.Send(new FormationRecallReq { tp = EditedType });
         return RecallResult.Success;
     }
@@ -101,7 +100,7 @@ public sealed partial class FormationGameData
         if (merge)
             AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
         else
-            GameAudio.PlayAudioInQ5R8(DropSound);
+            GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
         MessageMgr.Send(new FormationDeployReq { ID = bagId, pos = posId, merge = merge, tp = EditedType });
     }
 }

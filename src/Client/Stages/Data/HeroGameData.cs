@@ -4,7 +4,6 @@ namespace Dizi.Game.Data;
 public sealed class HeroGameData : SessionIns<HeroGameData>
 {
     const int LastReservedArmyId = 5;
-    const int CheapestPool = 1;
     const int CollectedType = 1;
     const int KindsInRow = 4;
 
@@ -72,10 +71,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
 
         if (!IsLuckyTime() && CurrencyGameData.I.ResGold < GetCurrDrawCost(poolType))
         {
-            int least = GetCurrDrawCost(CheapestPool);
-            FloatTips.FloatMsg(CurrencyGameData.I.ResGold < least
-                ? LocalizationMgr.Get("ERRCODE_assetcountcoin")
-                : LocalizationMgr.Format("Lottery_cheaper", least));
+            FloatTips.FloatKey("ERRCODE_assetcountcoin");
             return;
         }
 

@@ -1,5 +1,4 @@
 using static UI.UnLockType;
-using FieldVisit = Game.Level.FieldVisit;
 
 namespace UI;
 
@@ -13,37 +12,11 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 {
     const float Swell = 1.2f, SwellSeconds = .36f, ShrinkSeconds = .16f;
 
-    /// <summary>Where a feature can be found from now on, below "content".</summary>
-    static readonly Dictionary<UnLockType, string> places = new()
-    {
-        [city] = "MenuRoot/Menu/Skill",
-        [hero] = "MenuRoot/Menu/Hero",
-        [alliance] = "MenuRoot/Menu/Alliance",
-        [world] = "MenuRoot/Menu/World",
-        [commpose] = "composeButtonFly/point",
-        [chat] = "ChatButtonFly/point",
-        [chapterQuest] = "taskflypoint",
-        [skinLevel] = "MainBtns/btns/BG/SkinObjs",
-        [Tavern] = "MenuRoot/Menu/Skill",
-        [Arena] = "MenuRoot/Menu/Skill",
-        [Rallies] = "MenuRoot/Menu/World",
-        [Altar] = "MenuRoot/Menu/Hero",
-        [Dragon] = "MenuRoot/Menu/Skill",
-        [Guards] = "MenuRoot/Menu/Skill",
-        [Chronicle] = "MenuRoot/Menu/Skill",
-        [Evolution] = "MenuRoot/Menu/Skill",
-    };
-
-    bool hasCastleRisen, wasDue, hasTold;
-
-    /// <summary>
-    /// Each thing has its moment: the next is announced when the player has been where the last one leads, or has won another stage. In the
-    /// field all come in a row.
-    /// </summary>
-    public bool IsComing => UnLockGameData.I is { HasNews: true } news && (!hasTold || !news.HasPanels || FieldVisit.I.IsOn);
+    bool hasCastleRisen, wasDue;
 
     /// <summary>The panel has closed, and its picture leaves it. What belongs to the field flies there only as the last news.</summary>
-    public void Send(UnLockType type, SceneObject? picture)
+    /// <param name="path">Below "content"; null where nothing on the main screen belongs to it.</param>
+    public void Send(UnLockType type, SceneObject? picture, string? path)
     {
         var news = UnLockGameData.I;
         bool isLast = !news.EndNews(type);
@@ -57,36 +30,33 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
             if (isLast) news.FlyCompose();
             else news.UpdateCompose();
         }
-        else if (places.TryGetValue(type, out string? path) && picture.Alive is { } flying)
+        else if (path != null && picture.Alive is { } flying)
         {
             var place = Hud.Content.rootObj.Child(path).Transform;
-            UIHelper.FlyNoPool_line(flying, rootObj.Transform, flying.Transform.Position, place.Position, () => Arrive(type));
+            UIHelper.FlyNoPool_line(flying, rootObj.Transform, flying.Transform.Position, place.Position, () => Arrive(type, path));
         }
     }
 
     /// <summary>
-    /// News waits until nothing else has been in the way for a second: a prize may take some frames to open, and the result of a fight waits
-    /// for who has gone to another tab. On the map it would lie over what the player has just come to see, and under his finger over what
-    /// his click is about to open.
+    /// On the road one follows the other, as soon as nothing else has been in the way for a second: a prize may take some frames to open, and
+    /// the result of a fight waits for who has gone to another tab. Under the player's finger it would lie over what his click is about to open.
     /// </summary>
     public override void OnSecond()
     {
         if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
         hasCastleRisen = false;
-        bool isDue = IsComing && Tab != WORLD && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
-            && !Input.PointerHeld && !Input.PointerUp && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain();
+        bool isDue = UnLockGameData.I.HasNews && Tab == TRAIN && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle
+            && !Input.PointerHeld && !Input.PointerUp && UIHelper.IsMainScreenFree;
         if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
         wasDue = isDue;
     }
 
-    public override void OnTab() => hasTold &= Tab != TRAIN;
-
-    void Arrive(UnLockType type)
+    void Arrive(UnLockType type, string path)
     {
         if (UIMainPopup.I != Hud) return;
 
-        if (places[type].StartsWith("MenuRoot"))
-            Swelling(Hud.Parts.OfType<MenuTab>().First(tab => places[type].EndsWith(tab.Key)).ShowUnlocked());
+        if (path.StartsWith("MenuRoot"))
+            Swelling(Hud.Parts.OfType<MenuTab>().First(tab => path.EndsWith(tab.Key)).ShowUnlocked());
         else if (type == chat)
             Hud.Chat.SetChatBtnState(true);
         else if (type is commpose or skinLevel)
@@ -105,16 +75,12 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         Hud.RefreshBtns();
     }
 
-    [PopupEvent(TEventType.GameLevelChange)]
-    void OnStageWon() => hasTold = false;
-
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
-    void OnCastleRisen() => (hasCastleRisen, hasTold) = (true, false);
+    void OnCastleRisen() => hasCastleRisen = true;
 
     [PopupEvent(TEventType.ShowUnLockPanel)]
     void ShowUnLockPanel(UnLockType type)
     {
-        hasTold = true;
         PopupManager.I.ShowPanel<UnLockPanel>(new UIUnlockPanelData { type = type });
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_UNLOCK);
     }

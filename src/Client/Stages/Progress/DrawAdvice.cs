@@ -4,9 +4,7 @@ using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Dizi;
 
-/// <summary>
-/// Whether more soldiers are what helps most now. The result of a lost fight and the board both ask here, so that they say the same.
-/// </summary>
+/// <summary>Whether more soldiers are what helps an army most now.</summary>
 public static class DrawAdvice
 {
     const int ManyDraws = 10;
@@ -20,17 +18,17 @@ public static class DrawAdvice
     public static bool HasGoldToSpare => CanDraw(SpareDraws);
 
     /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
-    public static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && HasGoldToSpare;
+    public static bool IsGoldLeftLying => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && HasGoldToSpare;
 
     /// <summary>A hero who waits costs nothing, and comes before gold that has only just been won.</summary>
-    public static bool IsBest => HasSpareGold || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
+    public static bool IsBest => IsGoldLeftLying || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
     /// <summary>As many again as stand on the board could be drawn. No place makes up for half an army.</summary>
     public static bool ComesBeforePlaces => IsBest && CanDraw(FormationGameData.I.SoldierCount);
 
     /// <summary>There is gold for so many, and they are what the army lacks.</summary>
     public static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1)
-        && FormationGameData.I is { HasRoom: true, MergesComeFirst: false };
+        && FormationGameData.I.HasRoom && !MergeAdvice.ComesBeforeDraws;
 
     /// <summary>A fight begins.</summary>
     public static void NoteGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, HasGoldToSpare);

@@ -35,8 +35,8 @@ public sealed class FakeWarReward
     {
         if (answer is not { errCode: ErrCode.ErrCodeSuccess, awards: [_, ..] }) return;
 
-        UIGetRewardList.ShowClaimed(
-            new UIGetRewardListData { flyAssets = true, isMergeReward = true, isKnown = true, rewards = answer.awards });
+        PopupManager.I.ShowPanel<UIGetRewardList>(
+            new UIGetRewardListData { flyAssets = true, isMergeReward = true, rewards = answer.awards });
         BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(", ", answer.awards)), isModuleBI: false);
     }
 

@@ -19,7 +19,7 @@ public sealed class Refusal : Component
     const int Pause = 6;
 
     /// <summary>After a click that counted, what comes sooner may be its echo: some touch pads click twice, or three times.</summary>
-    public const float DoubleClickSeconds = .6f;
+    const float DoubleClickSeconds = .6f;
 
     Func<Reason?>? unless;
     Type[] owed = [];

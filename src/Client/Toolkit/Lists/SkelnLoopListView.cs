@@ -67,7 +67,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
     public float ViewPortHeight => ViewPort.Size.Y;
 
-    public float ViewPortSize => IsVertList ? ViewPortHeight : ViewPortWidth;
+    /// <summary>0 while what stands around the list leaves it no room.</summary>
+    public float ViewPortSize => Math.Max(0, IsVertList ? ViewPortHeight : ViewPortWidth);
 
     RectTransform ViewPort => ScrollRect.Viewport.Alive ?? RectTransform;
 

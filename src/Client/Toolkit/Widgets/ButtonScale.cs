@@ -9,8 +9,6 @@ public class ButtonScale : Control, IHoverHandler
 {
     public enum ButtonState { NORMAL, PRESSED, RELEASE, CANCEL }
 
-    const int ClickSound = 15220034;
-
     /// <summary>Something longer, such as a row, would reach over its neighbours or its list's rim if it came nearer.</summary>
     const float LongestNearer = 360;
 
@@ -84,7 +82,7 @@ public class ButtonScale : Control, IHoverHandler
         if (!Interactable) return;
 
         PlayAction(ButtonState.PRESSED);
-        if (!ResourceMgr.HasGivenUp) GameAudio.PlayAudio(ClickSound);
+        if (!ResourceMgr.HasGivenUp) GameAudio.PlayAudio(AudioID.UIGeneric);
     }
 
     public override void OnPointerExit(PointerData data)

@@ -14,6 +14,12 @@ public static class MainTabs
     /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
 
+    /// <summary>To the battle's tab, which stays as it is for whoever is there: chosen a second time, it would start a fight.</summary>
+    public static void ReturnToRoad()
+    {
+        if (Current != TRAIN) Switch(TRAIN);
+    }
+
     /// <summary>From a page over the tabs to what lies under it: the map or the road.</summary>
     public static void Return() => Switch(WorldSwitchMgr.I.IsMapShown ? WORLD : TRAIN);
 

@@ -7,8 +7,7 @@ public static class TaskUtils
 {
     public enum HeroToDO { None, LevelUp, StarUp }
 
-    const int SkinActivity = 1000002;
-    const float FlightSeconds = .5f, SecondsToNextClaim = .4f;
+    const float FlightSeconds = .5f;
 
     static readonly float[] hopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
@@ -40,15 +39,6 @@ public static class TaskUtils
         WndMgr.HideAll(typeof(UIMainPopup));
         MainTabs.Switch(MainMenuConst.TRAIN);
     });
-
-    /// <summary>One click claims all of a list that is done, one after the other: nobody would leave some of it there.</summary>
-    /// <param name="clicked">It comes first.</param>
-    public static void ClaimAll(int clicked, IEnumerable<int> done, Action<int> claim)
-    {
-        claim(clicked);
-        foreach (var (index, task) in done.Where(task => task != clicked).Index())
-            RoutineMgr.DelayTimeCall((index + 1) * SecondsToNextClaim, () => claim(task));
-    }
 
     /// <summary>The chest by the roadside.</summary>
     public static void JumpToSupplies()
@@ -117,8 +107,7 @@ public static class TaskUtils
     {
         if (!Guide.GuideMgr.I.IsGuideDone || !IsOpen("Unlock_Shop_1")) return;
 
-        // Chosen a second time, the tab would start a fight behind the shop.
-        if (MainTabs.Current != MainMenuConst.TRAIN) MainTabs.Switch(MainMenuConst.TRAIN);
+        MainTabs.ReturnToRoad();
         ShopMgr.I.OpenShopPanel(type, isScrollEnd);
     }
 
@@ -195,7 +184,7 @@ public static class TaskUtils
         >= 505 and <= 508 => () => JumpToWorld(1, taskType - 505),
         510 => () => JumpToWorld(1, 0),
         601 or 708 => () => JumpToWorld(-1),
-        706 => () => ActivityMgr.ShowOrSayClosed(SkinActivity),
+        706 => () => ActivityMgr.ShowOrSayClosed(ActivityID.SignIn),
         709 => JumpToRename,
         713 => () => JumpShop(ShopTabEnum.ItemStore),
         714 => () => JumpShop(ShopTabEnum.CommonGift),
@@ -263,8 +252,24 @@ public static class TaskUtils
     static void JumpToTree(Deed deed) => PopupManager.I.ShowLayer<UIEra>(
         new UIEraData { OpenPage = UIEra.eEraWidgetType.Tech }, onComplete: shown =>
         {
-            if (shown) EraTaskItem.TryGoOnInTree(deed);
+            if (shown) GoOnInTree(deed);
         });
+
+    static void GoOnInTree(Deed deed)
+    {
+        if (deed == Deed.SpeedUps && Research.Techs.GetTechLevelUpInfo(0) is { } running)
+        {
+            Research.Of(running.techTp).OpenSpeedUp();
+            return;
+        }
+
+        if (PopupManager.I.FindPopup<UIEra>() is not { ShowsTreeBesideTasks: true }) return;
+
+        // One that must wait says for what.
+        Research.Techs.All
+            .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null && (tech.MeetsConditions || deed == Deed.Research))
+            .MinBy(tech => (!tech.MeetsConditions, tech.IsRunning, tech.CurLevel))?.OpenLevelUp();
+    }
 
     static void JumpToCastle()
     {

@@ -59,10 +59,10 @@ public static partial class UIHelper
     /// <param name="isApart">With a blank between them, as on the map.</param>
     public static string Tagged(string? tag, string? name, string? tagColor = null, bool isApart = false)
     {
-        string called = OwnName.Called(name), gap = isApart ? " " : "";
-        return string.IsNullOrEmpty(tag) ? called
-            : string.IsNullOrEmpty(tagColor) ? $"[{tag}]{gap}{called}"
-            : $"<color=#{tagColor}>[{tag}]</color>{gap}{called}";
+        string gap = isApart ? " " : "";
+        return string.IsNullOrEmpty(tag) ? name ?? ""
+            : string.IsNullOrEmpty(tagColor) ? $"[{tag}]{gap}{name}"
+            : $"<color=#{tagColor}>[{tag}]</color>{gap}{name}";
     }
 
     public static string FormatAllianceNickName(string fullName, string? nickName) =>

@@ -27,7 +27,7 @@ public static partial class UIHelper
             : LocalizationMgr.Format("Common_time_show_3", $"{60 * hour + min:00}", $"{second:00}");
     }
 
-    /// <summary>As one says it, for a text in which it stands: "Free in 10 minutes". Clocks are for what one watches.</summary>
+    /// <summary>As one says it: "in 10 minutes".</summary>
     public static string InWords(long milliseconds)
     {
         var left = TimeSpan.FromMilliseconds(milliseconds);

@@ -102,7 +102,7 @@ public static partial class UIHelper
         else if (IsNeverAsked(OpenSecondEnum.Gold))
             GoShopping();
         else
-            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn);
+            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn, title, content);
 
         void GoShopping()
         {
@@ -112,10 +112,14 @@ public static partial class UIHelper
     }
 
     /// <summary>Says that the player can't pay so many diamonds, and asks whether he wants to get some.</summary>
-    public static void OfferDiamonds(long price, Action goShopping, Action? decline, bool openComfirmBtn) => OpenConfirmPop(
-        goShopping, decline, LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
-        LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond)),
-        openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
+    public static void OfferDiamonds(
+        long price, Action goShopping, Action? decline, bool openComfirmBtn, string? title = null, string? content = null) => OpenConfirmPop(
+            goShopping, decline,
+            string.IsNullOrEmpty(title) ? LocalizationMgr.Get("Buying_Confirm_NoGem_Title") : title,
+            string.IsNullOrEmpty(content)
+                ? LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
+                : content,
+            openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
 
     /// <summary>A price, red when the player can't pay it. Every currency counts as gold here.</summary>
     public static string SetCostResText(PriceInfo? cost, bool showFree = false)
@@ -150,6 +154,9 @@ public static partial class UIHelper
     /// <summary>True when nothing but the main screen is open.</summary>
     public static bool CheckUIOpenCountExceptUIMain() =>
         PopupManager.I.FindPopupCountExceptType(null) == 0 && WndMgr.FindPopupCountExceptType<UIMainPopup>() == 0;
+
+    /// <summary>Nothing is open over it, and no hand points at anything there: the moment for what can wait.</summary>
+    public static bool IsMainScreenFree => !UIGuid.HaveWakeGuid() && CheckUIOpenCountExceptUIMain();
 
     static bool IsNeverAsked(OpenSecondEnum question) => MaskGameData.I.SecondConfirm.GetValueOrDefault((int)question);
 }

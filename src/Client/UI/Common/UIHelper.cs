@@ -20,7 +20,7 @@ public static partial class UIHelper
     public static void RemoveComponent<T>(SceneObject? sceneObject) where T : Component => sceneObject.Alive?.Find<T>()?.Destroy();
 
     /// <summary>A name as its owner wrote it, in one line and without any tags that would work.</summary>
-    public static string PlainName(string? name) => Text.Plain(OwnName.Called(name).ReplaceLineEndings(" "));
+    public static string PlainName(string? name) => Text.Plain((name ?? "").ReplaceLineEndings(" "));
 
     /// <summary>Looks from the object itself upwards, but not at the top of the hierarchy.</summary>
     public static T? GetParent<T>(Transform? tr) where T : class

@@ -16,11 +16,10 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     int tutorialTimer;
     bool? wasWorldOpen;
 
-    /// <summary>The hand only points: the rest of the screen stays bright and answers.</summary>
     public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
     {
         var guide = new UIGuidData();
-        foreach (var step in steps) guide.guidItems.Add(step with { HideBGMask = true });
+        guide.guidItems.AddRange(steps);
         UIGuid.StartGuid(guide, true);
     }
 
@@ -56,8 +55,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
             wasWorldOpen = true;
             GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
         }
-        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.IsNews(WorldKey) || Hud.News.IsComing || UIGuid.HaveWakeGuid()
-            || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.HasNews || !UIHelper.IsMainScreenFree) return;
 
         wasWorldOpen = true;
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);
@@ -69,7 +67,14 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     {
         // Stage 2 is the first that is begun from the menu.
         if (CurrentLevel == 2)
-            StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true });
+            StartGuide(new UIGuidItem
+            {
+                UIName = nameof(UIMainPopup),
+                UIItem = "content/MenuRoot/Menu/Train",
+                slide = true,
+                isEnforce = true,
+                HideBGMask = true,
+            });
         else if (CurrentLevel != 6)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel, false);
     }

@@ -54,7 +54,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     {
         var player = LPlayer.I;
         headObj.Child("headbg").Active = headObj.Child("Power").Active = player.TotalPower != 0;
-        playerName.Value = OwnName.Shown;
+        playerName.Value = player.PlayerName;
 
         headWidget.ShowPlayer();
         Hud.OnRefreshSkinRed();

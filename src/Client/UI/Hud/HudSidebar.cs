@@ -149,7 +149,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     public void GetMyPowerPlace()
     {
         if (RankNewMgr.I.GetSelfRank(RankType.RankTypePower) is { } own)
-            rankText.Value = LocalizationMgr.Format("HUD_place", own.place > LastShownRank ? $"{LastShownRank}+" : $"{own.place}");
+            rankText.Value = own.place > LastShownRank ? $"{LastShownRank}+" : $"{own.place}";
     }
 
     public void PlayBtnBananaScale(ButtonScale.ButtonState state) => btnBananaScale.PlayAction(state);

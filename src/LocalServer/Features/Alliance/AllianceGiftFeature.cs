@@ -83,10 +83,12 @@ sealed class AllianceGiftFeature(
     public void OnLeaving(Player player, LeavingAlliance _)
     {
         var alliance = book.OpenOf(player.Id)!;
+
+        // Their keys may fill one more chest.
+        var gifts = Take(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
         var chests = alliance.Chest.Waiting.FindAll(big => big.For.Remove(player.Id));
         alliance.Chest.Waiting.RemoveAll(big => big.For is []);
 
-        var gifts = Take(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
         var prizes = Amount.Sum(gifts.Concat(chests.Select(big => LevelRow(big.Level).Reward)).SelectMany(ContentsOf));
         if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_Function_Btn_Gift")], prizes);
     }

@@ -42,7 +42,7 @@ sealed class AllianceTechFeature(
         double luck = FixedDice.Roll("donation", player.Id, ++player.AllianceLife.Donations);
         int multiple = luck < VeryLuckyShare ? VeryLucky : luck < VeryLuckyShare + LuckyShare ? Lucky : 1;
         Add(alliance!, row, alliance!.Find(player.Id)!, multiple);
-        assets.Grant(player, [new Amount(AssetType.Vm, HelpFeature.CoinRow, row.GetContribution * multiple)]);
+        assets.Grant(player, [new Amount(AssetType.Vm, CfgConst.AllianceCoinId, row.GetContribution * multiple)]);
         player.Raise(new DonationMade());
         Tell(alliance, [row.GroupId], except: player);
         return new() { tech = Describe(alliance, row.GroupId), multiple = multiple };

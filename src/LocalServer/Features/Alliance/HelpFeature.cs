@@ -11,7 +11,7 @@ sealed class HelpFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     AssetFeature assets)
 {
-    public const int EnergyRow = 11171004, CoinRow = 11151003;
+    public const int EnergyRow = 11171004;
 
     const int FirstEnergy = 400, CoinsForHelp = 5, PaidHelps = 20;
     const int FewestHelpers = 6, MostHelpers = 10, ShortestWait = 20, LongestWait = 40;
@@ -88,7 +88,7 @@ sealed class HelpFeature(
         if (paid <= 0) return;
 
         player.Helping.Paid += paid;
-        assets.Grant(player, new Amount(AssetType.Vm, CoinRow, paid * CoinsForHelp));
+        assets.Grant(player, new Amount(AssetType.Vm, CfgConst.AllianceCoinId, paid * CoinsForHelp));
     }
 
     /// <summary>The energy grows again when the time at double speed is over.</summary>

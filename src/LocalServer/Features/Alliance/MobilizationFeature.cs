@@ -292,7 +292,7 @@ sealed class MobilizationFeature(
         task.IsClaimed = true;
         alliance.Find(player.Id)!.Donated += row.Contribution;
         assets.Grant(
-            player, new Amount(AssetType.Vm, HelpFeature.CoinRow, (int)(row.Contribution * MetaConfig.Union_Silver_Exchange_Param)));
+            player, new Amount(AssetType.Vm, CfgConst.AllianceCoinId, (int)(row.Contribution * MetaConfig.Union_Silver_Exchange_Param)));
     }
 
     bool IsReached(CMobilizationMilestone row, Player player, Alliance alliance) =>

@@ -209,6 +209,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         var strongest = board.Cards.SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value))
             .OrderByDescending(card => tables.Get<CArmy>((int)card).Quality)
             .ThenByDescending(before.Contains)
+            .ThenBy(card => card)
             .Take(board.EmptyCells.Count())
             .ToList();
 

@@ -129,7 +129,8 @@ sealed class ChatLog
     public ChatLine Add(string talk, ChatLine line)
     {
         var lines = talks.GetOrAdd(talk);
-        if (lines is [.., var last] && last.Time >= line.Time) line = line with { Time = last.Time + 1 };
+        if (lines is [.., var last])
+            line = line with { Time = Math.Max(line.Time, last.Time + 1), AnswersBefore = last.AnswersBefore + last.Answers };
 
         lines.Add(line);
         if (lines.Count > KeptLines) lines.RemoveAt(0);

@@ -91,7 +91,6 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         {
             Answers = answers,
             AnsweredBy = answering,
-            AnswersBefore = said is [.., var last] ? last.AnswersBefore + last.Answers : 0,
             Mood = IsPrivate(talk) ? PrivateMood(text, line.Speaker, answering) : MoodOf(text),
         };
     }

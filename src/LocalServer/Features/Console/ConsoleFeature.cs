@@ -10,8 +10,6 @@ sealed class ConsoleFeature(
     World world, TableSet tables, AssetFeature assets, VipFeature vip, GrowthCommandsFeature growth, TaskCommandsFeature tasks,
     LandCommandsFeature land)
 {
-    const int Stamina = 11171002;
-
     /// <summary>A command is its word, the player's id and its arguments. Those about the land come without the id.</summary>
     public GMAck Run(Player player, GMReq request)
     {
@@ -31,7 +29,7 @@ sealed class ConsoleFeature(
     {
         ["addasset", _, var type, var id, var count] when int.TryParse(id, out int assetId) && long.TryParse(count, out long amount) =>
             AddAsset(player, new(type == "solider" ? Amount.SoldierCard : type, assetId, amount)),
-        ["clearap", _] => AddAsset(player, new(AssetType.Recover, Stamina, -player.Assets[AssetType.Recover, Stamina])),
+        ["clearap", _] => AddAsset(player, new(AssetType.Recover, RecoverType.Stamina, -player.Assets[AssetType.Recover, RecoverType.Stamina])),
         ["offoutput", _, var text] when int.TryParse(text, out int seconds) => FillIdleChest(player, seconds),
         ["cmdPayTotal", _, var text] when int.TryParse(text, out int points) && points > 0 => RaiseVip(player, points),
         ["timeget" or "timereset", _] => Done($"{world.Now:u}"),

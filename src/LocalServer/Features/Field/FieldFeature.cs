@@ -103,6 +103,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     internal AdventureStageFinishAck Finish(Player player, AdventureProcess report)
     {
         var visit = player.Field;
+        if (visit.IsOver) return new() { coin = player.Assets.Gold };
+
         int level = report.curStage;
         if (level < visit.FirstLevel || level >= visit.FirstLevel + LevelsPerVisit)
             return new() { errCode = ErrCodeCurrentStageNotMatch, coin = player.Assets.Gold };
@@ -166,9 +168,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (visit.Balance < 0) assets.Grant(player, Amount.Gold(-visit.Balance));
         if (visit.HasWon || visit.IsOver || !player.FieldToday.IsVisited) return;
 
-        // The next try brings a purse of its own.
-        long purse = PurseAt(visit.FirstLevel);
-        if (visit.Balance > 0) Book(player, -Math.Min(purse, visit.Balance));
+        // The next try brings a purse of its own. Who has spent this one elsewhere has had his visit.
+        long purse = Math.Clamp(visit.Balance, 0, PurseAt(visit.FirstLevel));
+        if (assets.TryPay(player, Amount.Gold(purse)) != ErrCodeSuccess) return;
+
         visit.Visits--;
         player.FieldToday.IsVisited = false;
         player.FieldToday.IsOffered = true;

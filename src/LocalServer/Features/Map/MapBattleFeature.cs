@@ -43,7 +43,7 @@ sealed class MapBattleFeature(
         Announce(march.Id, battle, player);
         march.Battle = null;
         player.Raise(new BattleOver(march, battle, over.Time));
-        player.RemindOfBattle(march, battle.Outcome.AttackerWins, battle.Spoils);
+        player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march, battle.Spoils);
     }
 
     public void OnSecond(Player player, SecondPassed _)

@@ -10,6 +10,12 @@ sealed class CrierFeature(
     /// <summary>A neighbour has luck in the tavern about so often.</summary>
     static readonly TimeSpan betweenLucky = TimeSpan.FromMinutes(20);
 
+    /// <summary>In milliseconds: who draws many heroes is lucky several times within such a span, which is cried out once.</summary>
+    const long Luck = 60_000;
+
+    /// <summary>When a player's luck was cried out last.</summary>
+    readonly Dictionary<long, long> lastLucky = [];
+
     /// <summary>An hour before the battle for the throne, and when it begins.</summary>
     public void OnThroneTurned(Player witness, ThroneTurned _)
     {
@@ -39,7 +45,11 @@ sealed class CrierFeature(
 
     public void OnDrawn(Player player, HeroesDrawn drawn)
     {
-        if (drawn.MostStars >= tables.BestDrawnStars) Cry("Crier_hero", player.Head.name);
+        long now = player.NowMilliseconds;
+        if (drawn.MostStars < tables.BestDrawnStars || now < lastLucky.GetValueOrDefault(player.Id) + Luck) return;
+
+        lastLucky[player.Id] = now;
+        Cry("Crier_hero", player.Head.name);
     }
 
     public void OnSecond(Player player, SecondPassed _)

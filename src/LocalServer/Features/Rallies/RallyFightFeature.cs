@@ -31,7 +31,7 @@ sealed class RallyFightFeature(
         var spoils = target.Yield(result);
         foreach (var (place, (player, march)) in result.Players.Index())
         {
-            player.RemindOfBattle(march, result.IsWon, spoils[place], isByLetter: !target.IsOfPeople);
+            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march, target.IsOfPeople ? spoils[place] : []);
             if (target.IsOfPeople) MapBattleFeature.ShowSpoils(player, rally.Id, spoils[place]);
             reports.Tell(player, NewsOf(battle), target.Name, battle.Record, spoils[place]);
             player.Raise(new RallyFought());

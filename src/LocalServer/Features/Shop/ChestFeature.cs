@@ -10,7 +10,6 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
 
     public void OnShopReady(Player player, ShopReady _) => Tell(player);
 
-    [OpensWith("Unlock_Shop_1")]
     public ShopBuyAck Open(Player player, ShopBuyReq request)
     {
         if (tables.Find<CR8Shop>(request.cfgId) is not { Cost: not null, MinorCost: not null } chest)

@@ -102,8 +102,7 @@ sealed class CourtFeature(
         if (people.FindPerson(personId) == null) return ErrCodePlayerNotFound;
         if (LeftOf(kind) < 1) return ErrCodeKingWarGiftEmpty;
 
-        bool hasOne = Book.Gifts.Exists(gift => gift.Kind == kind.Id && gift.ReceiverId == personId);
-        return hasOne ? ErrCodeKingWarGiftIsReceived : ErrCodeSuccess;
+        return HasOne(kind, personId) ? ErrCodeKingWarGiftIsReceived : ErrCodeSuccess;
     }
 
     public KingWarSetOffsetAck SetHour(Player player, KingWarSetOffsetReq request)
@@ -139,11 +138,13 @@ sealed class CourtFeature(
 
         long[] fighters = FightersOf(winners);
         if (book.Reign == null)
+        {
             LetNeighboursChoose(winners, fighters, won.Time);
-        else
-            WriteToKing(book.KingId);
+            return;
+        }
 
         // Each victory fills his chest again, also that of a king who has only defended his throne.
+        WriteToKing(book.KingId);
         if (people.FindPerson(book.KingId)?.Neighbour != null) ShareGifts(fighters, won.Time);
     }
 
@@ -185,11 +186,11 @@ sealed class CourtFeature(
             Appoint(id, position.Id, time);
     }
 
-    /// <summary>And to the same he gives all that his chest holds.</summary>
+    /// <summary>And to the same he gives all that is left in his chest: another king may have had it before him.</summary>
     void ShareGifts(long[] fighters, long time)
     {
         foreach (var kind in tables.All<CKingWarRreward>())
-            foreach (long id in fighters.Where(id => id != Book.KingId).Take(kind.RewardNum)) Give(kind, id, time);
+            foreach (long id in fighters.Where(id => id != Book.KingId && !HasOne(kind, id)).Take(LeftOf(kind))) Give(kind, id, time);
     }
 
     void Crown(long kingId, long time)
@@ -252,7 +253,10 @@ sealed class CourtFeature(
 
         long kingId = fighters.FirstOrDefault(winners.Leader.Id);
         Crown(kingId, time);
-        if (people.FindPerson(kingId)?.Neighbour != null) FillCourt(fighters, time);
+        if (people.FindPerson(kingId)?.Neighbour == null) return;
+
+        FillCourt(fighters, time);
+        ShareGifts(fighters, time);
     }
 
     /// <summary>His client shows the position, and what it brings begins or ends.</summary>
@@ -279,6 +283,9 @@ sealed class CourtFeature(
     }
 
     bool IsBattle(Player player) => clock.At(player.NowMilliseconds).Status == ThroneActStatusBattle;
+
+    bool HasOne(CKingWarRreward kind, long personId) =>
+        Book.Gifts.Exists(gift => gift.Kind == kind.Id && gift.ReceiverId == personId);
 
     int LeftOf(CKingWarRreward kind) => Math.Max(0, kind.RewardNum - Book.Gifts.Count(gift => gift.Kind == kind.Id));
 

@@ -74,13 +74,8 @@ public static partial class Utils
         return Rect.Between(min, max);
     }
 
-    /// <summary>The box around this one after it has been moved, turned and scaled.</summary>
-    public static Bounds TransformBounds(Bounds bounds, Matrix4x4 matrix)
-    {
-        Vector3 x = matrix.X.AsVector3(), y = matrix.Y.AsVector3(), z = matrix.Z.AsVector3();
-        var size = Vector3.Abs(x) * bounds.Size.X + Vector3.Abs(y) * bounds.Size.Y + Vector3.Abs(z) * bounds.Size.Z;
-        return new(Vector3.Transform(bounds.Center, matrix), size);
-    }
+    /// <inheritdoc cref="Bounds.Through"/>
+    public static Bounds TransformBounds(Bounds bounds, Matrix4x4 matrix) => bounds.Through(matrix);
 
     public static Bounds TransformBounds(Bounds bounds, Transform transform) => TransformBounds(bounds, transform.LocalToWorld);
 

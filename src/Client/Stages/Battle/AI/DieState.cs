@@ -54,11 +54,18 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
         var (gold, exp) = Data.IsHero
             ? (loot.PerHeroRewardGold, loot.PerHeroRewardExp)
             : (loot.PerSoldierRewardGold, loot.PerSoldierRewardExp);
-        loot.Add(gold, exp, level.StartHangUpBattleLevel > 0);
+        loot.levelGold += gold;
+        loot.levelExp += exp;
         if (Data.IsHero)
             loot.levelDieHeroCount++;
         else
             loot.levelDieCount++;
+
+        if (level.StartHangUpBattleLevel > 0)
+        {
+            loot.totalHangUpLevelGold += gold;
+            loot.totalHangUpLevelExp += exp;
+        }
 
         if (!SceneBattleManager.I.IsBackgroundBattle) ShowCoins(Move.WorldPos, gold);
     }

@@ -97,7 +97,7 @@ public partial class FormationBag
         int pos = BoardAt(pointer);
         if (InterfaceAt(pointer).Alive is { } target)
         {
-            GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
+            GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
             OnDropInBag(card, target);
         }
         else if (pos >= 0 && WhyHeroStays(card, pos) is { } refusal)
@@ -128,13 +128,13 @@ public partial class FormationBag
         _catchingFormationCell.Unlink();
         if (army == null) return;
 
-        _catchingFormationCell.Link(army);
+        _catchingFormationCell.Link(army, false);
         _catchingFormationCell.Show();
     }
 
     public void OnBeginCatch(TBaseArmyFormation army)
     {
-        _catchingFormationCell.Link(army);
+        _catchingFormationCell.Link(army, false);
         if (!army.IsHero) OnSoldierHeld(army.armyId, army.posId);
         UpdateList();
     }
@@ -252,7 +252,7 @@ public partial class FormationBag
         rectTb ??= new TBaseArmyFormation(id, -1, isDeploy: false);
         rectTb.CreatTemporaryActor(isNew);
         rectTb.SetActive(true);
-        if (isNew) _catchingFormationCell.Link(rectTb);
+        if (isNew) _catchingFormationCell.Link(rectTb, false);
 
         var ray = GameInstance.MainCamera!.RayAt(pointer);
         if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance))

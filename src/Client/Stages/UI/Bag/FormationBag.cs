@@ -125,22 +125,13 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     public virtual void OnFreeCellClicked() => StartFormation();
 
-    /// <summary>Puts back the card that the player has lifted, or closes the bag.</summary>
-    public void GoBack()
-    {
-        if (Lifted != null)
-            FormationBagExitDragMode();
-        else
-            CloseFormation();
-    }
-
     public void CloseFormation()
     {
         if (!IsOpen) return;
 
         if (Lifted != null) FormationBagExitDragMode();
         IsOpen = false;
-        GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.SearchClose);
         _barracksInfoObj.Get<Animation>().Play(Screen.IsWide ? "slide_out" : "slide_down");
         Toggled?.Invoke(false);
         FormationViews.SwitchBackOriginPerspective();
@@ -149,7 +140,6 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void RefreshRedPoint()
     {
         var (soldier, hero) = WaitingForPlace();
-        hero |= IsStrongerHeroWaiting;
         barrackRedPoint.Active = soldier || hero;
         soldierTabRedPoint.Active = soldier;
         heroTabRedPoint.Active = hero;
@@ -164,9 +154,6 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>The pages that wear a red dot.</summary>
     protected virtual (bool Soldier, bool Hero) WaitingForPlace() =>
         (Formation.CanPlaceSoldier(), GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
-
-    /// <summary>All places are taken, but one of them by somebody far weaker than a hero who waits.</summary>
-    protected virtual bool IsStrongerHeroWaiting => false;
 
     protected virtual void RefreshFormationChanged()
     {

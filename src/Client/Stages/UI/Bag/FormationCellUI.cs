@@ -26,7 +26,8 @@ public sealed class FormationCellUI(SceneObject label)
     }
 
     /// <summary>The label stands at the feet: over the head it would hide whoever stands behind. There it lies on all other labels.</summary>
-    public void Link(TBaseArmyFormation? army)
+    /// <param name="idleFocus">Stars without the name.</param>
+    public void Link(TBaseArmyFormation? army, bool idleFocus)
     {
         if (army == null) return;
 
@@ -41,7 +42,7 @@ public sealed class FormationCellUI(SceneObject label)
 
         if (!army.IsHero)
         {
-            UpdateArmyInfo(army.armyId);
+            UpdateArmyInfo(army.armyId, idleFocus);
             return;
         }
 
@@ -56,12 +57,12 @@ public sealed class FormationCellUI(SceneObject label)
         Hide();
     }
 
-    public void UpdateArmyInfo(int armyId)
+    public void UpdateArmyInfo(int armyId, bool idleFocus)
     {
         if (CH<CArmy>.I(armyId) is not { } row) return;
 
         nameText.Value = LocalizationMgr.Get(row.Name);
-        nameObj.Active = true;
+        nameObj.Active = !idleFocus;
         star.SetLv(row.Quality);
         StopTweenLevelUp();
     }

@@ -14,7 +14,7 @@ public sealed class LevelBag : FormationBag
     readonly SceneObject mergeButton, mergeAllButton, recycleButton, drawButton;
     readonly Animation levelUpAnim, tent;
     readonly FormationCellUI levelUpAnimCell;
-    readonly List<FormationCellUI> armyFormationCells = [];
+    readonly List<FormationCellUI> armyFormationCells = [], armyFocusCells = [];
     int draggingArmyId;
     Card? sent;
 
@@ -44,8 +44,6 @@ public sealed class LevelBag : FormationBag
 
     protected override bool AllowsMerging => true;
 
-    protected override bool IsStrongerHeroWaiting => GameLevelMgr.I.IsStrongerHeroWaiting;
-
     /// <summary>False also while a hero of the enemies is announced before the fight.</summary>
     bool IsPreparing => IsOpen || root.Child("Root/Battle").Active;
 
@@ -55,6 +53,8 @@ public sealed class LevelBag : FormationBag
         Formation.OnFormationComposed += OnFormationComposed;
         Formation.OnBagChanged += ShowNextSteps;
         EventMgr.RegisterEvent(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
+        EventMgr.RegisterEvent(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
+        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, HideIdleFocusArmyCell, this);
         MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
         MessageMgr.RegisterMsg<CampAutoComposeAck>(this, OnAllMerged);
         ShowNextSteps();
@@ -67,6 +67,7 @@ public sealed class LevelBag : FormationBag
         Formation.OnBagChanged -= ShowNextSteps;
         MessageMgr.UnregisterMsg(this);
         OnLevelUpAnimEnd();
+        HideIdleFocusArmyCell();
     }
 
     /// <summary>While nobody waits in the camp, new soldiers come by the button that draws them.</summary>
@@ -255,18 +256,28 @@ public sealed class LevelBag : FormationBag
         static bool IsBusy() => SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid() || InputMgr.I.SynthesisCtrl.IsActorDraging;
     }
 
-    void ShowMergeableArmiesInfo(int armyId, int excludePosId)
+    static void Unlink(List<FormationCellUI> labels) => labels.ForEach(label => label.Unlink());
+
+    void Link(List<FormationCellUI> labels, IEnumerable<TBaseArmyFormation> cells, bool idleFocus)
     {
-        HideMergeableArmiesInfo();
-        foreach (var (index, cell) in Formation.EnumerateMergeableArmies(armyId, excludePosId).Index())
+        Unlink(labels);
+        foreach (var (index, cell) in cells.Index())
         {
-            if (index == armyFormationCells.Count) armyFormationCells.Add(_catchingFormationCell.Clone());
-            armyFormationCells[index].Link(cell);
-            armyFormationCells[index].Show();
+            if (index == labels.Count) labels.Add(_catchingFormationCell.Clone());
+            labels[index].Link(cell, idleFocus);
+            labels[index].Show();
         }
     }
 
-    void HideMergeableArmiesInfo() => armyFormationCells.ForEach(label => label.Unlink());
+    void ShowMergeableArmiesInfo(int armyId, int excludePosId) =>
+        Link(armyFormationCells, Formation.EnumerateMergeableArmies(armyId, excludePosId), idleFocus: false);
+
+    void HideMergeableArmiesInfo() => Unlink(armyFormationCells);
+
+    void HideIdleFocusArmyCell() => Unlink(armyFocusCells);
+
+    void OnEnableSoliderIdleFocus(List<int> places) =>
+        Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
 
     void OnLevelSoliderMergeSuccess(int posId, int armyId)
     {
@@ -275,7 +286,7 @@ public sealed class LevelBag : FormationBag
         levelUpAnim.SceneObject.Active = true;
         levelUpAnim.RectTransform.AnchoredPosition =
             UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
-        levelUpAnimCell.UpdateArmyInfo(armyId);
+        levelUpAnimCell.UpdateArmyInfo(armyId, false);
         levelUpAnim.Stop();
         levelUpAnim.Play("ui_level_levelupAnim");
     }

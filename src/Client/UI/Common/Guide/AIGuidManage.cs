@@ -70,8 +70,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
         && MainTabs.Current != "World"
         && Stage < MetaConfig.TriggerTutorialEndLevel
-        && UIHelper.CheckUIOpenCountExceptUIMain()
-        && !UIGuid.HaveWakeGuid();
+        && UIHelper.IsMainScreenFree;
 
     static bool DoGuid(CAiGuide row)
     {
@@ -92,9 +91,9 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(
                 nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
-        // Only as long as there is somebody to strike. The fight goes on under the guide, so it stays bright and free for the hand.
+        // Only as long as there is somebody to strike: the fight goes on under the guide.
         Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() =>
-            [Step(Hud, HudHeroSkills.FirstButton, slide: true, closeDelay: 5) with { LastsWhile = IsSkillWanted }],
+            [Step(Hud, HudHeroSkills.FirstButton, slide: true) with { LastsWhile = IsSkillWanted }],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => Enum.IsDefined(trigger) ? null : [],
@@ -108,9 +107,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
             && SkillUtils.CanStrike(fighter);
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
-
-    static UIGuidItem Step(string window, string path, bool slide = false, int closeDelay = 0) =>
-        new() { UIName = window, UIItem = path, slide = slide, closeDelay = closeDelay, HideBGMask = true };
+    static UIGuidItem Step(string window, string path, bool slide = false) => new() { UIName = window, UIItem = path, slide = slide };
 
     Dictionary<int, AIGuideData> LoadClientData()
     {

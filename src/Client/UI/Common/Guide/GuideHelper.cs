@@ -7,8 +7,6 @@ public enum GuideAttachParam { None, SmallArrow, MidArrow, BigArrow }
 /// <summary>Turns the cells of a guide row into what the steps need.</summary>
 public static partial class GuideHelper
 {
-    internal const int PageSound = 15220057;
-
     const int RowOfFirstMerge = 1005;
 
     /// <summary>Null for a row that is no step of the chapter.</summary>
@@ -93,7 +91,7 @@ public static partial class GuideHelper
         if (PopupManager.I.FindPopup<UIDialog>() is { } dialog)
             dialog.UIHided += () =>
             {
-                GameAudio.PlayAudioInQ5R8(PageSound);
+                GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
                 RoutineMgr.DelayFrameCall(1, then);
             };
         else

@@ -6,7 +6,6 @@ namespace UI;
 public sealed class UIGuideBeginStory : UIBase
 {
     const float MusicDelay = 1, SkipDelay = 2;
-    const int StorySound = 15220058;
 
     [PopupField("centre_other/Skip_button")] SceneObject skipBtn;
     [PopupField("centre_other")] UIGuideBeginStory_AnimEvent script;
@@ -52,7 +51,7 @@ public sealed class UIGuideBeginStory : UIBase
     static void StartMusic()
     {
         SwitchMusic(from: GameAudioID.music_bg_main, to: GameAudioID.music_bg_stage);
-        GameAudio.PlayAudioInQ5R8(StorySound);
+        GameAudio.PlayAudioInQ5R8(AudioID.CutSceneOpening);
     }
 
     static void SwitchMusic(int from, int to)
@@ -69,7 +68,7 @@ public sealed class UIGuideBeginStory_AnimEvent : Component
     bool isPlayed;
 
     /// <summary>The clip calls it when the next picture comes.</summary>
-    public void TurnPage() => GameAudio.PlayAudioInQ5R8(GuideHelper.PageSound);
+    public void TurnPage() => GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
 
     /// <summary>Only the first call counts.</summary>
     public void OnAnimPlayEnd()

@@ -20,12 +20,6 @@ public static class UIStringUtils
         return $"{(double)Math.Round(value, precision, MidpointRounding.ToZero)}{unit}";
     }
 
-    /// <summary>What the player owns, where a price stands beside it: in full as long as a counter has room.</summary>
-    public static string ExchangePurse(long owned) => IsShortEnough(owned) ? ExchangeCostValue(owned) : ExchangeValue(owned);
-
-    /// <inheritdoc cref="ExchangePurse"/>
-    public static bool IsShortEnough(long owned) => owned < 100_000;
-
     /// <summary>In full: "12,480".</summary>
     public static string ExchangeCostValue(long moneyCount) => PublicFunc.FormatNumberThousands(moneyCount);
 

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>One row of the rankings of players and alliances: the part "ranking-row".</summary>
 public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
 {
-    const int LastShownPlace = 1000, ClickSound = 15220034;
+    const int LastShownPlace = 1000;
 
     [PopupField("BG")] Image paper;
     [PopupField("Item/RankText")] Text rankingText;
@@ -43,9 +43,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         UIHelper.ClearTextFlow(nameText);
         if (rank == null)
         {
-            nameText.Value = RankNewMgr.IsOfPlayers(type) ? UIHelper.PlainName(LPlayer.I.PlayerName)
-                : LPlayer.I.IsPlayerInUnion() ? UIHelper.PlainName(LAllianceMgr.I.GetUnionName())
-                : LocalizationMgr.Get("UNION_no_union_1");
+            nameText.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
             allianceFlagObj.Active = false;
         }
 
@@ -66,7 +64,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         headObj.OnClick(() => handle(shown));
         paper.SceneObject.OnClick(() =>
         {
-            GameAudio.PlayAudio(ClickSound);
+            GameAudio.PlayAudio(AudioID.UIGeneric);
             handle(shown);
         });
     }

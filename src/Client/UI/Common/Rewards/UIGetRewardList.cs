@@ -18,9 +18,6 @@ public sealed class UIGetRewardListData : PopupData
 
     public bool isMergeReward = true;
 
-    /// <summary>The player comes for it several times a day, and knows it: a few things are shown in passing, too.</summary>
-    public bool isKnown;
-
     /// <summary>Runs once, when the popup has closed.</summary>
     public Action? callBack;
 
@@ -38,7 +35,7 @@ public sealed class UIGetRewardListPop : UIWidget
 [Popup("Public/UIWinRewardGrid", IsNews = true)]
 public sealed class UIGetRewardList : HistoricPopup
 {
-    const int RewardSound = 15220072, MostInGrid = 12, MostInPassing = 5;
+    const int MostInGrid = 12;
     const float BagFadeSeconds = .5f;
 
     /// <summary>Above and below it, in units: the purse, into which prizes fly, stays in sight.</summary>
@@ -76,33 +73,11 @@ public sealed class UIGetRewardList : HistoricPopup
 
     UIGetRewardListPop Prototypes => getWidget<UIGetRewardListPop>()!;
 
-    /// <summary>For what was claimed where one reads what it is: one thing needs neither a curtain nor a list, and is shown on the spot.</summary>
-    public static void ShowClaimed(UIGetRewardListData data)
-    {
-        var rewards = CellsOf(data);
-        bool isPlain = data is { isShowBag: false, keyItemCount: <= 0, expItemCount: <= 0 }
-            && rewards.TrueForAll(reward => reward.typ is not ("hero_reward" or "formasoldier"));
-        if (!isPlain || rewards.Count == 0 || rewards.Count > (data.isKnown ? MostInPassing : 1))
-        {
-            PopupManager.I.ShowPanel<UIGetRewardList>(data);
-            return;
-        }
-
-        GameAudio.PlayAudioInQ5R8(RewardSound);
-        TipsWindow.Get<UIPrizeTips>().Show(rewards, data.flyAssets, data.callBack);
-    }
-
     /// <summary>Shows them all. Before that each hero among them has the stage alone.</summary>
     /// <param name="beside">What a click beside them does once it has closed them.</param>
     public static void Show(List<TypIDVal> rewards, Action? beside = null)
     {
         int[] heroes = [.. rewards.Where(reward => reward.typ == AssetType.HeroReward).Select(hero => hero.ID)];
-        if (heroes is [] && beside != null && rewards.Count == 1)
-        {
-            ShowClaimed(new UIGetRewardListData { rewards = rewards, beside = beside });
-            return;
-        }
-
         if (heroes is [var first, ..]) ShowHero(first, Priority.High);
 
         // What waits goes right beneath the hero who is shown, so the last comes first.
@@ -168,13 +143,13 @@ public sealed class UIGetRewardList : HistoricPopup
     protected override void OnShown()
     {
         data = Data as UIGetRewardListData ?? new();
-        GameAudio.PlayAudioInQ5R8(RewardSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
         rootObj.Active = true;
         bagBtnTemplate.SceneObject.Active = false;
         bagBtnTemplate.Alpha = 1;
         isBagClosing = false;
 
-        var rewards = CellsOf(data);
+        var rewards = data.isMergeReward ? UIHelper.FormtRewards(data.rewards ?? []) : data.rewards ?? [];
         TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == "formasoldier" ? (int)reward.val : 1))];
         bool isUseScrollView = cells.Length > MostInGrid;
         (rewardItemParent.rootObj.Active, scrollView.SceneObject.Active) = (!isUseScrollView, isUseScrollView);
@@ -209,9 +184,6 @@ public sealed class UIGetRewardList : HistoricPopup
         request.callBack = null;
         due();
     }
-
-    static List<TypIDVal> CellsOf(UIGetRewardListData data) =>
-        data.isMergeReward ? UIHelper.FormtRewards(data.rewards ?? []) : data.rewards ?? [];
 
     /// <summary>In the middle, or in that half of the screen where the player has not just clicked.</summary>
     void Place()

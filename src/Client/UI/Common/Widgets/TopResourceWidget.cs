@@ -15,9 +15,6 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     BtnCostWidget? coinWidget, diamondWidget;
     Action? jumpCoinCallBack, jumpDiamondCallBack;
 
-    /// <summary>The gold is told in full, since exact prices stand below it.</summary>
-    public bool IsBesidePrices { get; set; }
-
     /// <summary>
     /// The picture on the counter of that currency in the window that the player sees; null if it has none, as a see-through one in a wide
     /// window, which hides its own by its size.
@@ -100,8 +97,7 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 
     void Show(VMData? gold, VMData? diamonds)
     {
-        gold ??= Owned(ConfigID.VM_Gold);
-        coinWidget?.SetData(gold, checkMoney: false, useCounter: !IsBesidePrices || !UIStringUtils.IsShortEnough(gold.Count));
+        coinWidget?.SetData(gold ?? Owned(ConfigID.VM_Gold), checkMoney: false);
         diamondWidget?.SetData(diamonds ?? Owned(ConfigID.VM_Diamond), checkMoney: false);
     }
 

@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>A tab of the bottom menu: its button, what opens with it, and what a click on it does while it is the current one.</summary>
 public abstract class MenuTab(SceneObject? root) : HudPart(root)
 {
-    const int ClickSound = 15220034;
-
     [PopupField("Defualt/icon")] public SceneObject Icon;
     [PopupField("")] Animation motion;
     [PopupField("Defualt/lock", mandatory: false)] Animation? padlock;
@@ -20,7 +18,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
 
     protected bool IsUnlocked => IsTutorialDone && IsOpen(UnlockKey);
 
-    public static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(ClickSound);
+    public static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
 
     /// <summary>False when the tab is closed to the player.</summary>
     public abstract bool Open(bool isClick, UIData? data);

@@ -6,9 +6,6 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
     const float Tick = .02f;
     const string QualityFolder = "Quality";
 
-    /// <summary>The day's visit waits longer than what is offered during one: the player has just come from a fight, and reads.</summary>
-    const int PatienceForVisit = 5;
-
     [PopupField("Icon", mandatory: false)] Image? icon;
     [PopupField("Label/Name", mandatory: false)] Text? label;
     [PopupField("Slider", mandatory: false)] Image? slider;
@@ -48,13 +45,12 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
 
     void CountDown(CEvents row)
     {
-        bool isVisit = row.Type == (int)AdEventEnum.challengeGame;
-        float whole = MetaConfig.Trigger_ad_countdown_cd * (isVisit ? PatienceForVisit : 1), left = whole;
+        float left = MetaConfig.Trigger_ad_countdown_cd;
         slider.Alive?.Fill = 1;
         NTimer.TickNoPool(ref timer, NTimer.INF, Tick, () =>
         {
             left -= Tick;
-            slider.Alive?.Fill = left / whole;
+            slider.Alive?.Fill = left / MetaConfig.Trigger_ad_countdown_cd;
             if (left >= 0) return;
 
             Withdraw();

@@ -22,6 +22,7 @@ public static partial class ActivityModuleMapper
         [1009] = new(nameof(UIActivityDailyActiveTaskBanner), root => new UIActivityDailyActiveTaskBanner(root)),
         [10] = new(nameof(UIActivityThroneWar), root => new UIActivityThroneWar(root)),
         [1010] = new(nameof(UIActivityThroneWarBanner), root => new UIActivityThroneWarBanner(root)),
+        [11] = new(nameof(UIActivitySummonMonster), root => new UIActivitySummonMonster(root)),
         [1011] = new(nameof(UIActivitySummonMonsterBanner), root => new UIActivitySummonMonsterBanner(root)),
         [1012] = new(nameof(UIActivityLuckyWheelBanner), root => new UIActivityLuckyWheelBanner(root)),
         [50] = new(nameof(UIActivityCalendar), root => new UIActivityCalendar(root)),

@@ -74,7 +74,11 @@ public sealed class UIActivityAccumulativeRechargeBanner(SceneObject root)
         diamondText.Value = UIStringUtils.ExchangeCostValue(data.DiamondCount);
     }
 
-    /// <summary>A first gift brings as many diamonds for its price, and a hero. Behind the shop the presents wait.</summary>
-    static void OnClickAdd() =>
+    static void OnClickAdd()
+    {
+        PopupManager.I.ClosePopup<UIActivityMain>();
+
+        // A first gift brings as many diamonds for its price, and a hero.
         ShopMgr.I.OpenGiftPanel(IcebreakingMgr.I.CheckHasIceGift() ? ShopTabEnum.IceBreak : ShopTabEnum.Diamond);
+    }
 }

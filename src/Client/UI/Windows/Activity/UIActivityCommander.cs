@@ -7,6 +7,9 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 {
     const int Stages = 6;
 
+    /// <summary>Soldiers are merged on the board, behind all windows.</summary>
+    const int StageWithoutPlace = 5;
+
     [PopupField("Top/RankNum/Title/Num")] Text rankNum;
     [PopupField("Top/ScoreNum/Num")] Text scoreNum;
     [PopupField("TimeTips")] Text timeTips;
@@ -113,6 +116,8 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             clicked = button.Transform;
             Data.ReqTakeQuestReward(ActId, quest.CfgID, curStage);
         });
+
+        if (cfg.StageID == StageWithoutPlace) line.HideGo();
     }
 
     /// <summary>Where each race is run, as a kind of task.</summary>
@@ -120,10 +125,9 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     {
         1 => 502,
         2 => 505,
-        3 => 9999,
+        3 or 5 => 9999,
         4 => 202,
-        5 => (int)Deed.Merges,
-        6 => (int)Deed.PowerGained,
+        6 => 601,
         _ => 2001,
     };
 

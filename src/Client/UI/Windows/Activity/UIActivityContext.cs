@@ -7,9 +7,6 @@ public sealed class UIActivityContext
     readonly UIActivityTabList tabs;
     readonly SceneObject activityRoot, bannerRoot;
 
-    /// <summary>The event that the player has looked at last.</summary>
-    long lastSeen;
-
     public UIActivityContext(UIActivityTabList tabs, SceneObject activityRoot, SceneObject bannerRoot)
     {
         (this.tabs, this.activityRoot, this.bannerRoot) = (tabs, activityRoot, bannerRoot);
@@ -47,20 +44,13 @@ public sealed class UIActivityContext
 
         Current?.Hide();
         Current = page;
-        lastSeen = actId;
         tabs.SelectItem(actId);
         page.Show();
-        if (ActivityMgr.I.GetActivityById(actId) is { Brief: var run }) CalendarActData.MarkRead(run.ConfigId, run.StartTime);
     }
 
-    /// <summary>Who comes back finds what waits for him, and rather where he was than at the first event.</summary>
-    public void SelectWaiting()
+    public void AutoSelect()
     {
-        var best = ActivityMgr.I.Activities
-            .OrderByDescending(activity => activity.Content.RedNum > 0)
-            .ThenByDescending(activity => activity.Id == lastSeen)
-            .FirstOrDefault();
-        if (best != null) SwitchTo(best.Id);
+        if (tabs.First is { } first) SwitchTo(first);
     }
 
     public void Update(long actId)
@@ -99,7 +89,7 @@ public sealed class UIActivityContext
         if (!wasShown) return;
 
         if (ActivityMgr.I.GetActivityByCfgId(page.ConfigId) is { } next) SwitchTo(next.Id);
-        if (Current == null && tabs.First is { } first) SwitchTo(first);
+        if (Current == null) AutoSelect();
     }
 }
 

@@ -7,13 +7,7 @@ public sealed class UIActivityDailyActiveTask(SceneObject root) : UIActivityModu
 
     protected override void OnRefresh() =>
         UIHelper.FillList(
-            content, data.tasks.Count, func: (index, cell, _) => new DailyActiveTaskWidget(cell).SetData(data.tasks[index], Claim));
-
-    void Claim(int clicked)
-    {
-        var done = data.tasks.Where(task => task.state == QuestState.QuestStateFinish).Select(task => task.cfgID);
-        TaskUtils.ClaimAll(clicked, done, task => Data.ActvQuestRewardReq(ActId, task));
-    }
+            content, data.tasks.Count, func: (index, cell, _) => new DailyActiveTaskWidget(cell).SetData(data.tasks[index], ActId));
 
     [PopupEvent(TEventType.ActvQuestRewardAck)]
     void OnClaimed(List<TypIDVal> rewards, long actId)
@@ -33,7 +27,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     static ActivityGameData Data => ActivityGameData.I;
 
-    public void SetData(ActvQuest task, Action<int> claim)
+    public void SetData(ActvQuest task, long actId)
     {
         bool isDone = task.cnt >= task.count, isClaimed = task.state == QuestState.QuestStateReward,
             canClaim = task.state == QuestState.QuestStateFinish;
@@ -57,7 +51,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
             else if (Data.GetTaskResetState())
                 FloatTips.FloatKey("Activity_quest_tips_001");
             else
-                claim(task.cfgID);
+                Data.ActvQuestRewardReq(actId, task.cfgID);
         });
     }
 }

@@ -110,22 +110,15 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         OnRefresh();
     }
 
-    /// <summary>What can be claimed first, what was claimed last.</summary>
     void FillList(CardList list, int group)
     {
         CalendarQuest[] quests = [.. data.GetStageData(curParentTabId * 100 + group)
-            .OrderBy(quest => quest.state switch { QuestState.QuestStateFinish => 0, QuestState.QuestStateGoOn => 1, _ => 2 })
+            .OrderBy(quest => quest.state.Order)
             .ThenBy(quest => data.GetCalendarQuestCfg(quest.cfgID)!.displayID)];
-        list.SetRows(quests.Length, (row, index) => FillTask(row, quests[index], Claim), resetPos: false);
-
-        void Claim(int clicked)
-        {
-            var done = quests.Where(quest => quest.state == QuestState.QuestStateFinish).Select(quest => quest.cfgID);
-            TaskUtils.ClaimAll(clicked, done, quest => Data.ReqActvCalQuestReward(ActId, quest));
-        }
+        list.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
     }
 
-    void FillTask(SceneObject row, CalendarQuest quest, Action<int> claim)
+    void FillTask(SceneObject row, CalendarQuest quest)
     {
         const int roadPoint = 5000001;
         var cfg = data.GetCalendarQuestCfg(quest.cfgID)!;
@@ -139,7 +132,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             LocalizationMgr.Format(cfg.QuestDes, [cfg.count, .. cfg.@params]), Math.Min(quest.score, cfg.count), cfg.count, quest.state,
             rewards, marksRest: true);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.classID)));
-        line.OnClaim(_ => claim(quest.cfgID));
+        line.OnClaim(_ => Data.ReqActvCalQuestReward(ActId, quest.cfgID));
         ShowPrice(row.Child("Item"), quest, cfg);
         if (cfg.IsDiamondPayingQuest || ActivityData.Brief.CurrentState == ActivityState.End) line.HideGo();
     }

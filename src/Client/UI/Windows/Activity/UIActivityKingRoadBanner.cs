@@ -5,9 +5,6 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
 {
     const int States = 3, GiftRows = 5, GiftsInRow = 2;
 
-    /// <summary>This run also leads to the looks of events, and has a bar for the points.</summary>
-    const int KingTreasure = 1000009;
-
     [PopupField("Num")] Text chestNum;
     [PopupField("Chest")] SceneObject chest;
     [PopupField("Tip")] SceneObject rewardTipRoot;
@@ -46,7 +43,8 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
             ? LocalizationMgr.Get("Gift_monthcard_btn_02")
             : $"{data.ChestCount}/{ActivityData.FinalRewardPoint}";
 
-        ShowSecondLayout(ActivityData.Brief.ConfigId == KingTreasure);
+        // This run also leads to the looks of events, and has a bar for the points.
+        ShowSecondLayout(ActivityData.Brief.ConfigId == ActivityID.KingsRoad);
 
         var shown = data.IsRewarded ? QuestState.QuestStateReward : IsReady ? QuestState.QuestStateFinish : QuestState.QuestStateGoOn;
         for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBanner(root)
 {
     const string PrefKeyJumpLuckWheelAni = "JumpLuckWheelAni";
-    const int SpinSound = 15220075, Many = 5;
+    const int Many = 5;
 
     /// <summary>
     /// The least time between two requests that the wheel makes by itself, and the longest wait for an answer, in milliseconds.
@@ -224,7 +224,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     {
         selectRedArrowImg.SceneObject.Active = false;
         turnTableEffect.Active = false;
-        GameAudio.PlayAudioInQ5R8(SpinSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UISpinWheel);
         pointer.Play("wobble");
         spin.Start();
     }

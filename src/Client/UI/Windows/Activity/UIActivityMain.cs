@@ -76,6 +76,6 @@ public sealed class UIActivityMain : HistoricPopupLayer
         if (context.Current != null) return;
 
         if (Data is UIActivityMainData { activityId: not 0 } opened) context.SwitchTo(opened.activityId);
-        if (context.Current == null) context.SelectWaiting();
+        if (context.Current == null) context.AutoSelect();
     }
 }

@@ -1,6 +1,12 @@
 namespace UI;
 
-/// <summary>It is fought on the map: the banner shows what the monsters bring and leads there.</summary>
+/// <summary>It is fought on the map: the page only shows the monster.</summary>
+public sealed class UIActivitySummonMonster(SceneObject root) : UIActivityModule<ActivitySummonMonsterModule>(root)
+{
+    protected override void OnRefresh() { }
+}
+
+/// <summary>What the monsters bring, and the way to them.</summary>
 public sealed class UIActivitySummonMonsterBanner(SceneObject root) : UIActivityBanner(root)
 {
     const string MapKey = "UnlockWorldBtn";

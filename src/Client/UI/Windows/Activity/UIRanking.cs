@@ -7,7 +7,7 @@ namespace UI;
 [Popup("RankingList/UIRank")]
 public sealed class UIRanking : HistoricPopupLayer
 {
-    const int OnPodium = 3, AllianceCoins = 11151003;
+    const int OnPodium = 3;
 
     /// <summary>What the tabs show, one after another: those of the world, and those of an alliance.</summary>
     static readonly RankType[]
@@ -71,7 +71,7 @@ public sealed class UIRanking : HistoricPopupLayer
         ShowPurse();
         resources.SetData();
         allianceCoins.Active = !isOfWorld;
-        allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(PlayerAssetsMgr.I.GetVMCount(AllianceCoins));
+        allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId));
 
         var choice = isOfWorld ? tabTypeToRankType : allicanceTabTypeToRankType;
         (isOfWorld ? worldTabs : allianceTabs).SetDefaultTabOn($"tab{Array.IndexOf(choice, opened.rankType) + 1}");

@@ -5,7 +5,6 @@ namespace UI;
 /// <summary>The alliance's tasks, under the chests of the day or of the week.</summary>
 public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int ClaimSound = 53;
     const string Chests = "Top/";
 
     [PopupField("TaskGrid/ScrollView")] SkelnLoopListView loopListView;
@@ -29,14 +28,13 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     AllianceTaskChestModelWidget Track => curTabEnum == AllianceTaskEnum.Day ? dailyChestWidget : weekChestWidget;
 
-    /// <summary>What can be claimed comes first, what was claimed last.</summary>
     public void SetData(UIAllianceTaskData taskData, bool resetPos)
     {
         R8Quest[] quests = [.. taskData.quests.Where(quest => CH<CNewQuestCommon>.I(quest.cfgID) != null)
-            .OrderBy(quest => quest.state switch { QuestStateFinish => 0, QuestStateReward => 2, _ => 1 })
+            .OrderBy(quest => quest.state.Order)
             .ThenByDescending(quest => CH<CNewQuestCommon>.I(quest.cfgID)!.Sortord)];
         loopListView.SetRows(
-            quests.Length, row => new AllianceTaskItemWidget(row, Claim), (row, index) => row.SetData(quests[index]), resetPos);
+            quests.Length, row => new AllianceTaskItemWidget(row, FlyPoints), (row, index) => row.SetData(quests[index]), resetPos);
         ShowChests(resetPos ? AllianceTaskEnum.Day : curTabEnum);
     }
 
@@ -73,18 +71,15 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         ShowTimeLeft();
     }
 
-    /// <summary>The points fly from the row that was clicked.</summary>
-    void Claim(int clicked, SceneObject icon)
+    void FlyPoints(SceneObject icon)
     {
-        var done = Tasks.allianceTaskData?.dailyTaskList.Where(task => task.state == QuestStateFinish).Select(task => task.cfgID) ?? [];
-        TaskUtils.ClaimAll(clicked, done, TaskMgr.I.DailyQuestRewardReq);
-        GameAudio.PlayAudioInQ5R8(ClaimSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiGoldIn2);
         TaskUtils.FlyObj(flyEffectAnchorIcon, flyEffectAnchorIcon.Parent!.Transform, icon.Transform, flyEffectAnchor.Transform);
     }
 }
 
 /// <summary>One task, with the button that leads to it or claims its points.</summary>
-public sealed class AllianceTaskItemWidget(SceneObject root, Action<int, SceneObject> claim) : UIWidgetBase(root)
+public sealed class AllianceTaskItemWidget(SceneObject root, Action<SceneObject> onClaimed) : UIWidgetBase(root)
 {
     [PopupField("Items/name")] Text nameText;
     [PopupField("Items/Check")] SceneObject checkImg;
@@ -108,7 +103,11 @@ public sealed class AllianceTaskItemWidget(SceneObject root, Action<int, SceneOb
             PopupManager.I.ClosePopup<UIDailyTask>();
             TaskUtils.GoTo(row.QuestType, []);
         });
-        getBtn.OnClick(() => claim(row.Id, icon.SceneObject));
+        getBtn.OnClick(() =>
+        {
+            TaskMgr.I.DailyQuestRewardReq(row.Id);
+            onClaimed(icon.SceneObject);
+        });
     }
 }
 
@@ -123,29 +122,17 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
     public void SetData(List<Chest> chestList, AllianceTaskEnum type)
     {
         shown = chestList;
-        if (chestList is []) return;
+        if (chestList is not [.., var last] || CH<CNewQuestChest>.I(last.chestId) is not { } lastRow) return;
 
         int held = TaskGameData.I.GetIntegralByType((int)type);
-        CNewQuestChest[] rows = [.. chestList.Select(chest => CH<CNewQuestChest>.I(chest.chestId)!)];
-        slider.Value = Reached([.. rows.Select(row => row.NeedQuestPoint)], held);
-        foreach (var (node, chest, row) in grid.Children.Zip(chestList, rows)) Fill(node, chest, row, held);
+        slider.Value = (float)held / lastRow.NeedQuestPoint;
+        foreach (var (node, chest) in grid.Children.Zip(chestList)) Fill(node, chest, CH<CNewQuestChest>.I(chest.chestId)!, held);
     }
 
     public void ShowOpening(int chestId)
     {
         int place = shown.FindIndex(chest => chest.chestId == chestId);
         if (place >= 0) grid.Children[place].Child("ui_baoxiang_renwu_dakai").Active = true;
-    }
-
-    /// <summary>The chests stand at equal distances, and the bar comes to each when its points are reached.</summary>
-    static float Reached(int[] needed, int held)
-    {
-        int last = Array.FindLastIndex(needed, points => held >= points);
-        if (last < 0) return 0;
-        if (last == needed.Length - 1) return 1;
-
-        float onTheWay = (held - needed[last]) / (float)(needed[last + 1] - needed[last]);
-        return (last + onTheWay) / (needed.Length - 1);
     }
 
     static void Fill(SceneObject node, Chest chest, CNewQuestChest row, int held)

@@ -27,7 +27,8 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
     protected override void OnLoad()
     {
         sceneObject.Child(Buttons + "Attack").OnClick(
-            () => Leave(WarBuildingView.Attack), unless: () => Target.Obj is { } building ? LAllianceWar.ReasonAgainst(building) : null);
+            () => Leave(WarBuildingView.Attack),
+            unless: () => Target.Obj is { } building ? WarBuildingView.ReasonAgainstAttack(building, Hide) : null);
         sceneObject.Child(Buttons + "Assemble").OnClick(
             () => Leave(WarBuildingView.Rally),
             unless: () => Target.Obj is { } building ? WarBuildingView.ReasonAgainstRally(building) : null);

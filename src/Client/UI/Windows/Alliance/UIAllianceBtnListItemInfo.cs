@@ -31,7 +31,7 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
     {
         UIAllianceBtnListItemEnum.War => RallyGameData.I.CountWars(),
         UIAllianceBtnListItemEnum.Gift => AllianceGiftGameData.I.TotalRedPoint,
-        UIAllianceBtnListItemEnum.Territory => (LAllianceAltar.I.OnceRedPoint ? 1 : 0) + LAllianceTerritoryBuilding.I.Attacked.Count,
+        UIAllianceBtnListItemEnum.Territory => LAllianceAltar.I.OnceRedPoint ? 1 : 0,
         UIAllianceBtnListItemEnum.Tech => PlayerBuffHelper.GetAllianceTechDonateNum(),
         _ => 0,
     };

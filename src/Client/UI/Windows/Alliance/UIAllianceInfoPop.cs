@@ -52,10 +52,10 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     string? ReasonAgainstJoining =>
         MenuOepnUtils.WhyClosed("UnlockUnionBtn") is { } gate ? gate
         : LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip"
+        : LPlayer.I.GetMainCityLevel() < Alliance.limitLv
+            && !LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID) ? "Union_Level_Limit_Toast"
         : Alliance.num >= Alliance.maxNum ? "ERRCODE_unionmemberreachedmaxnum"
-        : LPlayer.I.GetMainCityLevel() >= Alliance.limitLv ? null
-        : LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID) ? null
-        : "Union_Level_Limit_Toast";
+        : null;
 
     string LeaderName => Alliance.leaderHead?.name ?? Alliance.leaderName;
 

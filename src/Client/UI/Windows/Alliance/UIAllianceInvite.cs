@@ -38,15 +38,10 @@ public sealed class UIAllianceInvite : HistoricPopup
     }
 
     [PopupEvent(TEventType.AllianceInviteRecommendPlayer)]
-    void Recommend(bool isDone, List<PlayerBasicExtend> players) => Show(players.Where(player => !player.Invited));
-
-    /// <summary>Who looks for somebody by name also finds him after the invitation, with its mark.</summary>
     [PopupEvent(TEventType.AllianceInviteQueryPlayer)]
-    void ShowFound(bool isDone, List<PlayerBasicExtend> players) => Show(players);
-
-    void Show(IEnumerable<PlayerBasicExtend> players)
+    void Show(bool isDone, List<PlayerBasicExtend> players)
     {
-        shown = [.. players.Take(MostShown)];
+        shown = [.. players.Where(player => !player.Invited).Take(MostShown)];
         ShowAll();
     }
 

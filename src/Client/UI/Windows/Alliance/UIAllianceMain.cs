@@ -80,8 +80,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft()
     {
-        // It may lie over a ranking: chosen a second time, the tab would start a fight.
-        if (MainTabs.Current != TRAIN) MainTabs.Switch(TRAIN);
+        MainTabs.ReturnToRoad();
         Close();
     }
 

@@ -77,13 +77,9 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         bool isNew = posts.Count != messageDataList.Count || posts is [.., var last] && last.timestamp != messageDataList[^1].timestamp;
         if (!isNew) return;
 
-        // Who reads older words goes on reading, unless he has written himself.
-        int newest = messageDataList.Count - 1;
-        bool isReading = newest >= 0 && loopListView.GetShownItemByItemIndex(newest) == null
-            && posts is [.., var latest] && latest.playerId != LPlayer.I.PlayerID;
         messageDataList = posts;
-        loopListView.SetItems(posts.Count, FillRow, resetPos: !isReading);
-        if (!isReading) ScrollToNewest();
+        loopListView.SetItems(posts.Count, FillRow);
+        ScrollToNewest();
     }
 
     void ToggleEmojis()

@@ -46,6 +46,8 @@ public sealed class UIAlliancePromotion : HistoricPopup
         confirmButton.OnClick(Confirm, unless: () =>
             kickRules.Active ? null : LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Promotion));
 
+        // The field shows large numbers shortened, and what it shows is no number to take over. Whoever edits it writes another.
+        powerField.SelectAllFlag = true;
         powerField.Check = InputField.OnlyDigits;
         powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) ? typed : power);
     }
@@ -82,11 +84,10 @@ public sealed class UIAlliancePromotion : HistoricPopup
         kickOff.Active = !kicks;
     }
 
-    /// <summary>In full, since it is also what the player edits.</summary>
     void ShowPower(long value)
     {
         power = value;
-        powerField.Value = $"{value}";
+        powerField.Value = ResourceUtils.GetResourceShowStr(value, 2);
     }
 
     void ShowHours(int value)

@@ -95,8 +95,6 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
 /// <summary>The player's alliance coins.</summary>
 public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int AllianceCoins = 11151003;
-
     BtnCostWidget counter = null!;
 
     public override bool SetData()
@@ -115,7 +113,7 @@ public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(r
         counter.SetBtnClickCallBack(ClickCoinAdd);
     }
 
-    void Show() => counter.SetData(new VMData(AllianceCoins, PlayerAssetsMgr.I.GetVMCount(AllianceCoins)), checkMoney: false);
+    void Show() => counter.SetData(new VMData(CfgConst.AllianceCoinId, PlayerAssetsMgr.I.GetVMCount(CfgConst.AllianceCoinId)), checkMoney: false);
 
     /// <summary>Donations bring them.</summary>
     static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData

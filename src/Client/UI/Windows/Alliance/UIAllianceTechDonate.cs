@@ -130,8 +130,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         {
             var condition = needed[index];
             bool isMet = AllianceTechGameData.I.GetTechActiveByTechId(condition.Id);
-            new TechItemNewWidget(row.Child("SkillItem"))
-                .SetData(new AllianceTechData(condition.GroupId) { curLevel = condition.Level, isActive = isMet });
+            new TechItemNewWidget(row.Child("SkillItem")).SetData(new AllianceTechData(condition.GroupId) { curLevel = condition.Level });
             var label = row.Get<Text>("Text");
             label.Value = LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(condition.Name), condition.Level);
             LackColor.Show(label, !isMet);

@@ -32,8 +32,12 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Click(Top + "InfoBtn", building =>
             PopupManager.I.ShowDialog<UIActivityRules>(
                 new UIActivityRuleData { title = building.BuildingCfg?.Name ?? "", rules = building.BuildingCfg?.Desc ?? "" }));
-        Click(Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack), unless: LAllianceWar.ReasonAgainst);
-        Click(Buttons + "AssembleBtn", building => Leave(building, WarBuildingView.Rally), unless: WarBuildingView.ReasonAgainstRally);
+        Click(
+            Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack),
+            unless: building => WarBuildingView.ReasonAgainstAttack(building, () => Close()));
+        Click(
+            Buttons + "AssembleBtn", building => Leave(building, WarBuildingView.Rally),
+            unless: building => WarBuildingView.ReasonAgainstRally(building));
         Click(Buttons + "CollectBtn", ShowGarrison);
         Click(Buttons + "GarrisonBtn", ShowGarrison);
         Click(Buttons + "RankBtn", ShowNpcDamageRankUI);
@@ -89,7 +93,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         buildingInfo.ShowBuildingInfo(building);
     }
 
-    void Click(string path, Action<CentralCityInfo> action, Func<CentralCityInfo, string?>? unless = null) =>
+    void Click(string path, Action<CentralCityInfo> action, Func<CentralCityInfo, Reason?>? unless = null) =>
         sceneObject.Child(path).OnClick(() =>
         {
             if (info is { } building) action(building);

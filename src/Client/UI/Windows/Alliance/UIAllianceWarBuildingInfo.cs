@@ -231,6 +231,10 @@ static class WarBuildingView
             Send(building);
     }
 
+    /// <param name="close">The window about the building closes whether the player may attack or not.</param>
+    public static Reason? ReasonAgainstAttack(CentralCityInfo building, Action close) =>
+        LAllianceWar.ReasonAgainst(building) is { } words ? new(words, close) : null;
+
     /// <summary>Who has no alliance is led to one.</summary>
     public static string? ReasonAgainstRally(CentralCityInfo building) =>
         MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);

@@ -94,7 +94,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         if (person == null) return;
 
         headFrame.InitData(person);
-        builderName.Value = OwnName.Called(person.name);
+        builderName.Value = person.name;
     }
 
     void ShowState()

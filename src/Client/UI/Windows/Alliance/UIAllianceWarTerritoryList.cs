@@ -63,7 +63,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     protected override void OnShown()
     {
-        (Territory.Attacked is [FlagInfo, ..] ? flagTab : fortTab).On = true;
+        fortTab.On = true;
         LAllianceAltar.I.ReqUnionAltar();
         LAllianceWar.I.UnionWarReq();
         LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);

@@ -61,9 +61,9 @@ public sealed class UIUnionHelpPanel : BasePopup
     {
         new PlayerIconWidget(row.Child("Head_q5")).InitData(request.head);
         row.Get<Text>("Name").Value = UIHelper.PlainName(request.head?.name);
+        row.Get<Text>("Desc").Value = LocalizationMgr.Get("Alliance_Help_Request_Text");
 
         bool isHelped = LAllianceHelp.IsHelped(request);
-        row.Get<Text>("Desc").Value = LocalizationMgr.Get(isHelped ? "Alliance_Help_Done_Text" : "Alliance_Help_Request_Text");
         row.Child("Check").Active = isHelped;
         row.Child("Button").Active = !isHelped;
         row.Child("Button").OnClick(() => LAllianceHelp.I.ReqUnionHelp(request.ID));

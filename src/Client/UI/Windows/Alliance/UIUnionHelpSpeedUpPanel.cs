@@ -44,10 +44,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 
         long left = isRunning ? Help.RemianTime : PlayerAssetsMgr.I.RestoreHelpEnergyTotalTime;
         bool isFull = Help.CurState == UnionHelpState.CanUse;
-        time.Value = isFull ? HasAskedEnough ? "" : LocalizationMgr.Get("Alliance_Help_Full_Text")
-            : left < 1 ? ""
-            : isRunning ? UIHelper.GetFormatTime(left)
-            : LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(left));
+        time.Value = isFull || left < 1 ? "" : UIHelper.GetFormatTime(left);
 
         btnTxt.Value = LocalizationMgr.Get(isRunning
             ? "Alliance_Help_Working_Btn"

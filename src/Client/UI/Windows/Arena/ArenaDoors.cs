@@ -45,9 +45,8 @@ static class ArenaDoors
     {
         if (!SceneBattleManager.I.IsInBattle && !SceneBattleManager.I.IsReadyAutoBattle) return true;
 
-        string question = SceneBattleManager.I.Phase == BattlePhase.Done ? "Level_Arena_Result" : "Level__Arena_Tips";
         UIHelper.ShowMsgBox(
-            EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question),
+            EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("Level__Arena_Tips"),
             new(LocalizationMgr.Get("LC_MENU_cancel_cap")), new(LocalizationMgr.Get("Quest_Go_Btn"), GoToBoard), ButtonColorGroup.BlueGlod);
         return false;
     }

@@ -32,7 +32,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
         }
 
         var rewards = CH<CReward>.I(row.Reward)!.View.ConvertAll(GameUtils.ConvertType);
-        UIGetRewardList.ShowClaimed(new UIGetRewardListData
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
         {
             rewards = rewards,
             callBack = Show,

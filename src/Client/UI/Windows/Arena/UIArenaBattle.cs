@@ -153,7 +153,7 @@ public sealed partial class UIArenaBattle : BoardScreen
     protected override void ReturnBtnClick()
     {
         if (bag.IsOpen)
-            bag.GoBack();
+            bag.CloseFormation();
         else if (IsDefense)
             QuitBattle();
         else

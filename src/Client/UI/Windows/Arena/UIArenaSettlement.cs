@@ -6,7 +6,7 @@ namespace Dizi.UI;
 public sealed class UIArenaSettlement : UIBase
 {
     const string Routine = "UIArenaSettlement_Reveal";
-    const int KeysForChest = 4, KeySound = 15220060, ChestSound = 30;
+    const int KeysForChest = 4;
     const float BeatSeconds = .4f, KeySeconds = .3f, ChestGlowSeconds = 2, ChestOpenSeconds = .8f;
 
     [PopupField("Root/Win")] SceneObject win;
@@ -137,7 +137,7 @@ public sealed class UIArenaSettlement : UIBase
         {
             yield return Wait.Seconds(KeySeconds);
             ShowKey(slot, isLit: true, glows: true);
-            GameAudio.PlayAudioInQ5R8(KeySound);
+            GameAudio.PlayAudioInQ5R8(AudioID.UibBoxKeyShimmer);
         }
     }
 
@@ -145,7 +145,7 @@ public sealed class UIArenaSettlement : UIBase
     {
         nodeFxOpenBox.Active = true;
         animatorOpenBox.Play("Shake");
-        GameAudio.PlayAudioInQ5R8(ChestSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.ChestOpen);
         yield return Wait.Seconds(ChestGlowSeconds);
         animatorOpenBox.Play("Open");
         yield return Wait.Seconds(ChestOpenSeconds);

@@ -65,14 +65,8 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         dragonArea.OnClick(dragon.Greet);
     }
 
-    /// <summary>What can be claimed comes first, what was claimed last.</summary>
     static (bool, int, int) RankOf(R8Quest quest) =>
-        (quest.ConfigData == null, quest.state switch
-        {
-            QuestStateFinish => 0,
-            QuestStateGoOn => 1,
-            _ => 2,
-        }, quest.ConfigData?.DisplayID ?? 0);
+        (quest.ConfigData == null, quest.state.Order, quest.ConfigData?.DisplayID ?? 0);
 
     void RefreshData()
     {

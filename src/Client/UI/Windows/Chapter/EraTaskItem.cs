@@ -32,35 +32,8 @@ public sealed class EraTaskItem : UIGridItem
 
     static void GoTo(R8Quest task)
     {
-        if (TryGoOnInTree((Deed)task.ConfigData!.QuestType)) return;
-
         PopupManager.I.ClosePopup<UIEra>();
         task.TaskGoTo();
-    }
-
-    /// <summary>
-    /// A research that is under way can be sped up from here. On a broad page the tree of technologies stands beside the tasks: to lead there
-    /// would change nothing, so the player is led to what he can do in it.
-    /// </summary>
-    public static bool TryGoOnInTree(Deed deed)
-    {
-        if (deed is not (Deed.Research or Deed.SpeedUps)) return false;
-        if (PopupManager.I.FindPopup<UIEra>() is not { } page) return false;
-
-        if (deed == Deed.SpeedUps && Research.Techs.GetTechLevelUpInfo(0) is { } running)
-        {
-            Research.Of(running.techTp).OpenSpeedUp();
-            return true;
-        }
-
-        if (!page.ShowsTreeBesideTasks) return false;
-
-        // One that must wait says for what.
-        var next = Research.Techs.All
-            .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null && (tech.MeetsConditions || deed == Deed.Research))
-            .MinBy(tech => (!tech.MeetsConditions, tech.IsRunning, tech.CurLevel));
-        next?.OpenLevelUp();
-        return next != null;
     }
 
     void Claim(R8Quest task)

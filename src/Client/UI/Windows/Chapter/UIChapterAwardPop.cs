@@ -1,5 +1,6 @@
 using Dizi;
 using Dizi.UI;
+using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace UI;
 
@@ -29,8 +30,6 @@ public abstract class AwardPreviewPopup : HistoricPopup
 [Popup("GameChapter/tc1")]
 public sealed class UIChapterAwardPop : AwardPreviewPopup
 {
-    const int Health = 102, Attack = 103, Defence = 107;
-
     [PopupField("Root/tc/bg")] SceneObject soldierSheet;
     [PopupField("Root/tc/bg/sp_1")] Image picture;
     [PopupField("Root/tc/bg1")] SceneObject cityGround;
@@ -65,9 +64,9 @@ public sealed class UIChapterAwardPop : AwardPreviewPopup
         prizeName.Value = UIStringUtils.GetColorStr(qualityColor, LocalizationMgr.Get(soldier.Name));
         description.Value = LocalizationMgr.Get(soldier.Desc);
         UICmpTools.SetSoldierPicture(picture, soldier.Picture);
-        ShowFigure("hp_bg", AtFirst(Health, soldier.MaxHp));
-        ShowFigure("aitack_bg", AtFirst(Attack, soldier.Atk));
-        ShowFigure("deffance_bg", AtFirst(Defence, soldier.Def));
+        ShowFigure("hp_bg", AtFirst(SPRITE_MAX_HP, soldier.MaxHp));
+        ShowFigure("aitack_bg", AtFirst(SPRITE_ATK, soldier.Atk));
+        ShowFigure("deffance_bg", AtFirst(SPRITE_DEF, soldier.Def));
         ShowFigure("speed_bg", soldier.BeginSpeed);
 
         int AtFirst(int attribute, int value) =>

@@ -9,7 +9,7 @@ public sealed partial class UIGameChapter
 
     static void OpenHookBox()
     {
-        GameAudio.PlayAudio(ClickSound);
+        GameAudio.PlayAudio(AudioID.UIGeneric);
         WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
     }
 

@@ -25,7 +25,7 @@ public sealed partial class UIGameChapter
 
     void OnClickGuideHero()
     {
-        GameAudio.PlayAudio(ClickSound);
+        GameAudio.PlayAudio(AudioID.UIGeneric);
         Node(GuideFlag).Active = false;
         PopupManager.I.ShowLayer<UIChapterTask>();
     }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The land behind the main menu: the road through the current five stages, and what waits at its end.</summary>
 public sealed partial class UIGameChapter : SceneUI
 {
-    const int ClickSound = 15220034, NoMap = -1;
+    const int NoMap = -1;
 
     /// <summary>The road's land, once it has loaded.</summary>
     SceneObject? chapterObj;

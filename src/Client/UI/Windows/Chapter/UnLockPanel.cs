@@ -9,13 +9,11 @@ public sealed class UIUnlockPanelData : PopupData
 
 /// <summary>
 /// Announces what has just opened, and closes by itself. Then its picture flies to where that can be found, and the next news follows.
-/// Where there is more to say, it does so, stays longer, and leads there.
+/// Where there is more to say, it does so, and leads there. It stays for whose mouse rests on it.
 /// </summary>
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup
 {
-    const float ReadingSeconds = 12;
-
     [PopupField("UnlockPanel/Canvas")] SceneObject sheet;
     [PopupField("UnlockPanel/Canvas/titleText")] Text titleText;
     [PopupField("UnlockPanel/Canvas/PlaceImg")] Image place;
@@ -25,6 +23,8 @@ public sealed class UnLockPanel : HistoricPopup
     [PopupField("UnlockPanel/Canvas/CloseButton")] SceneObject closeBtn1;
     [PopupField("UnlockPanel/Canvas/CloseButton/Text")] Text closeText;
 
+    const string City = "MenuRoot/Menu/Skill", Heroes = "MenuRoot/Menu/Hero", World = "MenuRoot/Menu/World";
+
     static readonly Dictionary<UnLockType, News> looks = new()
     {
         [Tower] = new("TowerImg", "DIZI_22"),
@@ -32,23 +32,25 @@ public sealed class UnLockPanel : HistoricPopup
         [Fire] = new("SoldierImg3", "Skill_title_3"),
         [Ice] = new("SoldierImg1", "Skill_title_2"),
         [poison] = new("SoldierImg2", "Skill_title_4"),
-        [city] = new("skillimage", "Function_3", () => MainTabs.GoTo(CITY)),
-        [hero] = new("heroimage", "Function_4", () => MainTabs.GoTo(HERO)),
-        [alliance] = new("allianceimage", "Function_5", TaskUtils.JumpToAlliance),
-        [world] = new("worldimage", "Function_6", () => MainTabs.GoTo(WORLD)),
-        [commpose] = new("composeimage", "Function_1"),
-        [chat] = new("chatimage", "Function_2"),
-        [chapterQuest] = new("TaskBtn", "ChapterFuncName"),
-        [skinLevel] = new("skinBtn", "Function_adventure"),
-        [Trials] = new("scene/tent_foe", "Special_trials_title", OpenTrials),
-        [Tavern] = new("building/tavern_2", "City_name_tavern", () => MainTabs.GoTo(CITY, UIMainCity.OpenTavern)),
-        [Arena] = new("building/arena_2", "City_name_arena", () => OpenIn<UIArenaMain>(CITY)),
-        [Rallies] = new("icon/horn", "Rally_Function_Entrance", () => TaskUtils.GoTo((int)Deed.Rallies)),
-        [Altar] = new("icon/crown", "Hero_altar", () => OpenIn<UIHeroMainPop>(HERO, new UIHeroMainData { tabIndex = ShowTabIndex.TAB_1 })),
-        [Dragon] = new("building/lair_2", "City_name_lair", () => MainTabs.GoTo(CITY, UIMainCity.OpenDragonHole)),
-        [Guards] = new("building/gate_2", "City_Wall_Appoint_Tittle", () => OpenIn<UIDefendGate>(CITY, new UIDefendGateData { showsGuards = true })),
-        [Chronicle] = new("building/observatory_2", "City_name_observatory", () => OpenIn<UIMainWorldSituationPopup>(CITY)),
-        [Evolution] = new("building/barracks_2", "Barracks_evolution", () => OpenIn<UIEvo>(CITY, new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo })),
+        [city] = new("skillimage", "Function_3", City, () => MainTabs.GoTo(CITY)),
+        [hero] = new("heroimage", "Function_4", Heroes, () => MainTabs.GoTo(HERO)),
+        [alliance] = new("allianceimage", "Function_5", "MenuRoot/Menu/Alliance", TaskUtils.JumpToAlliance),
+        [world] = new("worldimage", "Function_6", World, () => MainTabs.GoTo(WORLD)),
+        [commpose] = new("composeimage", "Function_1", "composeButtonFly/point"),
+        [chat] = new("chatimage", "Function_2", "ChatButtonFly/point", OpenChat),
+        [chapterQuest] = new("TaskBtn", "ChapterFuncName", "taskflypoint"),
+        [skinLevel] = new("skinBtn", "Function_adventure", "MainBtns/btns/BG/SkinObjs"),
+        [Trials] = new("scene/tent_foe", "Special_trials_title", null, OpenTrials),
+        [Tavern] = new("building/tavern_2", "City_name_tavern", City, () => MainTabs.GoTo(CITY, UIMainCity.OpenTavern)),
+        [Arena] = new("building/arena_2", "City_name_arena", City, Opens<UIArenaMain>(CITY)),
+        [Rallies] = new("icon/horn", "Rally_Function_Entrance", World, () => TaskUtils.GoTo((int)Deed.Rallies)),
+        [Altar] = new("icon/crown", "Hero_altar", Heroes, Opens<UIHeroMainPop>(HERO, new UIHeroMainData { tabIndex = ShowTabIndex.TAB_1 })),
+        [Dragon] = new("building/lair_2", "City_name_lair", City, () => MainTabs.GoTo(CITY, UIMainCity.OpenDragonHole)),
+        [Guards] = new(
+            "building/gate_2", "City_Wall_Appoint_Tittle", City, Opens<UIDefendGate>(CITY, new UIDefendGateData { showsGuards = true })),
+        [Chronicle] = new("building/observatory_2", "City_name_observatory", City, Opens<UIMainWorldSituationPopup>(CITY)),
+        [Evolution] = new(
+            "building/barracks_2", "Barracks_evolution", City, Opens<UIEvo>(CITY, new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo })),
     };
 
     NTimer.Timer? timer;
@@ -68,13 +70,13 @@ public sealed class UnLockPanel : HistoricPopup
     protected override void OnShown()
     {
         if (Data is UIUnlockPanelData news) ShowUnlockPanel(news.type);
-        NTimer.CountDownNoPool(ref timer, words.Active ? ReadingSeconds : MetaConfig.DelayTime, Hide);
+        WaitToClose();
     }
 
     protected override void OnHidden()
     {
         NTimer.SafeDestroy(ref timer);
-        UIMainPopup.I?.News.Send(displayType, picture);
+        UIMainPopup.I?.News.Send(displayType, picture, looks.GetValueOrDefault(displayType)?.Place);
     }
 
     /// <summary>It goes where there is something new.</summary>
@@ -84,8 +86,19 @@ public sealed class UnLockPanel : HistoricPopup
         else Hide();
     }
 
-    static void OpenIn<T>(string tab, object? data = null) where T : BasePopup =>
-        MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));
+    void WaitToClose() => NTimer.CountDownNoPool(ref timer, MetaConfig.DelayTime, () =>
+    {
+        if (words.Active && UIHelper.IsUnderPointer(sheet.RectTransform))
+            WaitToClose();
+        else
+            Hide();
+    });
+
+    static Action Opens<T>(string tab, object? data = null) where T : BasePopup =>
+        () => MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));
+
+    static void OpenChat() =>
+        MainTabs.Switch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.World, CurrentTabKey = MainTabs.Current });
 
     static void OpenTrials()
     {
@@ -116,8 +129,9 @@ public sealed class UnLockPanel : HistoricPopup
     }
 
     /// <param name="Picture">A node of the template, or the picture of a place.</param>
+    /// <param name="Place">Where on the main screen it can be found from now on, below "content".</param>
     /// <param name="Way">Leads there. Such news has a text of its own, too: "Opened_" and its name.</param>
-    sealed record News(string Picture, string Title, Action? Way = null)
+    sealed record News(string Picture, string Title, string? Place = null, Action? Way = null)
     {
         public bool IsPlace => Picture.Contains('/');
     }

@@ -113,7 +113,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         if (Own is { disbandTimestamp: > 0 } alliance && alliance.disbandTimestamp > GameTime.Time)
         {
-            string left = UIHelper.InWords(alliance.disbandTimestamp - GameTime.Time);
+            string left = UIHelper.GetFormatTime(alliance.disbandTimestamp - GameTime.Time);
             allianceSettingInfo.RefreshAnnouncement(LocalizationMgr.Format("Union_Dismiss_Content", left));
         }
 

@@ -78,8 +78,11 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     public void Write(string words)
     {
         inputField.Value += EmojiPacks.ToTyped(words);
-        inputField.Focus();
+        Focus();
     }
+
+    /// <summary>Who types now writes here.</summary>
+    public void Focus() => inputField.Focus();
 
     public void Empty() => inputField.Value = "";
 

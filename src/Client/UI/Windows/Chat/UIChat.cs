@@ -106,6 +106,12 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <summary>Opens one of the talks.</summary>
     public void UpdatePrivateChannel(ChatRoom room) => Private.UpdatePrivateChannel(room);
 
+    /// <summary>The first Enter leads into the row to write in, and the next one sends what stands there.</summary>
+    protected internal override void OnEnter()
+    {
+        if (IsLoaded) Room.Input.Focus();
+    }
+
     /// <remarks>The key may come while the chat still loads.</remarks>
     public override bool FoldOpenOne() => IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseHelp());
 
@@ -170,7 +176,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
             case ChatTabs.Notifications: Feed.ShowNotices(); break;
         }
 
-        if (mainMenuChange) EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)ButtonOf(CurrentTab));
+        if (mainMenuChange && ButtonOf(CurrentTab) is { } button) EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)button);
         Neighbours.Arrange();
     }
 
@@ -208,13 +214,14 @@ public sealed partial class UIChat : SceneUI, IHasParts
         _ => MetaConfig.ChatCDTimesWorld,
     };
 
-    /// <summary>What the button of the main menu shows. With the feed open a click on it leads to the alliance.</summary>
-    static UIMainPopup.ChatState ButtonOf(ChatTabs tab) => tab switch
+    /// <summary>What the button of the main menu shows; it knows nothing of the feed.</summary>
+    static UIMainPopup.ChatState? ButtonOf(ChatTabs tab) => tab switch
     {
+        ChatTabs.World => UIMainPopup.ChatState.World,
         ChatTabs.Alliance => UIMainPopup.ChatState.Alliance,
         ChatTabs.PrivateChat => UIMainPopup.ChatState.Private,
         ChatTabs.CrossServer => UIMainPopup.ChatState.CrossServer,
-        _ => UIMainPopup.ChatState.World,
+        _ => null,
     };
 
     [PopupEvent(TEventType.ChangeChatTypeByMainMenu)]

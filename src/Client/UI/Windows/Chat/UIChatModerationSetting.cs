@@ -92,9 +92,7 @@ public static class UIChatUtils
 {
     public const int Highest = 5;
 
-    const int FirstRow = 18110000;
+    public static int RankOf(int row) => row - LAllianceMain.FirstClassId;
 
-    public static int RankOf(int row) => row - FirstRow;
-
-    public static int RowOf(int rank) => FirstRow + rank;
+    public static int RowOf(int rank) => LAllianceMain.FirstClassId + rank;
 }

@@ -81,7 +81,7 @@ public sealed class UIChatModifyChannel : UIBase
         string name = inputField.Value.Trim();
         if (name == "")
         {
-            FloatTips.FloatKey("ERRCODE_nilplayername");
+            FloatTips.FloatKey("Chat_room_nameless");
             return;
         }
 

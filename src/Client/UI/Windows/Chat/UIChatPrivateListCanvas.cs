@@ -156,12 +156,14 @@ public sealed class RedPoint_PrivateChat : Component
 
     void RefreshData()
     {
-        int count = roomID == "" ? LChatMessageMgr.I.UnreadInTalks : LChatMessageMgr.I.UnreadIn(roomID);
+        int count = roomID == "" ? LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName)) : UnreadIn(roomID);
         if (roomID != "" && count > 0 && LChatRoomMgr.I.ChatRedPointIngore.list.Remove(roomID)) LChatRoomMgr.I.SavePrefers();
 
         redPointGa.Active = count > 0;
         SceneObject.Get<Text>().Value = count > 0 ? $"{count}" : "";
     }
+
+    static int UnreadIn(string room) => LChatMessageMgr.I.ChatRoomUnReadMsgDic.GetValueOrDefault(room)?.num ?? 0;
 }
 
 /// <summary>How a private room introduces itself: by its title, or else by the other one in it.</summary>

@@ -51,9 +51,9 @@ public sealed class MainWorldSituationItem : Component
         var row = showData!.Row;
         int goal = Math.Max(1, row.TargetType == CountedByParams ? row.Params : row.Count), progress = Math.Min(showData!.Progress, goal);
         _taskSlider.Value = (float)progress / goal;
-        _taskSliderDes.Value = $"{PublicFunc.FormatNumberThousands(progress)}/{PublicFunc.FormatNumberThousands(goal)}";
+        _taskSliderDes.Value = $"{progress}/{goal}";
         _titleText.Value = LocalizationMgr.Get(row.Name);
-        _titleDes.Value = LocalizationMgr.Format(row.Des, PublicFunc.FormatNumberThousands(row.Count), row.Params);
+        _titleDes.Value = LocalizationMgr.Format(row.Des, row.Count, row.Params);
         UIHelper.SetImage(_titleBg, row.Banner);
         _rewardTitle.Value = row.CollectionType switch
         {
@@ -111,7 +111,8 @@ public sealed class MainWorldSituationItem : Component
     void RefreshShowCoutDown()
     {
         // The list makes its cards before it fills them.
-        if (showData is { State: Active }) _activeTimeDes.Value = UIHelper.GetFormatTime(Math.Max(0, showData.EndTime - GameTime.Time));
+        if (showData is { State: Active })
+            _activeTimeDes.Value = UIStringUtils.SecondsToFormatTimeHHMMSS(Math.Max(0, showData.EndTime - GameTime.Time) / 1000);
     }
 
     void ClickGetRewardBtn()

@@ -40,9 +40,6 @@ public sealed class UIFakeWarReward : UIBase
 
     bool isClickGet;
 
-    /// <summary>Somebody who has just emptied the chest finds nothing in it.</summary>
-    bool isEmpty;
-
     /// <summary>Who has folded the tips finds them folded the next time.</summary>
     bool isShowTips = true;
 
@@ -57,7 +54,7 @@ public sealed class UIFakeWarReward : UIBase
     {
         sceneObject.Child("Black").OnClick(CloseSelf);
         sceneObject.Child("Root/Title/InfoBtn").OnClick(() => rewardTipsObj.Active = isShowTips = !rewardTipsObj.Active);
-        Controls.BtnGet.SceneObject.OnClick(Collect, unless: () => isEmpty ? $"{ErrCode.ErrCodeBuildingResGatherFailed}" : null);
+        Controls.BtnGet.SceneObject.OnClick(Collect);
     }
 
     protected override void OnShown()
@@ -112,7 +109,6 @@ public sealed class UIFakeWarReward : UIBase
     {
         Controls.TextCoin.Value = AmountOf(ConfigID.VM_Gold);
         Controls.TextExp.Value = AmountOf(ConfigID.VM_HeroExp);
-        isEmpty = awards.TrueForAll(award => award.val <= 0);
 
         string AmountOf(int id) => UIStringUtils.ExchangeCostValue(awards.FindLast(award => award.ID == id)?.val ?? 0);
     }

@@ -26,7 +26,6 @@ public sealed class UIHangUpRewardPop : UIWidget
 [Popup("Public/UIAutomaticChallengeAward")]
 public sealed class UIHangUpReward : HistoricPopup
 {
-    const int OpenSound = 15220072, FlySound = 53;
     const string SoldierCard = "formasoldier";
 
     /// <summary>Two rows; further ones must be scrolled into sight.</summary>
@@ -58,7 +57,7 @@ public sealed class UIHangUpReward : HistoricPopup
 
     protected override void OnShown()
     {
-        GameAudio.PlayAudioInQ5R8(OpenSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
         data = Data as UIHangUpRewardData ?? new();
         foreach (var reward in UIHelper.FormtRewards(data.rewards))
         {
@@ -78,7 +77,7 @@ public sealed class UIHangUpReward : HistoricPopup
     {
         if (!data.flyAssets) return;
 
-        GameAudio.PlayAudioInQ5R8(FlySound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiGoldIn2);
         foreach (var (index, (reward, cell)) in itemObjList.Index())
             UIHelper.ShowFlyEffect([reward], index < MostInSight ? cell.Transform : mWidget.gridRoot.Parent?.Transform);
     }

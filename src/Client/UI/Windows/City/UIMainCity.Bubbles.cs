@@ -20,7 +20,7 @@ public sealed partial class UIMainCity
 
     static void ShowRewards(List<TypIDVal> rewards)
     {
-        if (rewards.Count > 0) UIGetRewardList.ShowClaimed(new UIGetRewardListData { rewards = rewards, isKnown = true });
+        if (rewards.Count > 0) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
     }
 
     static void OnDepotOpenAck(DepotOpenAck answer)

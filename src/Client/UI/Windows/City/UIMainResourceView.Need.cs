@@ -4,7 +4,6 @@ namespace UI;
 public sealed partial class UIMainResourceView
 {
     const string NeedPath = "Root/Centre/Need/";
-    const int ToggleSound = 15220034;
 
     /// <summary>Where the list begins below the panel: without it, with its upper half, with all of it.</summary>
     const float ListTop = 275, ListTopCovered = 425, ListTopMissing = 545;
@@ -73,7 +72,7 @@ public sealed partial class UIMainResourceView
     {
         chosenToggle.OnClick(() =>
         {
-            GameAudio.PlayAudio(ToggleSound);
+            GameAudio.PlayAudio(AudioID.UIGeneric);
             chosen.Active = !chosen.Active;
         });
         quickUseButton.OnClick(UseFastUseItems, unless: () => WhyClosed);

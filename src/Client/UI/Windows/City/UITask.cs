@@ -184,7 +184,6 @@ public sealed class UITask : HistoricPopup
         toDay.Active = !isShowDayChest;
         toWeek.Active = isShowDayChest && !showsBoth;
         readyHint.Active = sparkles.Active = isReady;
-        hint.Enabled = state == DailyChestType.ChestStateGoOn;
         chestGlow.Active = state != DailyChestType.ChestStateReward;
 
         int goal = CH<CQuestChest>.I(ShownChest?.chestId ?? 0)?.NeedQuestPoint ?? 0;
@@ -293,10 +292,7 @@ sealed class UITaskItem
         goButton.OnClick(() => GoTo(row));
         ClaimButton.OnClick(() =>
         {
-            if (!UIHelper.CheckClick(ref lastClickTime)) return;
-
-            var done = QuestGameData.I.Quests.Where(other => other.state == QuestState.QuestStateFinish).Select(other => other.cfgID);
-            TaskUtils.ClaimAll(row.Id, done, QuestGameData.I.GetQuestReward);
+            if (UIHelper.CheckClick(ref lastClickTime)) QuestGameData.I.GetQuestReward(row.Id);
         });
     }
 

@@ -14,7 +14,7 @@ public sealed partial class GMGameData
     /// <summary>The row of a technology that the player can always research.</summary>
     const int FirstDrill = 2001;
 
-    const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = 11151003, Stamina = 11171002;
+    const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = CfgConst.AllianceCoinId, Stamina = RecoverType.Stamina;
 
     /// <summary>Those that the tables lack can't come.</summary>
     static readonly (string English, string Chinese, int Id)[] offers =

@@ -225,6 +225,7 @@ public sealed class UIEra : HistoricPopupLayer
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.EraGetGiftAck)]
+    [PopupEvent(TEventType.RefreshSkinRed)]
     void FreshMarks()
     {
         int gifts = Eras.TotalGiftRedCount();
@@ -232,7 +233,7 @@ public sealed class UIEra : HistoricPopupLayer
         controls.TaskRed.Active = UIEra_EraWidget.HasNews;
         controls.GiftRed.Active = gifts > 0;
         controls.GiftRed.Get<Text>("Num").Value = $"{gifts}";
-        controls.CastleRed.Active = Research.Techs.CanUpLevel() != null;
+        controls.CastleRed.Active = UIEra_CastleWidget.CheckCastleUpdate() || ShopSkinMgr.I.GetSkinRedCount() > 0;
         eraList.ForEach(item => item.Refresh());
     }
 

@@ -13,8 +13,6 @@ public sealed class UIEraUpgradeObjWidget : UIWidget
 [Popup("Era/UIEraUpgrade")]
 public sealed class UIEraUpgrade : HistoricPopupLayer
 {
-    const int Fanfare = 15220072;
-
     UIEraUpgradeObjWidget controls = null!;
 
     public override int PanelId { get; set; } = 72;
@@ -38,7 +36,7 @@ public sealed class UIEraUpgrade : HistoricPopupLayer
         controls.UnlockTech.Active = reached.NewTech == 1;
         controls.UpgradeEffectRoot.Clear();
         controls.UpgradeEffectRoot.AddItems(EraUpgradeEffectItem.Of(left, isLocked: false));
-        GameAudio.PlayAudioInQ5R8(Fanfare);
+        GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
     }
 
     /// <summary>The guide goes on in the era window. The chapter's page celebrates without that.</summary>

@@ -44,7 +44,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
     }
 
     protected override void OnInit() => rootObj.Child("LvUpBtn").OnClick(
-        OnClickAltarLevelUpBtn, unless: () => NextCosts == null ? "Hero_top_level" : Level >= Cap ? "Altar_Rule3" : null);
+        OnClickAltarLevelUpBtn, unless: () => NextCosts == null || Level >= Cap ? "Altar_Rule3" : null);
 
     static long OwnedOf(CValTypId_isi cost) => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id);
 

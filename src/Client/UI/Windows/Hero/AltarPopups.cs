@@ -91,8 +91,6 @@ public sealed class UIHeroMainPage1HeroLevelUpData : PopupData
 [Popup("Hero/UIHeroMainPage1HeroLevelUp")]
 public sealed class UIHeroMainPage1HeroLevelUp : HistoricPopupLayer
 {
-    const int Sound = 15220072;
-
     public override int PanelId { get; set; } = 63;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
@@ -103,7 +101,7 @@ public sealed class UIHeroMainPage1HeroLevelUp : HistoricPopupLayer
     {
         var shown = (UIHeroMainPage1HeroLevelUpData)Data!;
         var hero = HeroGameData.I.GetHeroById(shown.heroUniqueId);
-        GameAudio.PlayAudioInQ5R8(Sound);
+        GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/HeroItem/HeroItemNew"), hero);
         sceneObject.Get<Text>("Root/Content/LevelUpItem/PowerLeft").Value = UIHeroNewUtils.LevelText(shown.heroOriginLv);
         sceneObject.Get<Text>("Root/Content/LevelUpItem/PowerRight").Value = UIHeroNewUtils.LevelText(hero?.Level ?? 0);

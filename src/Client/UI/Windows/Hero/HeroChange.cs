@@ -73,6 +73,8 @@ public abstract class HeroResult : HistoricPopupLayer
 {
     const int Fanfare = 29;
 
+    [PopupField("Root/Content/Hint")] SceneObject hint;
+
     Tween? entrance;
     bool canClose;
 
@@ -96,7 +98,7 @@ public abstract class HeroResult : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        canClose = false;
+        hint.Active = canClose = false;
         if (Now is not { HeroCfg: { } row } now) return;
 
         var before = now.Before ?? now;
@@ -114,7 +116,7 @@ public abstract class HeroResult : HistoricPopupLayer
             Tween.Pause(FigureAfter).OnEnd(() => stand.Active = true),
             Tween.Pause(CloseAfter - FigureAfter).OnEnd(() =>
             {
-                canClose = true;
+                hint.Active = canClose = true;
                 OnCloseable(now);
             }));
     }

@@ -45,7 +45,7 @@ public sealed class HeroInfoPreview : HistoricPopup
         portrait.Show(shown, info.heroStar > 0 ? info.heroStar : hero.StarRating, playVoice: true);
         portrait.ShowPower(heroPower = info.heroPower);
         skills.Show(hero, info.heroLevel, isPreview: true);
-        getButton.Active = Ways(hero) is not [];
+        getButton.Active = hero.StarHave is not [];
         MessageMgr.RegisterMsg<HeroShowAck>(this, OnPowerKnown);
         MessageMgr.Send(new HeroShowReq { cfgId = hero.Id });
     }
@@ -66,6 +66,9 @@ public sealed class HeroInfoPreview : HistoricPopup
         return ways;
     }
 
-    void ShowWays() =>
-        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = Ways(hero!) });
+    void ShowWays()
+    {
+        if (hero != null && Ways(hero) is { Count: > 0 } ways)
+            PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
+    }
 }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The lower part of the hero's page, with its two sides: equipment and skills. A broad page shows both.</summary>
 sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
-    const int Parts = 3, Jobs = 6, WearSound = 15220061;
+    const int Parts = 3, Jobs = 6;
 
     static readonly string[] equipmentSide =
         ["SwitchBtn/Icon1", "EquipInfo", "Info/attrInfo", "Info/OneKeyPutOnEquipBtn", "Info/OneKeyTakeOffEquipBtn"];
@@ -114,7 +114,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         UIHelper.Burst(slot.Child("EquipChangeEffect"));
         slot.Get<Animation>().Play("wear");
-        GameAudio.PlayAudioInQ5R8(WearSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiCardAppointed);
     }
 
     [PopupEvent(TEventType.HeroSkillLvUpPlay)]

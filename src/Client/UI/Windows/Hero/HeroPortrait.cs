@@ -36,7 +36,7 @@ sealed class HeroPortrait
     }
 
     /// <summary>The page of an own hero is a layer. Any other has a preview, which is a panel and would hide a layer.</summary>
-    public static void ShowInFull(HeroData hero)
+    static void ShowInFull(HeroData hero)
     {
         var card = new UIHeroInfoPopData
         {

@@ -53,8 +53,8 @@ public static class HeroSupply
     public static void OnGoHeroSealStoneAccess()
     {
         List<ComplementPopData> ways = [];
-        if (HeroGameData.IsRunning(HeroGameData.Commander)) HeroGameData.I.GetComplementPopDataByTypeId("8", ref ways);
-        if (HeroGameData.IsRunning(HeroGameData.LuckyWheel)) HeroGameData.I.GetComplementPopDataByTypeId("16", ref ways);
+        if (ActivityMgr.IsRunning(ActivityID.Commander)) HeroGameData.I.GetComplementPopDataByTypeId("8", ref ways);
+        if (ActivityMgr.IsRunning(ActivityID.LuckyWheel)) HeroGameData.I.GetComplementPopDataByTypeId("16", ref ways);
         if (ways is [])
         {
             FloatTips.FloatKey("Seal_stones_from_events");

@@ -59,8 +59,7 @@ public sealed class UIHeroChest : UIBase
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        // They look as they did in the list.
-        const int heroBox = 4, soldierBox = 11;
+        const int heroBox = 3, soldierBox = 1;
         var cards = answer.awards.SelectMany(award => award.typ == "formasoldier"
             ? Enumerable.Repeat(new TypIDVal { typ = award.typ, ID = award.ID, val = 1 }, (int)award.val)
             : [award]);

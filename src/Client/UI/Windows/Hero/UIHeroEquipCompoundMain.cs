@@ -11,7 +11,7 @@ public sealed class UIHeroEquipCompoundMainData : PopupData
 public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 {
     const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
-    const int ClickSound = 15220034, RecipesInRow = 5;
+    const int RecipesInRow = 5;
 
     static readonly int[] tabs = [1, 2, 3];
 
@@ -68,7 +68,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void ChooseTab(int wanted)
     {
-        GameAudio.PlayAudioInQ5R8(ClickSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
         if (wanted == tab)
             ButtonOf(tab).Get<Animation>().Play(animClickName);
         else

@@ -50,7 +50,8 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         if (CH<CR8HeroEquip>.I(Shown.equipId) is not { } piece) return;
 
         sceneObject.Get<Text>("Root/Title/TitleText").Value = LocalizationMgr.Get(CH<CItem>.I(piece.Id)?.ShowName ?? "");
-        sceneObject.Get<Text>("Root/Content/Top/PowerBg/Text").Value = PublicFunc.FormatNumberThousands(PowerOf(piece));
+        sceneObject.Get<Text>("Root/Content/Top/PowerBg/Text").Value =
+            PublicFunc.FormatNumberThousands(-Wearer?.GainFrom(piece.Part, 0) ?? piece.Power.ElementAtOrDefault(1));
         UIHeroNewUtils.SetHeroEquipItemData(sceneObject.Child("Root/Content/Top/HeroEquipItem"), piece.Id);
         ShowAttributes(piece);
         ShowSuits(piece);
@@ -62,12 +63,6 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         exchangeButton.Child("RedIcon").Active = Wearer?.IsHaveBetterEquipByPart(piece.Part) == true;
         forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, Affordable: > 0 };
     }
-
-    /// <summary>What it brings its wearer; in the bag, what it would bring the best hero. Most of it is a share of his own.</summary>
-    long PowerOf(CR8HeroEquip piece) =>
-        -Wearer?.GainFrom(piece.Part, 0)
-        ?? HeroGameData.I.GetHaveHeroList().MaxBy(hero => hero.Power)?.PowerOfAlone(piece.Id)
-        ?? piece.Power.ElementAtOrDefault(1);
 
     static string BonusLine(List<int> bonus) => CH<CBuffProperty>.I(bonus[0]) is { } property
         ? LocalizationMgr.Format(property.Name, property.ValueType == 0 ? $"{bonus[1]}" : Percent(bonus[1]))

@@ -29,7 +29,7 @@ public sealed class UIHeroMain : UIWidget
 public sealed class UIHeroMainPop : HistoricPopupLayer
 {
     const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
-    const int ClickSound = 15220034, FlyingIcons = 10;
+    const int FlyingIcons = 10;
 
     static readonly ShowTabIndex[] tabs = [ShowTabIndex.TAB_1, ShowTabIndex.TAB_2, ShowTabIndex.TAB_3, ShowTabIndex.TAB_4];
 
@@ -96,7 +96,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
 
     internal void GoToTab(ShowTabIndex tab)
     {
-        GameAudio.PlayAudioInQ5R8(ClickSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
         SetCurIndex(tab);
         SwitchTabsAnim();
     }
@@ -179,7 +179,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         }
 
         ButtonOf(tab).Get<Animation>().Play(animClickName);
-        GameAudio.PlayAudioInQ5R8(ClickSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
         switch (tab)
         {
             case ShowTabIndex.TAB_1: Altar.HandleTab1BtnClick(); break;

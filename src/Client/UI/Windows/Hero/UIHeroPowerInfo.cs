@@ -23,6 +23,18 @@ public sealed class UIHeroPowerInfo : BasePopup
 
     public override bool PopBackEnabled => true;
 
+    /// <summary>Shows a line-up under the portrait of its leader.</summary>
+    /// <param name="index">From 1, among those that are open.</param>
+    public static void Explain(int index, Lineup lineup)
+    {
+        if (lineup.heroes is not [var leader, ..] || HeroGameData.I.GetHeroById(leader.heroID) is not { } hero) return;
+
+        PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
+        {
+            heroModelID = hero.ModelId, level = hero.Level, star = hero.Star, starStep = hero.StarStep, troopIndex = index,
+        });
+    }
+
     protected override void OnDataReady()
     {
         var shown = (UIHeroPowerInfoData)Data!;

@@ -11,22 +11,12 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 {
     [PopupField("Root/Content/Scroll View/Viewport/Content")] UIGrid lineUpItemList;
 
-    /// <summary>The line-up that was asked to take the hero.</summary>
-    int? asked;
-
     static LineUpGameData LineUps => LineUpGameData.I;
 
     static HeroGameData Heroes => HeroGameData.I;
 
-    protected override void OnShown()
-    {
-        asked = null;
-        MessageMgr.RegisterMsg<LineupBuildHeroAck>(this, OnAnswer);
-        ShowLineUps();
-    }
-
     [PopupEvent(TEventType.RefreshHeroData)]
-    void ShowLineUps()
+    protected override void OnShown()
     {
         lineUpItemList.Clear();
         foreach (var (place, index) in LineUps.lockedList.Index())
@@ -76,22 +66,10 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
     /// <summary>Those who march with the former leader stay.</summary>
     void Send(int index)
     {
-        if (asked != null) return;
-
         var lineup = LineUps.GetLineUpDataByIndex(index);
         long hero = BestCopyOf(((UIHero_Upgrade_ChooseTroopData)Data!).heroID);
         var followers = lineup?.heroes.Skip(1).Select(member => member.heroID) ?? [];
-        asked = index;
         MessageMgr.Send(new LineupBuildHeroReq { index = index, heroIDs = [hero, .. followers] });
-    }
-
-    void OnAnswer(LineupBuildHeroAck answer)
-    {
-        if (answer.errCode == ErrCode.ErrCodeSuccess && asked is { } index)
-        {
-            FloatTips.FloatMsg(LocalizationMgr.Format("Formation_Text_19", index + 1));
-            Hide();
-        }
-        asked = null;
+        Hide();
     }
 }

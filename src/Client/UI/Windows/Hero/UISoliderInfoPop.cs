@@ -1,4 +1,5 @@
 using Dizi.Game.Data;
+using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi.UI;
 
@@ -12,8 +13,6 @@ public sealed class UISoliderInfoPopData : UIData
 /// </summary>
 public sealed class UISoliderInfoPop : UIPopWinBase
 {
-    const int Health = 102, Attack = 103, Defence = 107;
-
     [PopupField("Root/Head/Head")] Image picture;
     [PopupField("Root/Head/Quality")] Image frame;
     [PopupField("Root/Head/Lv/bg")] Image starsBack;
@@ -37,9 +36,9 @@ public sealed class UISoliderInfoPop : UIPopWinBase
         starsBack.Color = UIHelper.GetArmyRarityColor(soldier.Rarity);
         lv.SetLv(soldier.Quality);
 
-        Write("Hp", InCity(Health, soldier.MaxHp));
-        Write("Attack", InCity(Attack, soldier.Atk));
-        Write("Deffance", InCity(Defence, soldier.Def));
+        Write("Hp", InCity(SPRITE_MAX_HP, soldier.MaxHp));
+        Write("Attack", InCity(SPRITE_ATK, soldier.Atk));
+        Write("Deffance", InCity(SPRITE_DEF, soldier.Def));
         Write("Speed", soldier.MidSpeed);
         Write("Land", soldier.ArmyCount);
 

@@ -17,6 +17,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
     [PopupField($"{Card}/Middle/SpeedUpAwakeNode/Hint")] Text hint;
     [PopupField($"{Card}/Middle/SpeedUpAwakeNode/SpeedUpAwakeButton/LevelText")] Text wakeCaption;
     [PopupField($"{Card}/Middle/AwakeNode")] SceneObject steps;
+    [PopupField($"{Card}/Middle/AwakeNode/AwakeButton")] SceneObject awakeButton;
     [PopupField($"{Card}/Middle/SkillInfo")] HeroSkillSlots skills;
 
     FullHero hero = null!;
@@ -41,7 +42,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         sceneObject.Child($"{Card}/Close").OnClick(Hide);
         startButton.OnClick(() => MessageMgr.Send(new UnlockHeroReminderReq()));
         countdown.Child("SpeedUpAwakeButton").OnClick(FetchOrShowSteps);
-        steps.Child("AwakeButton").OnClick(Hide);
+        awakeButton.OnClick(FetchOrLeave);
         steps.Child("TimeBg/ReturnBtn").OnClick(() => ShowSteps(false));
     }
 
@@ -92,12 +93,6 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
 
     void ShowTime()
     {
-        if (showsSteps && IsAwake)
-        {
-            ShowSteps(false); // No stage need hurry her any more.
-            return;
-        }
-
         long left = Math.Max(0, (Sleep.UnlockTime - GameTime.Time + 999) / 1000);
         var (hours, seconds) = Math.DivRem(left, 3600);
         countdown.Get<Text>("TimeBg/HourBg/Text").Value = $"{hours:00}";
@@ -105,15 +100,26 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         countdown.Get<Text>("TimeBg/SecBg/Text").Value = $"{seconds % 60:00}";
         hint.Value = LocalizationMgr.Get(IsAwake ? "Hero_wakes_now" : "Hero_wakes_in");
         wakeCaption.Value = LocalizationMgr.Get(IsAwake ? "Hero_WakeUp_Text3" : "Hero_WakeUp_Text2");
+        UIHelper.SetButtonText(awakeButton, LocalizationMgr.Get(IsAwake ? "Hero_WakeUp_Text3" : "Hero_wake_later"));
     }
 
     void FetchOrShowSteps()
     {
         if (IsAwake)
-            MessageMgr.SendOnce<HeroReminderGetAwardAck>(new HeroReminderGetAwardReq());
+            Fetch();
         else
             ShowSteps(true);
     }
+
+    void FetchOrLeave()
+    {
+        if (IsAwake)
+            Fetch();
+        else
+            Hide();
+    }
+
+    static void Fetch() => MessageMgr.SendOnce<HeroReminderGetAwardAck>(new HeroReminderGetAwardReq());
 
     void OnFetched(HeroReminderGetAwardAck answer)
     {

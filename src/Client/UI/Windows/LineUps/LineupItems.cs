@@ -53,7 +53,7 @@ public static class HeroPlaces
     {
         if (IsOpen(place))
             PopupManager.I.ShowLayer<UIChangeHero>(new UIChangeHero.CreateData { TeamIndex = teamIndex });
-        else
+        else if (IsOpen(place - 1))
             MenuOepnUtils.CheckFuncOpenState(KeyOf(place), isShowFalseTips: true);
     }
 }

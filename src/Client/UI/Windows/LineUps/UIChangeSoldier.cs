@@ -38,9 +38,6 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     bool HasSoldiers => Rows.Exists(row => row.CurValue > 0);
 
-    /// <summary>After a fight the fallen are missing: whoever comes then wants to fill their places, not to send the others home.</summary>
-    bool HasGaps => curRedifNum > 0 && Rows.Exists(row => row.CurValue < row.MaxValue);
-
     protected internal override void OnBack() => AskAndClose();
 
     protected override void OnLoad()
@@ -129,7 +126,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     {
         labSoldierNum.Value = PublicFunc.FormatNumberThousands(curRedifNum);
         itemTeam.SetCurSoldierNum(Chosen(), curTeamIndex);
-        labBtnMaxForce.Value = LocalizationMgr.Get(HasSoldiers && !HasGaps ? "Formation_Text_26" : "Formation_Text_16");
+        labBtnMaxForce.Value = LocalizationMgr.Get(HasSoldiers ? "Formation_Text_26" : "Formation_Text_16");
     }
 
     Dictionary<int, long> Chosen() => Rows.ToDictionary(row => row.SoldierType, row => (long)row.CurValue);
@@ -138,10 +135,11 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     void OnClickBtnMaxSoldier()
     {
         var rows = Rows;
-        bool fills = HasGaps || !HasSoldiers;
-        foreach (var row in rows) row.SetValue(0);
-        if (!fills) return;
-
+        if (HasSoldiers)
+        {
+            foreach (var row in rows) row.SetValue(0);
+            return;
+        }
         if (curRedifNum < 1)
         {
             FloatTips.FloatKey("Formation_Text_32");

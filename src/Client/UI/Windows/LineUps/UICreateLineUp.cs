@@ -32,15 +32,7 @@ public sealed class UICreateLineUp : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
-    /// <summary>The back key first lets go of a chosen hero.</summary>
-    public override bool HideIfPop => !IsLoaded || !selected.IsAsking;
-
     static HeroGameData Heroes => HeroGameData.I;
-
-    public override void Pop()
-    {
-        if (IsLoaded) selected.Cancel();
-    }
 
     protected override void OnLoad()
     {

@@ -24,9 +24,6 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 
     public bool IsFlying => flight != null;
 
-    /// <summary>The player still has to say what becomes of the chosen hero.</summary>
-    public bool IsAsking => chosen != null && !IsFlying;
-
     /// <summary>Names the line-up that the heroes go to.</summary>
     public void Serve(UITop target)
     {

@@ -22,40 +22,6 @@ public sealed class UITeamInfo : BasePopup
     /// <param name="NeedsSoldiers">It doesn't count in full, and a tap says why.</param>
     sealed record TreeInfo(string Name, string Value, bool NeedsSoldiers = false, params IReadOnlyList<TreeInfo> SubList);
 
-    /// <summary>A bonus that the player and the heroes of the line-up can have.</summary>
-    readonly record struct BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool IsAdd = true);
-
-    static readonly BuffIDInfo[] militaryBuffCfg =
-    [
-        new("Property_damage_dealt", 51040, 61040),
-        new("Property_damage_blocked", 51041, 61041),
-        new("skillShow51021", 51021, 0),
-        new("skillShow51007", 51007, 61007),
-        new("skillShow51005", 51005, 61005),
-        new("skillShow51022", 51022, 0),
-        new("skillShow51006", 51006, 61006),
-        new("skillShow51025", 51025, 61025),
-        new("skillShow51033", 51033, 61033),
-        new("skillShow51026", 51026, 61026),
-        new("skillShow51032", 51032, 61032),
-        new("Mail_War_Report_Soldier_Death_Rate", 51028, 61028, IsAdd: false),
-        new("skillShow51029", 51029, 61029, IsAdd: false),
-        new("skillShow51018", 51018, 61018),
-        new("skillShow51015", 51015, 61015),
-        new("skillShow51016", 51016, 61016),
-        new("skillShow51017", 51017, 61017),
-    ];
-
-    static readonly BuffIDInfo[] economicBuffCfg =
-    [
-        new("Vip_skillPro51009", 51009, 61009),
-        new("skillShow50051", 50051, 60051),
-        new("skillShow50052", 50052, 60052),
-        new("skillShow50053", 50053, 60053),
-        new("skillShow50054", 50054, 60054),
-        new("skillShow51012", 51012, 61012),
-    ];
-
     [PopupField("")] UITeamInfoPop widget;
     [PopupField(Tree)] SceneObject treeRoot;
     [PopupField("Root/Tips")] SceneObject objTips;
@@ -144,8 +110,8 @@ public sealed class UITeamInfo : BasePopup
 
         yield return new(
             "Troop_buff_title", "",
-            SubList: [new("Troop_buff_title_military", "", SubList: Bonuses(militaryBuffCfg)), new(
-                "Troop_buff_title_economy", "", SubList: Bonuses(economicBuffCfg))]);
+            SubList: [new("Troop_buff_title_military", "", SubList: Bonuses(BuffIDInfo.Military)), new(
+                "Troop_buff_title_economy", "", SubList: Bonuses(BuffIDInfo.Economy))]);
     }
 
     static TreeInfo HeroRows(Lineup lineup)
@@ -173,12 +139,12 @@ public sealed class UITeamInfo : BasePopup
         return new("Power_Details_12", Number(sum), SubList: kinds);
     }
 
-    List<TreeInfo> Bonuses(BuffIDInfo[] rows)
+    List<TreeInfo> Bonuses(IEnumerable<BuffIDInfo> rows)
     {
         List<TreeInfo> shown = [];
         foreach (var row in rows)
         {
-            double value = PlayerPropGameData.Bonus(row.BuffID) + heroBuffList.GetValueOrDefault(row.HeroBuffID);
+            double value = row.With(heroBuffList);
             if (value != 0) shown.Add(new(row.Name, (row.IsAdd ? "+" : "-") + $"{value / 10000:P2}"));
         }
         return shown;

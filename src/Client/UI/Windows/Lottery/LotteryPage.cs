@@ -6,8 +6,6 @@ namespace Dizi.UI;
 
 abstract class LotteryPage(SceneObject root)
 {
-    protected const int TurnSound = 15220067;
-
     /// <summary>From the lowest level of cards that the current stage brings, one level each.</summary>
     static readonly (string Key, string Color)[] cardGrades =
         [("Card_Rare", "#4ADA5B"), ("Card_Excellence", "#3F94FE"), ("Card_Perfect", "#CD53FE"), ("Card_Epic", "#E7751A")];

@@ -60,7 +60,6 @@ public sealed class UILotteryPopNew : UIBase
 
     protected override void OnShown()
     {
-        resourceWidget.IsBesidePrices = true;
         resourceWidget.SetData();
         if (InitData is not CreateData data) return;
 

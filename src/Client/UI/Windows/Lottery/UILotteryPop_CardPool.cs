@@ -82,7 +82,6 @@ sealed class UILotteryPop_CardPool : LotteryPage
         {
             var grade = m_Root.Get<Text>($"Probability/ProbabilityBG/{name}_text");
             var odds = grade.SceneObject.Get<Text>($"{name}_Num");
-            grade.SceneObject.Active = pool.ProPreview[i] > 0;
             ShowGrade(grade, pool.FirstGrade + i);
             (odds.Value, odds.Color) = ($"{pool.ProPreview[i] / 100f:0.0}%", grade.Color);
             new CompSoldierStar(grade.SceneObject.Child("Level")).SetLv(LowestLevel + pool.FirstGrade + i);

@@ -47,7 +47,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         (pool, turnedAt, isNextAsked) = (fromPool, Clock.RealTime + turning, false);
         m_Root.Active = true;
         Light(false);
-        m_Root.After(turning, () => GameAudio.PlayAudioInQ5R8(TurnSound));
+        m_Root.After(turning, () => GameAudio.PlayAudioInQ5R8(AudioID.UiCardLuckyFlip));
         m_Root.After(LightDelay, () => Light(true));
         objCard.Get<Animator>().Play("card_popup", from: (TurnedAfter - turning) / RevealSeconds);
         UILotteryPopNew.SetSoldierUI(objCard, id);
@@ -70,7 +70,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
         turnedAt = Clock.RealTime;
         Stop();
-        GameAudio.PlayAudioInQ5R8(TurnSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiCardLuckyFlip);
         objCard.Get<Animator>().Play("card_popup", from: 1);
         Light(true);
         return true;

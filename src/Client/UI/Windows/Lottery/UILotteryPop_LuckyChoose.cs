@@ -6,7 +6,6 @@ namespace Dizi.UI;
 /// <summary>The three soldiers of a lucky draw. The first that the player takes is free, the others cost diamonds.</summary>
 sealed class UILotteryPop_LuckyChoose : LotteryPage
 {
-    const int DealSound = 15220066;
     const float SoundGap = .1f, DealtAfter = .58f;
 
     /// <summary>By the number of cards on offer.</summary>
@@ -51,7 +50,8 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         foreach (var (soldier, card) in cardList.Zip(objCardList)) UILotteryPopNew.SetSoldierUI(card, soldier);
         OnUpdateBtn();
 
-        int[] sounds = [DealSound, DealSound, DealSound, TurnSound, TurnSound, TurnSound];
+        const int deal = AudioID.UiCardLuckyDeal, flip = AudioID.UiCardLuckyFlip;
+        int[] sounds = [deal, deal, deal, flip, flip, flip];
         soundSeq =
             Tween.Chain([.. sounds.Select((sound, i) => Tween.Pause(i == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound)))]);
     }

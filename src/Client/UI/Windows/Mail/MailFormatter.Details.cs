@@ -5,7 +5,7 @@ public static partial class MailFormatter
 {
     public delegate void DetailFormat(MailData mail, MailModule module, SceneObject view);
 
-    const int FirstScoutSection = 17132019, LastScoutSection = 17132025, ScoutedPlayer = 17131003, ShownRewards = 17132009;
+    const int ScoutedPlayer = 17131003, ShownRewards = 17132009;
 
     /// <summary>Reports that are letters like any other.</summary>
     public static readonly HashSet<int> GatherReports = [17111301, 17111302, 17111303, 20000101, 20000102, 20000103];
@@ -43,7 +43,7 @@ public static partial class MailFormatter
         [17132026] = FormatMonsterRanking,
     };
 
-    public static bool IsScoutSection(int module) => module is ScoutedPlayer or >= FirstScoutSection and <= LastScoutSection;
+    public static bool IsScoutSection(int module) => module is ScoutedPlayer or >= MailData.FirstScoutModule and <= MailData.LastScoutModule;
 
     static void FormatText(MailData mail, MailModule module, SceneObject view) =>
         ShowWords(view, FormatMailText(module.text, mail.title.mailCfgID, TextType.Content), mayLeaveGame: !mail.IsFromPlayer);

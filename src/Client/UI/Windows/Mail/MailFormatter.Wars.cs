@@ -81,7 +81,7 @@ public static partial class MailFormatter
 
     static void ShowFighter(SceneObject row, UnifyPlayerHead? head)
     {
-        row.Get<Text>("name").Value = OwnName.Called(head?.name);
+        row.Get<Text>("name").Value = head?.name ?? "";
         new PlayerIconWidget(row.Child("Head_q5")).InitData(head);
     }
 

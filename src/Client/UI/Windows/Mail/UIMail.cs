@@ -67,7 +67,6 @@ public sealed partial class UIMail : HistoricPopupLayer
 
         var wanted = (InitData as UIMaillData)?.openMailData;
         var first = tabs.Find(tab => wanted != null && tab.Boxes.Any(box => box.m_MailType == wanted.Box))
-            ?? tabs.Find(tab => tab.Waiting > 0)
             ?? tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
             ?? tabs.Find(tab => tab.Tab.TabTag == Mail.CurrentMailBoxPage)
             ?? tabs.Find(tab => tab.Tab.TabTag == PersonalPage)!;
@@ -140,7 +139,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
     }
 
-    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of letters that wait.</summary>
+    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
     sealed class MailTab(SceneObject root)
     {
         readonly SceneObject dot = root.Child("Tip");
@@ -152,13 +151,11 @@ public sealed partial class UIMail : HistoricPopupLayer
             ConvertUtils.GetIntsFromString(Tab.TabTag).Select(id => Mail.GetMailBoxCacheController((MailBoxType)id))
                 .OfType<MailBoxCacheController>();
 
-        /// <summary>What the mail button counts, too: reports that go to a folder don't call for the player.</summary>
-        public int Waiting => Boxes.LastOrDefault()?.NumWaiting ?? 0;
-
         public void ShowUnread()
         {
-            number.Value = $"{Waiting}";
-            dot.Active = Waiting > 0;
+            int unread = Boxes.LastOrDefault()?.NumUnreadMail ?? 0;
+            number.Value = $"{unread}";
+            dot.Active = unread > 0;
         }
     }
 }

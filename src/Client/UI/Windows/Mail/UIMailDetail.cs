@@ -11,7 +11,6 @@ public class UIMailDetailPara : PopupData
 public sealed class UIMailDetail : HistoricPopup
 {
     const string Main = "content/centre_other/";
-    const int ClaimSound = 15220028;
     const float Sheet = 1230, TallSheet = 1560;
 
     MailModuleViews views = null!;
@@ -134,7 +133,7 @@ public sealed class UIMailDetail : HistoricPopup
     void Claim()
     {
         LMail.I.GetAttachmentReq(mail.mailID, claimButton.Transform);
-        GameAudio.PlayAudio(ClaimSound);
+        GameAudio.PlayAudio(AudioID.Claim);
     }
 
     void Answer()

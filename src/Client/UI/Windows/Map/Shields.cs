@@ -58,10 +58,10 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         return true;
     }
 
-    /// <summary>Nobody pays before he has read the price. Who can't pay it is led to diamonds at once.</summary>
+    /// <summary>Nobody pays before he has read the price.</summary>
     void UseOrBuy()
     {
-        if (Count > 0 || IsPriceMissing)
+        if (Count > 0)
             SendUseReq();
         else
             UIHelper.OpenConfirmPop(

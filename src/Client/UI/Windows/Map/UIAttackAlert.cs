@@ -14,7 +14,6 @@ public sealed class UIAttackAlert : HistoricPopup
     readonly List<UIAttackAlertBuffItem> shields = [];
 
     [PopupText("Root/Title/TitleText", "Player_Attacked_title")] Text title;
-    [PopupField("Root/Content/Top")] Image tip;
     [PopupField("Root/Content/Top/Text")] Text tipText;
     [PopupField(List)] SceneObject attackAlertContent;
     [PopupField(List + "/Item")] SceneObject attackAlertItemTemp;
@@ -27,8 +26,6 @@ public sealed class UIAttackAlert : HistoricPopup
 
     /// <summary>The attacks as the watch tower has told them last.</summary>
     List<WatchTowerInfo> infos { get; set; } = [];
-
-    bool IsOnlyLand => infos.Count > 0 && infos.TrueForAll(IsOnLand);
 
     protected override void OnLoad()
     {
@@ -43,7 +40,7 @@ public sealed class UIAttackAlert : HistoricPopup
         infos = [];
         OnPlayerAttackAlert();
         RefreshShields();
-        Every(1, ShowTime);
+        Every(1, () => attackAlertItemsLst.ForEach(row => row.ShowTime()));
     }
 
     [PopupEvent(TEventType.PlayerAttackAlert)]
@@ -79,31 +76,16 @@ public sealed class UIAttackAlert : HistoricPopup
 
     void OnRefreshAttackAlertItem()
     {
+        bool isOnlyLand = infos.Count > 0 && infos.TrueForAll(IsOnLand);
         bool isUnderAttack = LPlayer.I.GetAttackAlertState(out _, false);
-        tip.SceneObject.Active = isUnderAttack;
+        tipText.SceneObject.Parent!.Active = isUnderAttack;
         nobody.Active = !isUnderAttack;
-        ShowDanger();
-        protectBuffContent.Active = !IsOnlyLand;
-        advice.Active = IsOnlyLand;
+        tipText.Value = LocalizationMgr.Get(isOnlyLand ? "Player_Attacked_land" : "Player_Attacked_desc_01");
+        protectBuffContent.Active = !isOnlyLand;
+        advice.Active = isOnlyLand;
 
         while (attackAlertItemsLst.Count < infos.Count) attackAlertItemsLst.Add(new(Copy(attackAlertItemTemp, attackAlertContent)));
         foreach (var (place, row) in attackAlertItemsLst.Index()) row.Show(infos.ElementAtOrDefault(place));
-    }
-
-    void ShowTime()
-    {
-        attackAlertItemsLst.ForEach(row => row.ShowTime());
-        ShowDanger();
-    }
-
-    /// <summary>Who has put up a shield reads that it will do.</summary>
-    void ShowDanger()
-    {
-        var onCity = infos.FindAll(attack => !IsOnLand(attack));
-        bool isSafe = onCity.Count > 0 && onCity.TrueForAll(attack => attack.endTime < LEnergyGauge.I.ShieldRemainEndTime);
-        tipText.Value = LocalizationMgr.Get(
-            IsOnlyLand ? "Player_Attacked_land" : isSafe ? "Player_Attacked_shielded" : "Player_Attacked_desc_01");
-        Theme.Recolor(tip, isSafe ? "green" : "red");
     }
 
     /// <summary>It threatens what the alliance holds, where no shield helps, and not the player's city.</summary>

@@ -11,8 +11,6 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
 
-    const string OthersLandKey = "ERRCODE_cannotteleportunionarea";
-
     [PopupText(Sheet + "Title/TitleText", "Shop_Text_9")] Text title;
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
     [PopupField(Sheet + "Main/Txt")] Text description;
@@ -48,8 +46,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         if (CH<CItem>.I(item) is not { } row) return;
 
         bool isAllied = item == (int)MetaConfig.UnionTeleportItemID;
-        description.Value = LocalizationMgr.Get(
-            Placing.IsOnOthersLand ? OthersLandKey : isAllied ? "Union_Tele_Item_Desc" : "Normal_Tele_Item_Desc");
+        description.Value = LocalizationMgr.Get(isAllied ? "Union_Tele_Item_Desc" : "Normal_Tele_Item_Desc");
         UIHelper.SetImage(icon, row.Icon);
         UIHelper.SetImage(frame, UIHelper.GetBagQuelity(row.Quality), "Quality");
 
@@ -113,7 +110,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     static string? ReasonAgainst =>
         IsAnyoneAway ? "ERRCODE_hasmarchqueue"
         : !Placing.IsSeenFromNear || Placing.IsFree ? null
-        : Placing.IsOnOthersLand ? OthersLandKey
+        : Placing.IsOnOthersLand ? "ERRCODE_cannotteleportunionarea"
         : "MENU_city_teleportation_tips";
 
     static void WhenSeenFromNear(Action act)

@@ -12,8 +12,6 @@ public sealed class UICityDefenseRecover : UIWidget
 [OverTab(WORLD)]
 public sealed class UICityDefenseRecoverPop : HistoricPopup
 {
-    const int QuickerPoints = 51002;
-
     [PopupField("")] UICityDefenseRecover view;
     [PopupField("Root/Slider")] Slider cityDefenseSlider;
     [PopupField("Root/Slider/Text")] Text cityDefenseText;
@@ -32,7 +30,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
     protected override void OnShown()
     {
-        double quicker = PlayerGameData.I.PropData.GetPropValue(QuickerPoints, false);
+        double quicker = PlayerGameData.I.PropData.GetPropValue(GameConfig.PROP_Castle_DurabilityRecover, false);
         view.TextTip.Value =
             LocalizationMgr.Format("Castle_Hp_Tips2", quicker == 0 ? "" : LocalizationMgr.Format("Castle_Hp_Tips3", quicker));
         WallBar.Divide(view.GoLines, (int)Walls.getMaxDefine());
@@ -53,8 +51,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
         // The first of the missing points comes back first.
         nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
-        nextDefenseRemainTimeText.Value =
-            LocalizationMgr.Format("Castle_Hp_next", SCommon.Seconds2DHMS((long)(missingSeconds % interval)));
+        nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(missingSeconds % interval));
     }
 
     static void OnClickBuyBtn()

@@ -147,9 +147,5 @@ public sealed class UIFavoritesTipsPanel : BasePopup
         Close();
     }
 
-    void OnConfirmClick()
-    {
-        string name = string.IsNullOrWhiteSpace(input.Value) ? LocalizationMgr.Get("Coordinate_Record_Empty") : input.Value;
-        LFavorites.I.ReqCoordsFavoritesMark(Wanted.x, Wanted.z, name, curSelectType);
-    }
+    void OnConfirmClick() => LFavorites.I.ReqCoordsFavoritesMark(Wanted.x, Wanted.z, input.Value, curSelectType);
 }

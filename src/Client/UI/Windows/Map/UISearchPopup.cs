@@ -22,8 +22,6 @@ public sealed class UISearchPopup : HistoricPopup
 {
     const string Panel = "CentreOther/Animation/", Caption = Panel + "Popup1/Unlock/LVSlider/AttackableTitle";
 
-    const int CloseSound = 15220029;
-
     static readonly Dictionary<SearchTargetType, string> titles = new()
     {
         [SearchTargetType.ST_Monster] = "Searching_Title_Monster",
@@ -73,20 +71,15 @@ public sealed class UISearchPopup : HistoricPopup
     {
         base.OnShown();
         var wanted = Data as UISearchData;
-
-        // Without an alliance nobody would come.
-        bool canRally = LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally");
         var type = wanted?.SearchType ?? Search.Type;
-        if (!titles.ContainsKey(type) || wanted == null && type == SearchTargetType.ST_Gather && !canRally)
-            type = SearchTargetType.ST_Monster;
+        if (!titles.ContainsKey(type)) type = SearchTargetType.ST_Monster;
         if (wanted is { SearchIndex: >= 0 }) Search.SearchDataList[(int)type].index = wanted.SearchIndex;
 
-        tabs.Child("tab3").Active = canRally || type == SearchTargetType.ST_Gather;
         tabs.Get<Toggle>($"tab{(int)type}").On = true;
         Show(type);
     }
 
-    protected override void OnHidden() => GameAudio.PlayAudio(CloseSound);
+    protected override void OnHidden() => GameAudio.PlayAudio(AudioID.SearchClose);
 
     [PopupEvent(TEventType.WildMapSearchLock)]
     void OnLock() => blockSearch = true;

@@ -98,7 +98,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
         content.Get<Text>("Buttom/Alliance/AllianceNameTitle").Value =
             member ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName(), isApart: true)
             : LocalizationMgr.Get("Player_infos_no_alliance");
-        content.Get<Text>("Buttom/ID/Name").Value = OwnName.Shown;
+        content.Get<Text>("Buttom/ID/Name").Value = Player.PlayerName;
     }
 
     void ListAvatars()

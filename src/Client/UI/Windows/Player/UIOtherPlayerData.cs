@@ -33,6 +33,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupField(Buttons + "AddAllianceBtn")] SceneObject inviteButton;
     [PopupField(Buttons + "AddBtn/Text")] Text friendText;
     [PopupField(Buttons + "VisitBtn")] SceneObject visitButton;
+    [PopupField(Buttons + "ShieldBtn")] Image blockButton;
     [PopupField(Buttons + "ShieldBtn/Label/Text")] Text blockText;
 
     long playerID;
@@ -127,13 +128,16 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     void ShowFriendship()
     {
         visitButton.Active = IsFriendInWide;
-        friendText.Value = LocalizationMgr.Get(IsFriendInWide ? "CONTACTS_ContactRemove" : "CONTACTS_Invite");
+        friendText.Value = LocalizationMgr.Get(
+            IsFriendInWide ? "CONTACTS_ContactRemove" : LFriend.I.IsFriend(playerID) ? "CONTACTS_Added" : "CONTACTS_Invite");
     }
 
     [PopupEvent(TEventType.FriendBlackListRefresh)]
     void ShowBlock()
     {
         bool isBlocked = LSocialReportMgr.I.IsPlayerBlocked(playerID);
+        blockButton.Grey = isBlocked;
+        blockButton.SceneObject.Get<Image>("Icon").Grey = isBlocked;
         blockText.Value = LocalizationMgr.Get(isBlocked ? "Player_Block_Undo" : "CONTACTS_MUT_contact_title");
     }
 

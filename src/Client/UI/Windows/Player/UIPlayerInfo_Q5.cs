@@ -31,7 +31,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
     void ShowPlayer()
     {
         var player = LPlayer.I;
-        Show("Top/Name", OwnName.Shown);
+        Show("Top/Name", player.PlayerName);
         Show("Top/LevelText", LocalizationMgr.Get("Skill_title_Level") + player.GetMainCityLevel());
         Show("Top/Power/Num", player.TotalPower);
         Show("Top/Kill/Num", $"{TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id}");
@@ -78,17 +78,6 @@ public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
     {
         tittle.Value = LocalizationMgr.Format("Troops_Setting_Troop", index);
         power.Value = UIStringUtils.ExchangeCostValue(lineup.combatPowerMax);
-        helpBtn.OnClick(() => Explain(index, lineup), unless: () => lineup.heroes is [] ? "Troops_Setting_Tips9" : null);
-    }
-
-    static void Explain(int index, Lineup lineup)
-    {
-        if (HeroGameData.I.GetHeroById(lineup.heroes[0].heroID) is { } hero)
-        {
-            PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
-            {
-                heroModelID = hero.ModelId, level = hero.Level, star = hero.Star, starStep = hero.StarStep, troopIndex = index,
-            });
-        }
+        helpBtn.OnClick(() => UIHeroPowerInfo.Explain(index, lineup), unless: () => lineup.heroes is [] ? "Troops_Setting_Tips9" : null);
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
     void ShowPlayer()
     {
         playerId.Value = $"{Player.PlayerID}";
-        playerName.Value = OwnName.Shown;
+        playerName.Value = Player.PlayerName;
         stage.Value = $"{TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id}";
         power.Value = ResourceUtils.GetResourceShowStr(Player.TotalPower);
         cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + Player.GetMainCityLevel();

@@ -74,7 +74,7 @@ public sealed class UISet : HistoricPopup
         ShowFullScreen();
         notifications.On = LSetting.I.GetSettingValue(Shake) == 0;
         overview.On = LSetting.I.GetSettingValue(Overview) == 0;
-        sceneObject.Child(Switches + "Service").Active = AIhelpService.Instance.IsOpen;
+        sceneObject.Get<Image>(Switches + "Service/Button").Grey = !AIhelpService.Instance.IsOpen;
         ShowChatState();
         ShowSupportBadge();
     }

@@ -11,8 +11,6 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
     /// <summary>So far the volume of sounds moves until one is heard.</summary>
     const float Step = .1f;
 
-    const int Sample = 15220034;
-
     [PopupField("Slider")] Slider slider;
     [PopupField("Switch")] Toggle speaker;
 
@@ -47,6 +45,6 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
         if (!IsSound || Math.Abs(volume - heard) < Step) return;
 
         heard = volume;
-        GameAudio.PlayAudio(Sample);
+        GameAudio.PlayAudio(AudioID.UIGeneric);
     }
 }

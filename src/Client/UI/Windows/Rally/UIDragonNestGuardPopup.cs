@@ -58,6 +58,8 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         buttons.OffsetMax = buttons.OffsetMax with { X = RallyTargets.CanRallyByItself ? roomForAuto : 0 };
         bossNameTx.Value = Target.config.Name;
         RallyRewards.Fill(rewardContent1, CH<CReward>.I(MetaConfig.Monster_Kill_Reward)?.View ?? []);
+        RallyRewards.Fill(
+            rewardContent2, CH<CReward>.I(AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0)?.View ?? []);
         ShowTop3List();
         ShowPower();
         Every(1, ShowPower);
@@ -72,17 +74,12 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         var best = RankNewMgr.I.GetRankItems(RankType.RankTypeCcityGuard, showTop: true, guard.Id);
         rankNode.Active = best.Count > 0;
         emptyNode.Active = best.Count == 0;
-        var own = best.Count > 0 && RankNewMgr.I.GetSelfRank(RankType.RankTypeCcityGuard) is { score: > 0 } item ? item : null;
-        selfRankTx.Value = best.Count == 0 ? "" : own switch
+        selfRankTx.Value = best.Count == 0 ? "" : RankNewMgr.I.GetSelfRank(RankType.RankTypeCcityGuard) switch
         {
-            null => LocalizationMgr.Get("Nest_Guard_text_13"),
+            null or { score: < 1 } => LocalizationMgr.Get("Nest_Guard_text_13"),
             { place: > ShownPlaces } => LocalizationMgr.Format("Nest_Guard_text_12", $"{ShownPlaces}+"),
-            _ => LocalizationMgr.Format("Nest_Guard_text_12", own.place),
+            { } own => LocalizationMgr.Format("Nest_Guard_text_12", own.place),
         };
-
-        // Who has no place yet sees what the first one brings.
-        var band = TableSet.Current.GuardBandOf(Level, own?.place ?? 1);
-        RallyRewards.Fill(rewardContent2, CH<CReward>.I(band?.Reward ?? 0)?.View ?? []);
 
         for (int place = 0; place < 3; place++)
         {

@@ -9,7 +9,7 @@ public sealed class UIRallyConfirmArgs : UIPopMovingBaseData
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIRallyConfirm : UIPopMovingBase
 {
-    const int TIME_OPTION_COUNT = 4, WaitsRow = 10131061;
+    const int TIME_OPTION_COUNT = 4;
     const string Content = "centre_other/animation/ContentDetail/";
 
     int selectedIndex;
@@ -17,7 +17,7 @@ public sealed class UIRallyConfirm : UIPopMovingBase
     public override string assetPath => "Map/ui4114RallyConfirm";
 
     /// <summary>In milliseconds.</summary>
-    static IReadOnlyList<int> Waits => CH<CConstConfig>.I(WaitsRow)!.Array;
+    static IReadOnlyList<int> Waits => CH<CConstConfig>.I(ConfigID.CONST_RALLY_TIME)!.Array;
 
     protected override void OnLoad()
     {

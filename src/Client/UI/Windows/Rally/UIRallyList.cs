@@ -148,12 +148,12 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     void Open(RallyTroopTabs tab) => PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { tab = tab, rally = TroopData });
 
-    /// <summary>How long the player's troops would need to get there, as long as they could join.</summary>
+    /// <summary>How long the player's troops would need to get there.</summary>
     void ShowDistance(Rally rally)
     {
         var distance = SceneObject.Get<Text>("PlayerInfo/Distance");
         var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
-        bool isShown = city != null && !rally.IsClosed && !rally.IsPlayerSelfJoined;
+        bool isShown = city != null && !rally.IsPlayerSelf;
         distance.SceneObject.Parent!.Active = isShown;
         if (isShown)
             distance.Value = SCommon.Seconds2HMS(MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition)));

@@ -263,7 +263,6 @@ public sealed class UIRallyTroopPlayerItem
         bool canJoin = !rally.IsClosed && !rally.IsPlayerSelfJoined;
         root.Child("Add/Plus").Active = canJoin;
         root.Get<Text>("Add/Text").Value = LocalizationMgr.Get(canJoin ? "Rally_Message_Btn" : "Rally_free_place");
-        root.Child("Add/ShareBtn").Active = !rally.IsClosed;
     }
 
     void ShowHero(RallyHero hero, CR8Hero row)

@@ -47,8 +47,7 @@ public sealed class UIRallyTroopTips
         var shown = rallies.Find(rally => rally.rallyState == RallyState.RallyStateReady) ?? rallies.FirstOrDefault();
         int places = (int)MetaConfig.RallyPlayerNum;
         countTxt.SceneObject.Active = shown != null || !isHide;
-        string joined = shown == null ? "" : $"{Math.Min(shown.troops.Count, places)}/{places}";
-        countTxt.Value = isMainBtn ? joined : $"{LocalizationMgr.Get("UNION_main_union_war")} {joined}".TrimEnd();
+        countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
 
         int news = isMainBtn ? rallies.Count : RallyGameData.I.CountWars();
         redNumRoot.Active = news > 0;

@@ -9,14 +9,11 @@ public abstract partial class SettlementWindow
 
     [PopupField("Root/Group_cont/Content_way")] SceneObject improveWayRoot;
 
-    /// <summary>What helps most now: the main button leads there, and its card wears a dot.</summary>
+    /// <summary>What helps most now: the button beside OK leads there, and its card wears a dot.</summary>
     ImproveWay best;
 
-    /// <summary>
-    /// After a loss the main button leads to what helps most: to the board only as soon as it matters who stands where. While fights follow
-    /// each other by themselves, there is only the way out.
-    /// </summary>
-    protected bool OffersHelp => !Result.isWin && !GoesOn && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
+    /// <summary>After a loss: to the board only as soon as it matters who stands where.</summary>
+    bool OffersHelp => !Result.isWin && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
 
     /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
     protected virtual void Improve(ImproveWay way)
@@ -31,11 +28,11 @@ public abstract partial class SettlementWindow
     protected virtual void LeadTo(ImproveWay way) => TaskUtils.GoTo((int)way);
 
     /// <summary>The board has an answer to what the player has lost against.</summary>
-    static bool ArePlacesFirst => WndMgr.Get<UILevel>()?.Guides.ArePlacesFirst == true && !DrawAdvice.ComesBeforePlaces;
+    static bool ArePlacesFirst => WndMgr.Get<UILevel>()?.Advice.ArePlacesFirst == true && !DrawAdvice.ComesBeforePlaces;
 
     string BestCaption => best switch
     {
-        ImproveWay.Draw => FormationGameData.I.MergesComeFirst ? "Era_task_merge_short" : "Settlement_way_draw",
+        ImproveWay.Draw => MergeAdvice.ComesBeforeDraws ? "Era_task_merge_short" : "Settlement_way_draw",
         ImproveWay.Heroes => "Settlement_way_hero",
         ImproveWay.Castle => "Era_task_castle_short",
         _ => "Settlement_place",
@@ -50,15 +47,11 @@ public abstract partial class SettlementWindow
         bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, false, false);
         bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
-        // Merges cost nothing, and wait on the screen of the draws. Then gold that lies idle helps first. A higher castle makes all soldiers
-        // stronger and costs only a moment.
         var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
-        bool merges = FormationGameData.I.MergesComeFirst;
+        bool merges = MergeAdvice.ComesBeforeDraws;
         best = ArePlacesFirst ? ImproveWay.Places
-            : merges || DrawAdvice.IsBest ? ImproveWay.Draw
-            : inCity == ImproveWay.Castle ? inCity
-            : HeroTab.TrainingHelpsInStages ? ImproveWay.Heroes
-            : DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places;
+            : ArmyAdvice.BestFirst().Select(WayTo).FirstOrDefault(way => way != null)
+            ?? (DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places);
         improveWayRoot.Get<Text>("build/name").Value =
             LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");
         improveWayRoot.Get<Text>("Card/name").Value = LocalizationMgr.Get(merges ? "Era_task_merge_short" : "Settlement_way_draw");
@@ -69,6 +62,16 @@ public abstract partial class SettlementWindow
             ? CChapterReward.EraName((int)(city?.ChapterId ?? 0))
             : Research.Techs.IsComplete ? LocalizationMgr.Get("Tech_nothing_to_do")
             : Research.Techs.AwaitedStage is { } stage ? LocalizationMgr.Format("Build_Seat_Desc_4", stage) : null);
+
+        // Merges wait on the screen of the draws; for all else that the board can do no card leads there.
+        ImproveWay? WayTo(ArmyHelp help) => help switch
+        {
+            ArmyHelp.MergeAll when merges => ImproveWay.Draw,
+            ArmyHelp.Draw => ImproveWay.Draw,
+            ArmyHelp.RaiseCastle when hasCity => ImproveWay.Castle,
+            ArmyHelp.TrainHeroes => ImproveWay.Heroes,
+            _ => null,
+        };
     }
 
     void ShowWay(string name, ImproveWay way, string? whyClosed)

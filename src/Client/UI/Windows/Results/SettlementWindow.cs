@@ -15,9 +15,6 @@ public enum UISettlementHideMode
 /// <summary>What the results of stages and special levels share: win or loss, the loot, and the way back to the main screen.</summary>
 public abstract partial class SettlementWindow : UIBase
 {
-    protected const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return",
-        NextButton = "Root/GroupButton/Button_next";
-
     const float LootDelay = .35f, ButtonDelay = .05f, LootPause = .12f, CountSeconds = .7f;
 
     [PopupField("Root/Win")] SceneObject win;
@@ -33,7 +30,9 @@ public abstract partial class SettlementWindow : UIBase
     [PopupField("Root/Button_ok")] protected SceneObject _btnOk;
     [PopupField("Root/GroupButton")] protected SceneObject _btnGroupRoot;
 
-    [PopupField($"{NextButton}/UniformText")] UniformText nextCaption;
+    /// <summary>Beside the OK button, where the result leads on.</summary>
+    [PopupField("Root/Button_way")] SceneObject wayButton;
+    [PopupField("Root/Button_way/UniformText")] UniformText wayCaption;
 
     protected UISettlementHideMode _hideMode;
     int goldValue, expValue;
@@ -50,11 +49,8 @@ public abstract partial class SettlementWindow : UIBase
 
     protected UISettlementData Result { get; private set; } = new();
 
-    protected abstract bool OffersNext { get; }
-    protected virtual string NextCaption => "Settlement_next";
-
-    /// <summary>The next fight begins without the player.</summary>
-    protected virtual bool GoesOn => false;
+    /// <summary>The caption of where the result leads on; null if nowhere.</summary>
+    protected virtual string? WayOn => OffersHelp ? BestCaption : null;
 
     /// <summary>What this battle has paid, as the window shows it.</summary>
     protected (int Gold, int Exp) Paid => (goldValue, expValue);
@@ -77,14 +73,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnLoad()
     {
         _btnOk.OnClick(DoFightBack);
-        GetChild(ReturnButton).OnClick(DoFightBack);
-        GetChild(NextButton).OnClick(() =>
-        {
-            if (OffersHelp)
-                Improve(best);
-            else
-                DoFightNext();
-        });
+        wayButton.OnClick(TakeWayOn);
         infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(infoBtn.Transform)));
         sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => OnWinAnimationEnd());
     }
@@ -118,14 +107,24 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>The player has left the window; this may still turn the way to the next stage into the way to the main screen.</summary>
     protected abstract void FollowUp();
 
-    /// <summary>With a way on, or else only back to the main screen.</summary>
     protected virtual void ShowButtons()
     {
-        nextCaption.Key = OffersHelp ? BestCaption : NextCaption;
-        (OffersNext || OffersHelp ? _btnGroupRoot : _btnOk).Active = true;
+        wayCaption.Key = WayOn ?? "";
+        wayButton.Active = WayOn != null;
+        _btnOk.Active = true;
     }
 
-    public abstract void DoFightNext();
+    /// <summary>After a loss it leads to what helps most.</summary>
+    protected virtual void TakeWayOn() => Improve(best);
+
+    /// <summary>It takes the way on, where there is one.</summary>
+    protected internal override void OnEnter()
+    {
+        if (wayButton.Active)
+            TakeWayOn();
+        else
+            base.OnEnter();
+    }
 
     [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
     protected virtual void OnSwitchMainMenuBegin()
@@ -188,7 +187,7 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>The sheet lands; then come the loot, the light and the buttons.</summary>
     void Reveal()
     {
-        foreach (var late in new[] { nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, _btnGroupRoot })
+        foreach (var late in new[] { nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, wayButton, _btnGroupRoot })
             late.Active = false;
         reveal?.Kill();
         reveal = Tween.Chain(

@@ -139,8 +139,6 @@ public sealed partial class UISettlement
         }
         else if (stage.UnlockMercenary >= 1 && stage.Id == MenuOepnUtils.GetFuncOpenGameLevel("Hero_System_OpenLevel"))
         {
-            // The hand that follows leads to the heroes, as their own news would.
-            UnLockGameData.I.DropNews(UnLockType.hero);
             PopupManager.I.ShowPanel<UIChapterAwardPopHeroNew>(new UIChapterAwardPopHeroNewData
             {
                 heroId = stage.UnlockMercenary,

@@ -7,9 +7,12 @@ public sealed partial class UISettlement : SettlementWindow
 {
     const float CountdownSeconds = 3;
     const string TimedChests = "item_LimitedTreasure";
+    const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return", NextButton = "Root/GroupButton/Button_next";
 
     [PopupField($"{OkButton}/time")] Text textOkCD;
     [PopupField($"{NextButton}/time")] Text textNextCD;
+    [PopupField($"{NextButton}/UniformText")] UniformText nextCaption;
+    [PopupField($"{ReturnButton}/UniformText")] UniformText returnCaption;
     [PopupField("Root/Group_cont/Content/Soldier/Img")] Image imgSoldier;
     [PopupField("Root/Group_cont/Content/Soldier/Text")] Text soldierText;
 
@@ -19,32 +22,24 @@ public sealed partial class UISettlement : SettlementWindow
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
-    protected override bool GoesOn => Level.IsAutoHangUpBattle;
-
-    protected override bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
+    bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
 
     /// <summary>The award is shown on the main screen, so the way doesn't lead to the next stage.</summary>
     bool LeadsToAward => !Result.isChangeHangUpState && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
-    /// <summary>
-    /// Behind the last stage there is only the road, and what a stage has opened is announced there. In a series of automatic fights the
-    /// next one comes first.
-    /// </summary>
-    bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && (HasOpened || CH<CLevel>.I(Result.curLv + 1) == null);
-
-    protected override string NextCaption => (LeadsToAward, LeadsToRoad) switch
-    {
-        (true, _) => "Settlement_award",
-        (_, true) => HasOpened ? "Settlement_news" : "Settlement_road",
-        _ => base.NextCaption,
-    };
-
-    static bool HasOpened => UnLockGameData.I.HasPanels;
+    /// <summary>Behind the last stage there is only the road. In a series of automatic fights it is fought again.</summary>
+    bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && CH<CLevel>.I(Result.curLv + 1) == null;
 
     public override void DoFightBack()
     {
         CheckInterruptHangUp();
         base.DoFightBack();
+    }
+
+    public void DoFightNext()
+    {
+        CheckInterruptHangUp();
+        GoOn(UISettlementHideMode.BackToLevel);
     }
 
     public void DoHangUpNext() =>
@@ -61,22 +56,19 @@ public sealed partial class UISettlement : SettlementWindow
         var step = new UIGuidItem
         {
             UIName = nameof(UISettlement),
-            UIItem = OffersHelp ? ReturnButton : !OffersNext ? OkButton : LeadsToAward || LeadsToRoad ? NextButton : ReturnButton,
+            UIItem = !OffersNext ? OkButton : LeadsToRoad ? NextButton : ReturnButton,
             slide = forced,
-            HideBGMask = true,
+            isEnforce = forced,
         };
         UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forced);
         return true;
     }
 
-    public override void DoFightNext()
+    protected override void OnLoad()
     {
-        if (Level.IsAutoHangUpBattle)
-            DoHangUpNext();
-        else if (LeadsToRoad)
-            DoFightBack();
-        else
-            GoOn(UISettlementHideMode.BackToLevel);
+        base.OnLoad();
+        GetChild(ReturnButton).OnClick(DoFightBack);
+        GetChild(NextButton).OnClick(() => (Level.IsAutoHangUpBattle ? DoHangUpNext : LeadsToRoad ? DoFightBack : (Action)DoFightNext)());
     }
 
     protected override void OnShown()
@@ -86,19 +78,13 @@ public sealed partial class UISettlement : SettlementWindow
     }
 
     /// <summary>
-    /// Beside gold and experience there is room for one thing: what an event has let fall, which nothing else tells, a soldier, or a chest
+    /// Beside gold and experience there is room for one thing: a soldier, what an event has let fall, which nothing else tells, or a chest
     /// that opens by the clock.
     /// </summary>
     void ShowThing(CLevel stage)
     {
         var tokens = ActivityExchangeModule.Tokens;
         long fallen = (tokens?.val ?? 0) - Result.tokensBefore;
-        if (fallen > 0)
-        {
-            ShowItem(tokens!.ID, fallen);
-            return;
-        }
-
         var soldier = Result.curLv <= MetaConfig.MaxEXP_LevelFail_Base && stage.ShowAward is [{ Typ: ConfigID.soldierTyp } shown, ..]
             ? CH<CArmy>.I(shown.Id)
             : null;
@@ -107,6 +93,10 @@ public sealed partial class UISettlement : SettlementWindow
         {
             ShowCount(1);
             UICmpTools.SetSoldierPicture(imgSoldier, soldier.Picture);
+        }
+        else if (fallen > 0)
+        {
+            ShowItem(tokens!.ID, fallen);
         }
         else if (chest != null)
         {
@@ -136,10 +126,17 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        base.ShowButtons();
-        sceneObject.Child(ReturnButton).Active = OffersHelp || !(LeadsToAward || LeadsToRoad);
+        nextCaption.Key = LeadsToAward ? "Settlement_award" : LeadsToRoad ? "Settlement_road" : "Settlement_next";
+
+        // What the stage has opened is announced there.
+        returnCaption.Key = UnLockGameData.I.HasPanels ? "Settlement_news" : "MENU_back_cap";
+        sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
+        if (OffersNext)
+            _btnGroupRoot.Active = true;
+        else
+            base.ShowButtons();
         textTimeCD = OffersNext ? textNextCD : textOkCD;
-        textTimeCD.Value = "";
+        textOkCD.Value = textNextCD.Value = "";
         timeCD = Clock.Time + CountdownSeconds;
         UpdateEnable = Level.IsAutoHangUpBattle;
         pointsAtExit = CheckNextGuide();

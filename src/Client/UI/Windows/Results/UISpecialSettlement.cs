@@ -1,13 +1,14 @@
 namespace Dizi.UI;
 
-/// <summary>The result of a special level. It leads on to the next one of the chapter, and at the chapter's end back to their list.</summary>
+/// <summary>The result of a special level. It leads back to the list of chapters, or on to the next level of the chapter.</summary>
 public sealed class UISpecialSettlement : SettlementWindow
 {
     bool clickImproveWay;
 
     static SpecialLevelGameData Progress => SpecialLevelGameData.I;
 
-    protected override bool OffersNext => Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel;
+    protected override string? WayOn =>
+        Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel ? "Settlement_next" : base.WayOn;
 
     protected override void FollowUp()
     {
@@ -34,8 +35,14 @@ public sealed class UISpecialSettlement : SettlementWindow
         GameLevelMgr.I.gameLevel.IsLevelSpecialReady |= way is ImproveWay.Draw or ImproveWay.Places;
     }
 
-    public override void DoFightNext()
+    protected override void TakeWayOn()
     {
+        if (!Result.isWin)
+        {
+            base.TakeWayOn();
+            return;
+        }
+
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
         Leave(UISettlementHideMode.BackToLevel);
 

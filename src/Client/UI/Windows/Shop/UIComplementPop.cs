@@ -35,7 +35,7 @@ public sealed partial class UIComplementPop : HistoricPopup
     {
         UIComplementPopEnum.Queue => ("Troop_Add_Title", null),
         UIComplementPopEnum.Coin => ("Quick_Access_Coins", Currency(ConfigID.VM_Gold)),
-        UIComplementPopEnum.Silver => ("Union_Coins_Supply_Title", Currency(11151003)),
+        UIComplementPopEnum.Silver => ("Union_Coins_Supply_Title", Currency(CfgConst.AllianceCoinId)),
         UIComplementPopEnum.Food => ("Barrack_Conscription_Text_14", Currency(ConfigID.VM_Corn)),
         UIComplementPopEnum.Diamond => ("Quick_Access_Gems", Currency(ConfigID.VM_Diamond)),
         UIComplementPopEnum.Item => ("Quick_Access_Items", offer.needData),

@@ -63,12 +63,10 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         var refill = PhysicalPowerMgr.I;
         parts.TextDesc.Value = string.Format(refill.GetDesc(Item.Id), Item.CategoryParam.Effect[0].Val);
         diamond.Active = Held == 0;
-        parts.TextCount.Value = Held > 0 ? $"X {Held}" : LeftToday(refill.DataCount - refill.getBuyNum(), refill.DataCount);
+        parts.TextCount.Value = Held > 0 ? $"X {Held}" : $"{Math.Max(0, refill.DataCount - refill.getBuyNum())}/{refill.DataCount}";
         parts.TextPrice.Value = Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3") ?? "" : $"{refill.GetPrice()}";
         LackColor.Show(parts.TextPrice, () => Held == 0 && !PlayerAssetsMgr.I.HasDiamonds(refill.GetPrice()));
     }
-
-    static string LeftToday(int left, int most) => LocalizationMgr.Format("Refills_left_today", Math.Max(0, left), most);
 
     /// <summary>Without adverts there is only one way.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
@@ -79,7 +77,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         if (group == null) return;
 
         advert.Get<Text>("Title").Value = LocalizationMgr.Format("System_Aprecovery_Txet_2", MetaConfig.AddEnergy[0].Val);
-        advert.Get<Text>("Num").Value = LeftToday(group.GetAdLeftTime(), group.GetMaxAdCount());
+        advert.Get<Text>("Num").Value = $"{group.GetAdLeftTime()}/{group.GetMaxAdCount()}";
         advert.Get<Text>("Buttom/Advertising/Num").Value = LocalizationMgr.Get("System_Aprecovery_Txet_4");
     }
 

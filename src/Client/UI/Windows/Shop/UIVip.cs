@@ -31,9 +31,10 @@ public sealed class UIVip : HistoricPopupLayer
 
     bool IsOwn => curVipData.vipLv == Vip.curVipLevel;
 
-    /// <summary>The first level has no pack, so its page shows what the next one brings.</summary>
-    VipData PackLevel =>
-        curVipData.vipInfoCfg.Gift == 0 ? Vip.GetVipDataBuyLevel(curVipData.vipLv + 1) ?? curVipData : curVipData;
+    /// <summary>The first level has no pack. A broad page shows there what the next one brings.</summary>
+    VipData PackLevel => Columns.IsBroad(sceneObject) && curVipData.vipInfoCfg.Gift == 0
+        ? Vip.GetVipDataBuyLevel(curVipData.vipLv + 1) ?? curVipData
+        : curVipData;
 
     GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(PackLevel.vipInfoCfg.Gift, GiftTypeEnum.Vip);
 

@@ -4,8 +4,7 @@ using Dizi.Game.Sprite.Fight;
 namespace Dizi.UI;
 
 /// <summary>
-/// A screen over the board and the battle field. The back key pauses a fight, goes on from the pause, puts back whom the player has lifted,
-/// and otherwise leaves.
+/// A screen over the board and the battle field. The back key pauses a fight, goes on from the pause, and otherwise leaves.
 /// </summary>
 public abstract class BoardScreen : UIBase
 {
@@ -44,12 +43,9 @@ public abstract class BoardScreen : UIBase
         {
             PauseGameWar();
         }
-        else if (Board is { IsActorDraging: true } board)
-        {
-            board.CancelDrag();
-        }
         else
         {
+            Board?.CancelDrag();
             ReturnBtnClick();
         }
     }
@@ -112,7 +108,7 @@ public abstract class BoardScreen : UIBase
 
     protected void GoOnGameWar()
     {
-        GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.SearchClose);
         music.Resume();
         ShowPause(false);
     }

@@ -19,9 +19,6 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     LevelBag bag = null!;
     bool isActive;
 
-    /// <summary>Since the board was opened: the player has clicked anywhere, has moved somebody, has let all merge by the Enter key.</summary>
-    bool isTouched, hasLifted, hasMerged;
-
     public override string assetPath => "Level/UILevel";
 
     /// <summary>The stage is one of a special level's.</summary>
@@ -90,22 +87,6 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (isActive) ShowBattleBar();
     }
 
-    /// <summary>
-    /// Enter leads from window to window, and would begin one fight after another with nobody merged and all the gold unspent. Merging costs
-    /// nothing, so it does that first; whoever has moved somebody by hand knows what he does.
-    /// </summary>
-    protected internal override void OnEnter()
-    {
-        if (ShowsFight)
-            base.OnEnter();
-        else if (!hasLifted && !hasMerged && bag.MergeWhoWaits())
-            hasMerged = true;
-        else if (!isTouched && MenuOepnUtils.IsPassFirstGameLevel && DrawAdvice.HasGoldToSpare)
-            DrawCard.Advise("Guide_level_draw_again");
-        else
-            base.OnEnter();
-    }
-
     protected override void OnLoad()
     {
         base.OnLoad();
@@ -171,18 +152,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     protected override void ReturnBtnClick()
     {
         if (bag.IsOpen)
-        {
-            bag.GoBack();
-        }
-        else if (announcement.IsOn)
-        {
-            announcement.End();
-            ShowPreparation();
-        }
+            bag.CloseFormation();
         else
-        {
             QuitLevel(false);
-        }
     }
 
     protected override void OnPausing()
@@ -199,7 +171,6 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void Prepare()
     {
-        isTouched = hasLifted = hasMerged = false;
         MapManager.I.PlayLevelBgm();
         bag.ShowFormationBag();
         SetData();
@@ -223,9 +194,6 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         _battleInObj.Active = power.Active = false;
         UIMainPopup.I?.SetMenuRootState(false);
     }
-
-    [PopupEvent(TEventType.RandomSoliderAck)]
-    void OnDrawn() => hasMerged = false;
 
     void OnBagToggled(bool isOpen)
     {
@@ -303,8 +271,6 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     {
         if (!isActive) return;
 
-        isTouched |= Input.PointerDown;
-        hasLifted |= Board is { IsActorDraging: true };
         foreach (var part in parts) part.OnUpdate(deltaTime);
         if (!Battle.IsFighting || _pause.Active) return;
 

@@ -15,14 +15,13 @@ static class Refinement
 
     /// <summary>One line for each bonus.</summary>
     /// <param name="withSign">Puts the row's sign before the value.</param>
-    /// <param name="color">Of the values; that for dark paper if none is given.</param>
-    public static string BonusText(int type, bool withSign, string color = "gain")
+    public static string BonusText(int type, bool withSign)
     {
         var row = CH<CR8TechLapping>.I(type)!;
         return string.Join("\n", row.AddBuffProperty.Select((id, place) =>
         {
             string sign = withSign && row.BuffShow[place] is not "0" and var key ? LocalizationMgr.Get(key) : "";
-            return $"{Research.PropertyName(id)} {UIHelper.Colored(sign + Research.ValueText(id, row.AddBuffPropertyValue[place]), color)}";
+            return $"{Research.PropertyName(id)} {Colored(sign + Research.ValueText(id, row.AddBuffPropertyValue[place]))}";
         }));
     }
 

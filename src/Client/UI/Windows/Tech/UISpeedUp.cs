@@ -46,13 +46,6 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
     long TimeLeft => Timer.GetEndTime() - GameTime.Time;
 
-    /// <summary>What the large button does with the minutes that the player has.</summary>
-    string OneKeyText => OwnedSeconds * 1000 >= TimeLeft
-        ? LocalizationMgr.Format("Barrack_Conscription_Text_1", timeLeft.Value)
-        : OwnedSeconds > 0
-            ? LocalizationMgr.Format("Speed_up_shortens", UIHelper.GetFormatTime(OwnedSeconds * 1000))
-            : LocalizationMgr.Get("Barrack_Conscription_desc_5") ?? "";
-
     public override void Refresh()
     {
         if (TimeLeft < 0)
@@ -64,7 +57,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
         bar.Value = 1 - (float)TimeLeft / Math.Max(1, Timer.TotalTime);
         timeLeft.Value = UIHelper.GetFormatTime(TimeLeft);
         owned.Value = LocalizationMgr.Format("Barrack_Conscription_Text_12", UIHelper.GetFormatTime(OwnedSeconds * 1000));
-        oneKeyText.Value = OneKeyText;
+        oneKeyText.Value = LocalizationMgr.Format("Barrack_Conscription_Text_1", timeLeft.Value);
     }
 
     protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded, unless: () => ReasonAgainst(1));

@@ -39,7 +39,10 @@ public sealed class UIThroneWarBuilding : BasePopup
         infoButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(
             new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
         rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
-        attackButton.OnClick(Attack, unless: () => throneCityInfo is { } throne ? LThroneWar.ReasonAgainst(throne) : null);
+
+        // It closes whether the player may fight there or not.
+        attackButton.OnClick(Attack, unless: () =>
+            throneCityInfo is { } throne && LThroneWar.ReasonAgainst(throne) is { } words ? new Reason(words, () => Close()) : null);
         helpButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarTroopList>(throneCityInfo));
         manageButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
     }

@@ -5,8 +5,6 @@ namespace UI;
 [Popup("KingWar/UIThroneManage")]
 public sealed class UIThroneWarKingManage : BasePopup
 {
-    const int ClickSound = 15220034;
-
     [PopupText("Root/Title/TitleText", "KingWar_Activity_Building_Name")] Text title;
     [PopupField("Root/Top/Flag")] Image flag;
     [PopupField("Root/Top/Time")] SceneObject time;
@@ -73,7 +71,7 @@ public sealed class UIThroneWarKingManage : BasePopup
         sceneObject.Get<Text>($"Root/Grid/{name}/Button/Text").Value = LocalizationMgr.Get(caption);
         sceneObject.Child($"Root/Grid/{name}").OnClick(() =>
         {
-            GameAudio.PlayAudio(ClickSound);
+            GameAudio.PlayAudio(AudioID.UIGeneric);
             open();
         });
     }

@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 public sealed class UIRewardsShow : UIBase
 {
-    const int RewardSound = 15220005, FlyingIcons = 8;
+    const int FlyingIcons = 8;
     const float CellPause = .06f;
 
     [PopupField("CentreOther/Board/TitleBar")] Animation titleAnimation;
@@ -30,7 +30,7 @@ public sealed class UIRewardsShow : UIBase
     /// <param name="canBePreempt">The next batch may replace this one before it has ended.</param>
     public static void ShowRewards(IReadOnlyList<TypIDVal> rewards, bool canBePreempt = false)
     {
-        GameAudio.PlayAudio(RewardSound);
+        GameAudio.PlayAudio(AudioID.CollectRss);
         WndMgr.Show<UIRewardsShow>().LoadNewRewards(rewards, canBePreempt);
     }
 

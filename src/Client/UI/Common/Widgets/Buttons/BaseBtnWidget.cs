@@ -88,7 +88,7 @@ public class BaseBtnWidget : UIWidgetBase
         }
         else if (clickFastVisible)
         {
-            FloatTips.TooFast((constClickTime - (clickTime - GameTime.Time)) / 1000f);
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
         }
     }
 

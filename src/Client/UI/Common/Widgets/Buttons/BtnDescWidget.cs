@@ -129,11 +129,10 @@ public class AddBtnBarWidget(SceneObject? root) : SliderBarWidget(root)
 {
     BaseBtnWidget? addBtn;
 
-    /// <summary>Without an action the button keeps the one it has. A full bar needs none.</summary>
+    /// <summary>Without an action the button keeps the one it has.</summary>
     public void SetData(float value, string title, bool isFull, Action? onclickAdd)
     {
         SetData(value, title, isFull);
-        addBtn?.SetRootVisible(!isFull);
         if (onclickAdd != null) addBtn?.SetBtnClickCallBack(onclickAdd);
     }
 

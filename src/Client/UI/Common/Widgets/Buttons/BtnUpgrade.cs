@@ -32,6 +32,8 @@ public sealed class BtnUpgrade : Component
         callBack = Callback;
         longPressCallBack = longPressingCallBack;
         this.longPressEndCallBack = longPressEndCallBack;
+        StopRoutines();
+        SetBtnsClolor(false);
         clickTime = Clock.Time;
         btnText.Alive?.Value = text;
         yellow.Active = btnColor == BtnColor.Yellow;
@@ -48,29 +50,46 @@ public sealed class BtnUpgrade : Component
         if (clickTime > Clock.Time) return;
 
         clickTime = Clock.Time + timeCD;
+        if (IsRunning) StartRoutine(CoolDown());
         callBack?.Invoke();
     }
 
     public void HideHelp() => helpText.Alive?.Active = false;
 
+    public void SetBtnsClolor(bool isGrey)
+    {
+        foreach (var face in (ReadOnlySpan<SceneObject>)[yellow, blue, green]) face.Get<Image>().Grey = isGrey;
+    }
+
     protected override void OnCreate()
     {
         SceneObject.Find<EventTriggerListener>()?.IsAutoEndLongPress = false;
         SceneObject.OnClick(ClickObj);
-        bool canBeHeld = longPress != null && disPlayeHelpText;
-        foreach (var face in (ReadOnlySpan<SceneObject>)[yellow, blue, green])
+        blue.OnClick(ClickObj);
+        green.OnClick(ClickObj);
+        if (longPress == null || !disPlayeHelpText)
         {
-            // The press is heard below; the click that ends it isn't another one for the whole button.
-            face.OnClick(face == yellow && canBeHeld ? () => { } : ClickObj, unless: () => clickTime > Clock.Time ? "" : null);
+            yellow.OnClick(ClickObj);
+            return;
         }
-        if (!canBeHeld) return;
 
-        longPress!.ClickCallBack = ClickObj;
+        // The press is heard below; the click that ends it isn't another one for the whole button.
+        yellow.OnClick(() => { });
+        longPress.ClickCallBack = ClickObj;
         longPress.LongPressCallBack = () => longPressCallBack?.Invoke();
         longPress.LongPressEndCallBack = count => longPressEndCallBack?.Invoke(count);
     }
 
+    protected override void OnEnable() => SetBtnsClolor(false);
+
     protected override void OnDisable() => btnWaitCMD.Alive?.SceneObject.Active = false;
+
+    IEnumerator CoolDown()
+    {
+        SetBtnsClolor(true);
+        yield return Wait.Seconds(timeCD);
+        SetBtnsClolor(false);
+    }
 }
 
 /// <summary>Tells a click from a long press, which repeats faster and faster until it is let go or its count is used up.</summary>

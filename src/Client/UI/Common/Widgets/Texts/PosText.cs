@@ -5,8 +5,6 @@ namespace UI;
 /// <summary>A place on the world map; a click closes all windows and goes there.</summary>
 public sealed class PosText : Component
 {
-    const int JumpSound = 15220032;
-
     int mX, mY;
 
     public void InitData(int x, int y)
@@ -24,7 +22,7 @@ public sealed class PosText : Component
 
     void GoThere()
     {
-        GameAudio.PlayAudio(JumpSound);
+        GameAudio.PlayAudio(AudioID.CameraZoomIn);
         FlyTo(mX, mY, leaving: MainTabs.CloseWindows);
     }
 }

@@ -20,11 +20,10 @@ public sealed class EvolutionItem : UIGridItem
         rightIcon.Color = EvolutionUtils.GetEvolutionStateColor(kind.ReadyToEvolute);
         GoSkin.Active = next != null && next.SoldierPhaseIcon != row.SoldierPhaseIcon;
 
-        slider.Value = next != null && row.Exp > 0 ? (float)kind.CurExp / row.Exp : 1;
+        slider.SceneObject.Active = next != null;
+        slider.Value = row.Exp > 0 ? (float)kind.CurExp / row.Exp : 1;
         Theme.Recolor(fillicon, kind.ReadyToEvolute ? "gold" : "moss");
-        sliderText.Value = next != null
-            ? $"{kind.CurExp}/{row.Exp}"
-            : UIHelper.Pair(LocalizationMgr.Get("SOLDIER_soldier_attribute_power"), $"+{EvolutionUtils.Percent(kind.CurPower)}");
+        sliderText.Value = $"{kind.CurExp}/{row.Exp}";
         btn_evo.Active = kind.ReadyToEvolute;
         btn_updrade.Active = kind.CanToUp;
         btn_evo.OnClick(() => PopupManager.I.ShowDialog<UIEvoLvUp>(new UIEvoLvUpData { evolutionData = kind }));

@@ -24,9 +24,6 @@ public sealed partial class UIEvo
     /// <summary>The reserve counts up to what has just been trained.</summary>
     bool isCounting;
 
-    /// <summary>So many stand in the order until the player chooses another number.</summary>
-    int offered;
-
     static LEvolution Barracks => LEvolution.I;
 
     static int MostAtOnce => (int)(MetaConfig.Reserve_Num_Base + PlayerPropGameData.Bonus(BatchProperty));
@@ -61,15 +58,9 @@ public sealed partial class UIEvo
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
 
-    /// <summary>
-    /// As many as there is food for; without any, the largest batch shows what it needs. Who is in a hurry wants as many again.
-    /// </summary>
+    /// <summary>Who is in a hurry wants as many again.</summary>
     [PopupEvent(TEventType.SlgCampProduceAccuAck)]
-    void OfferMost()
-    {
-        offered = LEvolution.FedAtOnce is > 0 and var fed ? Math.Min(fed, MostAtOnce) : MostAtOnce;
-        amount.SetData(MostAtOnce, offered);
-    }
+    void OfferMost() => amount.SetData(MostAtOnce, MostAtOnce);
 
     void ShowRecruit()
     {

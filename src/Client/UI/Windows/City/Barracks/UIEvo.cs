@@ -75,7 +75,6 @@ public sealed partial class UIEvo : HistoricPopupLayer
     public override void Refresh()
     {
         food.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Corn));
-        if (amount.Count == offered) OfferMost();
         ShowRecruit();
         ShowOrder();
 

@@ -42,7 +42,7 @@ public sealed class UIEvoDetail : HistoricPopup
             .OnClick(() => PopupManager.I.ShowDialog<UIEvoPreview>(new UIEvoPreviewData { EvolutionData = Kind }));
         basePower.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
         {
-            desc = LocalizationMgr.Get("Evolution_base_power"),
+            desc = LocalizationMgr.Get("Power_Details_01"),
             pos = UIHelper.CenterOf(basePower.Transform),
             PosOffset = new(0, basePower.RectTransform.Size.Y / 2, 0),
             arrowDir = ArrowDir.Down,

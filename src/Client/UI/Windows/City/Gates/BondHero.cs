@@ -25,7 +25,7 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
         HeroFigure.ShowGrade(gradePaper, grade, row);
         glow.Active = false;
         ShowLock(isLocked: !CityDefenseGameData.I.HasMet(bond, id), isOpening: false);
-        rootObj.OnClick(() => ShowMore(row));
+        rootObj.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = id }));
     }
 
     /// <summary>The lock opens; <see cref="Uncover"/> then takes it away.</summary>
@@ -48,14 +48,6 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
             UIHeroNewUtils.SetHeroItemData(card, own);
         else
             UIHeroNewUtils.SetHeroItemData(card, row.Id);
-    }
-
-    static void ShowMore(CR8Hero row)
-    {
-        if (HeroGameData.I.FindSame(row) is { } own)
-            HeroPortrait.ShowInFull(own);
-        else
-            PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = row.Id });
     }
 
     void ShowLock(bool isLocked, bool isOpening)

@@ -5,9 +5,9 @@ namespace UI;
 /// </summary>
 sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
-    const int ShownHeroes = 6, SealSound = 15220064, LitSound = 15220065;
+    const int ShownHeroes = 6;
     const float FirstCardX = -500, CardDistance = 195, CardY = 30;
-    const float UnlockSeconds = .7f, CardSeconds = 2.2f;
+    const float UnlockSeconds = .7f, CardSeconds = 2.2f, GlowSeconds = 1.5f;
 
     /// <summary>For names and bonuses on dark paper.</summary>
     static readonly Color activeColor = Color.Parse("FED615"), restingColor = Color.Parse("B6B6B6");
@@ -193,25 +193,26 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         StopMotion();
         Window.TouchMask.Active = true;
         var face = cards[bondId].Child("RealItem");
-        UpdatePage2AllCardsStatus();
+        ShowCard(cards[bondId], isActive: true, isReady: false);
         face.Get<Animation>().Play();
         face.Child("effect2").Active = cardEffect.Active = true;
-        GameAudio.PlayAudioInQ5R8(SealSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedCrack);
 
         Text[] lines = bond.Buff2.Count == 2 ? [firstBonus, secondBonus] : [firstBonus];
         ceremony = Tween.Chain(
-            Tween.Pause(CardSeconds).OnEnd(() =>
+            Tween.Pause(CardSeconds).OnEnd(() => face.Transform.LocalEuler = Vector3.Zero),
+            Tween.Pause(GlowSeconds).OnEnd(() =>
             {
-                face.Transform.LocalEuler = Vector3.Zero;
+                face.Child("effect2").Active = cardEffect.Active = false;
                 foreach (var (index, _) in lines.Index()) bottom.Child($"AttrEffect{index + 1}").Active = true;
-                GameAudio.PlayAudioInQ5R8(LitSound);
+                GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedShimmer);
             }),
             Tween.Run(bottom, .2f, part => Grow(lines, 1 + .2f * part)),
             Tween.Run(bottom, 1, part => Array.ForEach(lines, line => line.Color = Color.Lerp(restingColor, activeColor, part))),
             Tween.Run(bottom, .2f, part => Grow(lines, 1.2f - .2f * part)).OnEnd(() =>
             {
-                face.Child("effect2").Active = false;
                 Window.PlayBuffActiveTips();
+                UpdatePage2AllCardsStatus();
                 UpdatePage2();
             }));
 

@@ -5,7 +5,7 @@ namespace UI;
 /// <param name="onClosed">The player has touched something of a closed gate.</param>
 sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed) : UIWidgetBase(root)
 {
-    const int Places = 5, FullStars = 15, PlacedSound = 15220061;
+    const int Places = 5, FullStars = 15;
     const float RestScale = .7f;
 
     /// <summary>Of each bonus from the middle when both are shown.</summary>
@@ -58,7 +58,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
     {
         var slot = places[Heroes.IndexOf(hero)];
         var card = slot.Child("HeroItemNew").Transform;
-        GameAudio.PlayAudioInQ5R8(PlacedSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiCardAppointed);
         slot.Child("EquipChangeEffect").Active = false;
         slot.Child("EquipChangeEffect").Active = true;
         card.LocalScale = new(.4f);
@@ -159,13 +159,10 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         Gains.Add(line);
         bool works = heroes >= needed;
         line.Get<Text>("NameText").Value = PlayerBuffHelper.GetPropDes(bonus[0], bonus[1]);
-        line.Get<Text>("ActiveNumText").Value = LocalizationMgr.Format(
-            "Gate_bonus_heroes", works ? $"{heroes}" : UIHelper.Colored($"{heroes}", "loss"), needed);
+        line.Get<Text>("ActiveNumText").Value = works ? $"{heroes}/{needed}" : $"{UIHelper.Colored($"{heroes}", "loss")}/{needed}";
 
         var later = line.Get<Text>("NextBuffValueText");
-        later.Value = next is [var property, var value]
-            ? LocalizationMgr.Format("Gate_bonus_next", Research.ValueText(property, value))
-            : "";
+        later.Value = next is [var property, var value] ? $"+{Research.ValueText(property, value)}" : "";
         later.SceneObject.GetOrAdd<CanvasGroup>().Alpha = works ? 1 : .8f;
     }
 }

@@ -4,7 +4,6 @@ namespace UI;
 sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
     const int Doors = 4;
-    const int StarSound = 15220062, LineSound = 15220063;
     const float RevealStep = .1f;
 
     /// <summary>The first stands for the chosen gate, or for the north gate in a broad page.</summary>
@@ -73,7 +72,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     {
         MenuOepnUtils.CheckFuncOpenState(CityDefenseGameData.KeyOfDoor(door), isShowFalseTips: true);
         Window.Close();
-        MainTabs.Switch(TRAIN);
+        MainTabs.ReturnToRoad();
     }
 
     [PopupEvent(TEventType.OnUIDefendGateSelectHeroOk)]
@@ -133,7 +132,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             node.Active = true;
             effect.Alive?.Active = true;
             node.Find<Animation>()?.Play();
-            GameAudio.PlayAudioInQ5R8(effect != null ? StarSound : LineSound);
+            GameAudio.PlayAudioInQ5R8(effect != null ? AudioID.UiCardAppointedStarSingle : AudioID.UiCardAppointedTextSlide);
         }
 
         void Finish()

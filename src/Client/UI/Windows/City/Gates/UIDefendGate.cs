@@ -16,7 +16,6 @@ public sealed class UIDefendGate : HistoricPopupLayer
 {
     const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
     const string AppointKey = "Unlock_Wall_Hero_Appoint";
-    const int TabSound = 15220034, BonusSound = 15220059;
     const float TipSeconds = 2.5f;
 
     [PopupField("Root/Page1")] GuardsPage guards;
@@ -45,7 +44,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
         tipTime?.Kill();
         bonusTip.Active = false;
         bonusTip.Active = true;
-        GameAudio.PlayAudioInQ5R8(BonusSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UiAttributeActivatedPopup);
         tipTime = Tween.Pause(TipSeconds).OnEnd(() => bonusTip.Active = false);
     }
 
@@ -67,7 +66,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
 
     void OnClickSwitchTab(UIDefendGate_ShowTabIndex tab)
     {
-        GameAudio.PlayAudioInQ5R8(TabSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
         if (tab == curTabIndex)
             ButtonOf(tab).Get<Animation>().Play(animClickName);
         else

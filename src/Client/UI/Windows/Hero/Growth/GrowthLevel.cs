@@ -80,7 +80,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
         if (Clock.Time < heroSendMsgTime)
         {
-            FloatTips.TooFast(RequestPause - (heroSendMsgTime - Clock.Time));
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
             return;
         }
 

@@ -43,7 +43,7 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             unless: () => Window.Tabs.Shown is { heroes: not [] } lineup && IsHome(lineup) ? null : "ERRCODE_lineupisnotidle");
         rootObj.Child("AddHero").OnClick(OnClickAddHeroBtn);
         rootObj.Child("TopRight/Recruit").OnClick(OnClickRecruitHeroBtn);
-        rootObj.Child("TopRight/List").OnClick(Window.Pop);
+        rootObj.Child("TopRight/List").OnClick(Window.BackToRoster);
     }
 
     protected override void OnShown() => Every(1, SetRePowerBtnVisible);

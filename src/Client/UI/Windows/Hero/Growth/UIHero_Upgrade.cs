@@ -71,17 +71,22 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
         }
     }
 
-    /// <summary>Back to the roster, from which one comes here.</summary>
     public override void Pop()
     {
         CloseSelf();
-        WndMgr.Show<UIHeroListNew>();
+        MainTabs.Return();
     }
 
     /// <summary>There the hero can be given what this window can't.</summary>
     internal static void OpenPageOf(HeroData hero, ShowTabIndex tab) =>
         PopupManager.I.ShowLayer<UIHeroMainPop>(
             new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId, getsStar = tab == ShowTabIndex.TAB_4 });
+
+    internal void BackToRoster()
+    {
+        CloseSelf();
+        WndMgr.Show<UIHeroListNew>();
+    }
 
     internal void ChangeState(HeroOpState state)
     {
@@ -142,7 +147,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     protected override void OnLoad()
     {
         soldiers = new(soldierList);
-        sceneObject.Child("Back").OnClick(Pop);
+        sceneObject.Child("Back").OnClick(BackToRoster);
         sceneObject.Child("Root/BG").OnClick(UIBubbleTipsMgr.I.HideTips);
         heroTab.AddTabClickEvent((_, _) => SwitchPage(toHeroes: true));
         soldierTab.AddTabClickEvent((_, _) => SwitchPage(toHeroes: false));

@@ -6,7 +6,6 @@ namespace UI;
 /// </summary>
 public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 {
-    const int PlainSound = 15220070, PurpleSound = 15220071, RareSound = 15220068;
     const int BackSpeedRow = 566, SpeedRow = 567;
     const float QuickTurn = .5f, BuildUp = 2, Settling = .4f;
 
@@ -68,7 +67,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         this.onFaceUp = onFaceUp;
         this.onStageWanted = onStageWanted;
         if (Quality < HeroType.Purple)
-            TurnOver(PlainSound, FinishTurn);
+            TurnOver(AudioID.UiCardRecruitNormalFlip, FinishTurn);
         else
             ShakeInLight();
     }
@@ -117,7 +116,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     void ShakeInLight()
     {
         IsBuildingUp = true;
-        GameAudio.PlayAudioInQ5R8(Quality == HeroType.Purple ? PurpleSound : RareSound);
+        GameAudio.PlayAudioInQ5R8(Quality == HeroType.Purple ? AudioID.UiCardRecruitPurpleFlip : AudioID.UiCardRecruitGoldenFlip);
         UIHelper.SetImage(back, Quality == HeroType.Orange ? "card/back3" : "card/back2", asyncMode: false);
         motion.Play("shake");
         ShowLight(stage: 1);
@@ -133,7 +132,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         if (Quality > HeroType.Purple && onStageWanted != null)
             onStageWanted();
         else
-            TurnOver(PurpleSound, Shine);
+            TurnOver(AudioID.UiCardRecruitPurpleFlip, Shine);
     }
 
     void Shine()

@@ -19,11 +19,5 @@ public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnu
 
     public bool IsFree => Lottery.freeTimes > 0 && SecondsToFreeDraw == 0;
 
-    /// <summary>How soon one of the best heroes comes for certain.</summary>
-    /// <param name="key">Says so of more than one draw.</param>
-    public static string GuaranteeText(string key) => LPlayer.I.NextStarTimes == 1
-        ? LocalizationMgr.Get("Tavern_next_legendary")
-        : LocalizationMgr.Format(key, LPlayer.I.NextStarTimes);
-
     public static HeroPool Of(int id) => id == Normal.Id ? Normal : Advanced;
 }

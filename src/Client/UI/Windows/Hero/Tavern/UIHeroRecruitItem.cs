@@ -62,7 +62,7 @@ public sealed class UIHeroRecruitItem : Component
         TextFreeCount.Value = LocalizationMgr.Format("Free_Recruit_TotalTimes", lottery.freeTimes, lottery.maxTimes);
         TextFreeTime.Value = lottery.freeTimes == 0
             ? LocalizationMgr.Get("Free_Recruit_NoTimes")
-            : LocalizationMgr.Format("Free_Recruit_CD", UIHelper.InWords(1000L * pool.SecondsToFreeDraw));
+            : LocalizationMgr.Format("Free_Recruit_CD", UIStringUtils.SecondsToFormatTimeHHMMSS(pool.SecondsToFreeDraw));
         LackColor.Show(TextOneCount, pool.Tickets < 1);
         LackColor.Show(TextTenCount, !hasMany);
         tabDot.SetData(isFree || hasMany);

@@ -14,7 +14,6 @@ public sealed class HeroCardData : PopupData
 public sealed partial class UIHero_Upgrade_RecruitHero
 {
     const string Resting = "idle", PouringOne = "touch_1", PouringTen = "touch_10_1";
-    const int OneSound = 15220073, TenSound = 15220074;
 
     NTimer.Timer? pouring;
 
@@ -73,7 +72,8 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         }
 
         result = answer;
-        GameAudio.PlayAudioInQ5R8(answer.Times == UIHeroRecruitItem.ManyDraws ? TenSound : OneSound);
+        bool isTen = answer.Times == UIHeroRecruitItem.ManyDraws;
+        GameAudio.PlayAudioInQ5R8(isTen ? AudioID.TavernRecruitTenStart : AudioID.TavernRecruitSingleStart);
         if (pouring == null) ShowResult();
     }
 

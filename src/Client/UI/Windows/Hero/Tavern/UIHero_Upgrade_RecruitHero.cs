@@ -30,8 +30,6 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     /// <summary>Where guides point to.</summary>
     public const string AdvancedFreeButton = "Root/HideRoot/Pools/AdvanceItem/BtnRoot/BtnFreeOne";
 
-    const int ChestSound = 15220034;
-
     [PopupField("")] UIHero_Upgrade_RecruitHeroPop view;
 
     RedWidget chests = null!;
@@ -83,7 +81,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     {
         view.CommonOwnText.Value = $"{HeroPool.Normal.Tickets}";
         view.AdvancedOwnText.Value = $"{HeroPool.Advanced.Tickets}";
-        view.NextStarTimes.Value = HeroPool.GuaranteeText("Golden_hero_gain_Guarantee3");
+        view.NextStarTimes.Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee3", LPlayer.I.NextStarTimes);
         ShowLuck();
         ShowNextEra();
         RefreshPools();
@@ -132,7 +130,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
 
     static void OpenLuckyChest()
     {
-        GameAudio.PlayAudio(ChestSound);
+        GameAudio.PlayAudio(AudioID.UIGeneric);
         PopupManager.I.ShowPanel<UIHero_Lucky_Chest>();
     }
 }

@@ -30,7 +30,7 @@ public sealed class UIAllianceCommandPost : UIBase
     protected override void OnShown()
     {
         bool isOfConvoys = RallyType == LAllianceCommandPost.RallyType.RallyTypeConvoy;
-        titleText.Value = LocalizationMgr.Get(isOfConvoys ? "MAP_convoy_name" : "UNION_main_union_war");
+        titleText.Value = LocalizationMgr.Get(isOfConvoys ? "MAP_convoy_name" : "Building_post_name");
         noRallyTips.Value = LocalizationMgr.Get(isOfConvoys ? "UNION_no_convoy" : "Alliance_Auto_Rally_Guide");
         LAllianceCommandPost.RequestRallyList();
         Refresh();

@@ -49,8 +49,9 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 
     void CountDown()
     {
-        // Who reads what a reward is has all the time he wants.
-        if (WndMgr.IsUIShow<UIBubbleTip>() || --timeOffset > 0)
+        // Who reads what a reward is, or has opened a hero's page on it, has all the time he wants.
+        bool isCovered = PopupManager.I.Top?.ClassType != typeof(UIDrawCard);
+        if (isCovered || WndMgr.IsUIShow<UIBubbleTip>() || --timeOffset > 0)
             FlushTime();
         else
             OnClickExit();

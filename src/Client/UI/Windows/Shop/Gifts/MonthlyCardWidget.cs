@@ -60,7 +60,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         var renewal = card.BtnRecharge.Get<Text>("Text");
         renewal.Value = UIHelper.Pair(LocalizationMgr.Get("Gift_monthcard_renew"), gift.GetPrice());
         LackColor.Show(renewal, () => gift.IsTooDear);
-        ShowButton(card, kind, gift);
+        ShowButton(card, kind);
     }
 
     /// <summary>A tap on a benefit names it in full.</summary>
@@ -95,14 +95,14 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         }
     }
 
-    static void ShowButton(UIMonthCardItem card, MonthCardEnum kind, GiftItemData gift)
+    static void ShowButton(UIMonthCardItem card, MonthCardEnum kind)
     {
         bool isWaiting = MonthCardMgr.I.CanClaim(kind);
         int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);
         bool canRenew = kind == MonthCardEnum.Common && days > 0 && days <= MetaConfig.Monthly_Card_Renew_Limit;
         card.BtnReward.Active = isWaiting;
         card.BtnRecharge.Active = canRenew && !isWaiting;
-        card.BtnBuy!.Active = !isWaiting && !canRenew && !gift.IsSoldOut;
+        card.BtnBuy!.Active = !isWaiting && !canRenew;
     }
 
     /// <summary>A renewed card has more days than belong to one.</summary>

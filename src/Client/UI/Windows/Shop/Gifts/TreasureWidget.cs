@@ -69,11 +69,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         }
         else if (keys > 0)
         {
-            // Only so many open at once, and the button doesn't promise more.
-            int most = TreasureMgr.I.CheckMaxCount(keys, chest.CfgId);
-            btnWidge.SetUsedBtnData((most < keys
-                ? LocalizationMgr.Format("Shop_chest_use_some", most)
-                : LocalizationMgr.Get("Shop_chest_use_all")) ?? "");
+            btnWidge.SetUsedBtnData(LocalizationMgr.Get("Shop_chest_use_all") ?? "");
             Bind(() => TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, keys));
         }
         else
@@ -109,7 +105,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
     void ShowTime()
     {
         long left = TreasureMgr.I.GetDrawCardFreeTime() - GameTime.Time;
-        timeText.Value = LocalizationMgr.Format("Shop_Text_a4", UIHelper.InWords(left));
+        timeText.Value = LocalizationMgr.Format("Shop_Text_a4", UIHelper.GetFormatTime(left, useDay: false));
     }
 
     void OnSecond()

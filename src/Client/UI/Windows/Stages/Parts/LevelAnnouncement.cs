@@ -9,7 +9,6 @@ public sealed partial class UILevel
 public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
 {
     const float SecondsToFight = 2, Seconds = 2.5f;
-    const int Sound = 15220013;
 
     [PopupField("BG/Name")] Text heroName;
     [PopupField("BG/hero_skeletal")] SceneObject heroSkeletal;
@@ -21,18 +20,11 @@ public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
     public void Announce(int heroId, Action startFight)
     {
         rootObj.Active = true;
-        GameAudio.PlayAudioInQ5R8(Sound);
+        GameAudio.PlayAudioInQ5R8(AudioID.LaunchMarch);
         loadSkeletalAni(heroId);
         announcing = Tween.Chain(
             Tween.Pause(SecondsToFight).OnEnd(startFight),
             Tween.Pause(Seconds - SecondsToFight).OnEnd(() => rootObj.Alive?.Active = false));
-    }
-
-    /// <summary>Of the announcement; the fight that should follow doesn't start.</summary>
-    public void End()
-    {
-        announcing?.Kill();
-        rootObj.Active = false;
     }
 
     public override void OnPause() => End();
@@ -44,5 +36,11 @@ public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
         var hero = CH<CR8Hero>.I(heroId);
         heroName.Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
         HeroFigure.Show(heroSkeletal, hero);
+    }
+
+    void End()
+    {
+        announcing?.Kill();
+        rootObj.Active = false;
     }
 }

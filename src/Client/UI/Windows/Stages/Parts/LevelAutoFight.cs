@@ -5,9 +5,6 @@ public sealed partial class UILevel
     public const string AutoFightPrefKey = "DiziAutoFight";
 
     [PopupField("Root/BattleIn/Auto")] LevelAutoFight autoFight;
-
-    /// <summary>Who lets one fight follow the other doesn't sit there to press the heroes' buttons. The switch shows it, and turns back.</summary>
-    public void TurnOnAutoFight() => autoFight.TurnOn();
 }
 
 /// <summary>The switch that lets heroes cast their skills, and reinforcements come, by themselves.</summary>
@@ -21,11 +18,6 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     float autoInterval, sinceAutoSpawn;
 
     public bool IsOn { get; private set; }
-
-    public void TurnOn()
-    {
-        if (rootObj.Active && !IsOn) ToggleAutoFight();
-    }
 
     public override void OnPreparing() => InitAuto();
 

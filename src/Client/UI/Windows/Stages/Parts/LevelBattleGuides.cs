@@ -20,12 +20,8 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     const int SpawnGuideStage = 3;
     const float SpawnGuideDelay = 3, RunBetweenSteps = .07f;
 
-    /// <summary>So long a step holds the fight, in real seconds. Then whoever only watches sees it go on.</summary>
-    const float LongestHold = 8;
-
     int timerIdGuideBattleSpawnArmy, timerIdGuideHeroSkill;
     bool isBattleGuided;
-    float held;
 
     bool IsSpawnGuideStage => !IsSpecial && Stage == SpawnGuideStage;
 
@@ -74,15 +70,6 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         GuideMgr.I.StopGuide();
     }
 
-    public override void OnUpdate(float deltaTime)
-    {
-        held += Clock.RealDelta;
-        if (!isBattleGuided || held < LongestHold) return;
-
-        ClearGuideLevelBattleSpawnArmyAndHeroSkill();
-        WndMgr.Hide<UIGuid>();
-    }
-
     /// <summary>Once the guide's window has gone, a tap lets the fight go on.</summary>
     public override void OnFightUpdate(float deltaTime)
     {
@@ -96,11 +83,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 
     protected override void OnHidden() => ClearGuideLevelBattleSpawnArmyAndHeroSkill();
 
-    void SetGuideBattleTimePause(bool isHeld)
-    {
-        held = 0;
-        GameLevelUtils.SetTimeScale(isHeld ? 0 : 1);
-    }
+    static void SetGuideBattleTimePause(bool isHeld) => GameLevelUtils.SetTimeScale(isHeld ? 0 : 1);
 
     bool StartBattleGuide(TriggerGuideEnum trigger)
     {

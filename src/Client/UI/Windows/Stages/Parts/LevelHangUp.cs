@@ -95,7 +95,6 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         {
             FloatTips.FloatKey(isOn ? "LC_Ai_Fight_Level_ON" : "LC_Ai_Fight_Level_OFF");
             GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, isOn);
-            if (isOn) Window.TurnOnAutoFight();
         }
 
         SetEnableHangUp(isOn);

@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using Dizi.Game.Sprite;
 
 namespace Dizi.UI;
 
@@ -18,35 +17,21 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>So many help nearly as much as all, and nobody wants to be led by the hand for longer.</summary>
     public const int MostMoves = 4;
 
-    const float HalfCell = .57f, HalfFigure = .3f, FigureHeight = 1.2f, HeroHeight = 2.1f;
-
-    /// <summary>In units, each way. What is as large is paper, on which words may lie.</summary>
-    const float LeastSheet = 400;
-
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
 
     /// <summary>What is still to be done, through presses and other windows. Null without advice.</summary>
     UIGuidItem? advice;
 
-    /// <summary>At whom the hand points.</summary>
-    TBaseArmyFormation? placed;
-
-    PlacingMove shown;
     int moves;
 
-    /// <summary>Who stood on each cell when the hand came.</summary>
-    long[] before = [];
-
-    /// <summary>How often the player has waved this hand away by a press on the board.</summary>
+    /// <summary>How often the player has waved the hand away from the same move by a press on the board.</summary>
     int waves;
 
-    /// <summary>He has lifted somebody since.</summary>
-    bool hasLifted;
+    /// <summary>The last one that the hand has shown.</summary>
+    ShownMove? last;
 
-    /// <summary>
-    /// The player has pressed something since the hand came. Who sends it away by a key, or by a click on its words, has read enough.
-    /// </summary>
-    bool isPressed;
+    /// <summary>The hand is there.</summary>
+    bool isPointing;
 
     /// <summary>Since the last advice he has moved somebody as it says.</summary>
     public bool IsFollowed { get; private set; }
@@ -54,7 +39,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>Somebody stands elsewhere than the advice for this stage wants him.</summary>
     public bool HasMoves => !IsSpecial && AdviceFor(Stage).Dialogue is { } text && PlacingAdvice.MoveFor(text) is { Goal: not null };
 
-    bool IsOnWords => placed != null && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
+    bool IsOnWords => isPointing && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
 
     /// <summary>Without a text where the stage has none.</summary>
     public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
@@ -66,143 +51,106 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move) return false;
 
         advice = move.Goal == null ? null : step;
-        moves = 1;
-        (IsFollowed, waves) = (false, 0);
+        (moves, waves, IsFollowed) = (1, 0, false);
         Show(step, move);
         return true;
     }
-
-    /// <summary>Starts a guide of the board. Its lines lie on nobody, and on no button.</summary>
-    public void Point(string param) => UIGuid.StartGuid(new()
-    {
-        guidItems =
-        [
-            .. GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, param)
-                .Select(step => step.UIName == nameof(UILevel) ? step with { KeepsFree = InSight } : step),
-        ],
-    }, true);
 
     /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
     public void GoOn()
     {
         if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>()) return;
 
-        bool isDone = shown.Goal!.id == before[shown.Soldiers.posId], isMoved = !before.SequenceEqual(Cells);
-        IsFollowed |= isDone;
-        if (isDone) waves = 0;
-        if (!isDone && (waves > 1 || (isMoved && hasLifted)))
+        if (last!.IsDone)
+        {
+            IsFollowed = true;
+            waves = 0;
+        }
+        else if (waves > 1 || last.IsRefused)
         {
             advice = null;
             return;
         }
 
-        if (PlacingAdvice.MoveFor(step.Dialogue!) is { Goal: not null } move && (move == shown || ++moves <= MostMoves))
-        {
+        if (PlacingAdvice.MoveFor(step.Dialogue!) is { Goal: not null } move && (move == last.Move || ++moves <= MostMoves))
             Show(step, move);
-            return;
-        }
-
-        advice = null;
-        if (!DrawAdvice.HasSpareGold)
-        {
-            Point("placed");
-            return;
-        }
-
-        // The hand says now what the line beside the button has said so far.
-        Window.DrawCard.Advise("");
-        Point(LevelGuides.DrawWay);
+        else
+            End();
     }
-
-    static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);
 
     public override void OnUpdate(float deltaTime)
     {
-        if (Input.PointerDown) isPressed = !IsOnWords;
-        hasLifted |= InputMgr.I.SynthesisCtrl.IsActorDraging;
-        if (placed != null && !UIGuid.HaveWakeGuid())
+        if (last == null) return;
+
+        bool isDragging = InputMgr.I.SynthesisCtrl.IsActorDraging;
+        last.HasLifted |= isDragging;
+        if (Input.PointerDown) last.IsPressed = !IsOnWords;
+        if (isPointing && !UIGuid.HaveWakeGuid())
         {
-            placed = null;
+            isPointing = false;
 
             // Under another window the advice waits.
-            isPressed |= !InputHandleDataLocator.IsOnTop<UILevel>();
-            if (!isPressed) advice = null;
+            last.IsPressed |= !InputHandleDataLocator.IsOnTop<UILevel>();
+            if (!last.IsPressed) advice = null;
         }
-        else if (placed != null && !Input.PointerHeld)
+        else if (isPointing && !Input.PointerHeld)
         {
-            isPressed = false; // A mere click on him leaves the hand.
+            last.IsPressed = false; // A mere click on him leaves the hand.
         }
 
-        bool isAtRest = !Input.PointerHeld && !InputMgr.I.SynthesisCtrl.IsActorDraging;
-        if (placed == null && isPressed && isAtRest && area.SceneObject.Parent!.IsActiveInScene) GoOn();
+        bool isAtRest = !Input.PointerHeld && !isDragging;
+        if (!isPointing && last.IsPressed && isAtRest && area.SceneObject.Parent!.IsActiveInScene) GoOn();
         Place();
     }
 
     public override void OnStarting()
     {
         advice = null;
-        placed = null;
+        isPointing = false;
     }
 
-    protected override void OnHidden() => placed = null;
+    protected override void OnHidden() => isPointing = false;
 
     void Show(UIGuidItem step, PlacingMove move)
     {
-        (placed, shown, isPressed, hasLifted, before) = (move.Soldiers, move, false, false, [.. Cells]);
+        last = new(move);
+        isPointing = true;
         Place();
-        UIGuid.StartGuid(new() { guidItems = [step with { KeepsFree = InSight, DragsTo = move.Goal?.CenterPosition }] }, true);
+        Window.Hand.Point(step with { DragsTo = move.Goal?.CenterPosition });
+    }
+
+    void End()
+    {
+        advice = null;
+        if (!DrawAdvice.IsGoldLeftLying)
+        {
+            Window.Hand.Point("placed");
+            return;
+        }
+
+        // The hand says now what the line beside the button has said so far.
+        Window.DrawCard.Advise("");
+        Window.Advice.PointAt(ArmyHelp.Draw);
     }
 
     /// <summary>Over the soldier, wherever the camera sees him.</summary>
     void Place()
     {
-        if (placed != null && TerrainMgr.I.GetPhalanx(placed.posId) is { } cell)
+        if (isPointing && TerrainMgr.I.GetPhalanx(last!.Move.Soldiers.posId) is { } cell)
             area.AnchoredPosition = UIHelper.WordToScenePoint(rootObj.RectTransform, cell.root.Transform.Position) + new Vector2(0, 30);
-    }
-
-    /// <summary>What the text speaks of: who stands on both sides, and the open cells; also all that the window itself shows.</summary>
-    IEnumerable<Rect> InSight()
-    {
-        foreach (var cell in FormationGameData.I.GetFormation())
-        {
-            bool saysWhenItOpens = TerrainMgr.I.GetPhalanx(cell.posId)?.scriptGridLevel.SceneObject.IsActiveInScene == true;
-            if (cell.isUnLock || saysWhenItOpens) yield return Seen(cell.CenterPosition, HalfCell, 0);
-            if (cell.armyId != 0) yield return Seen(cell.CenterPosition, HalfCell, FigureHeight);
-        }
-
-        foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
-            if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
-        foreach (var graphic in rootObj.AllBelow<Graphic>())
-        {
-            var area = Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
-            if (graphic.Enabled && Math.Min(area.Width, area.Height) < LeastSheet) yield return area;
-        }
-    }
-
-    /// <param name="half">Of its width and depth.</param>
-    Rect Seen(Vector3 feet, float half, float height)
-    {
-        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var corner in (ReadOnlySpan<Vector3>)[new(-half, 0, -half), new(-half, 0, half), new(half, 0, -half), new(half, 0, half)])
-        {
-            var low = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner);
-            var high = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner + new Vector3(0, height, 0));
-            (least, most) = (Vector2.Min(least, Vector2.Min(low, high)), Vector2.Max(most, Vector2.Max(low, high)));
-        }
-        return Rect.Between(least, most);
     }
 
     /// <summary>Any hand goes before the board looks who is pressed: whoever stands beside it can be dragged at once.</summary>
     [PopupEvent(TEventType.BoardTouched)]
     void OnBoardTouched()
     {
-        if (placed == null)
+        if (!isPointing)
         {
             UIGuid.MakeWay();
         }
         else if (!IsOnWords && !UIHelper.IsUnderPointer(area))
         {
-            placed = null;
+            isPointing = false;
             waves++;
             WndMgr.Hide<UIGuid>();
         }
@@ -212,7 +160,27 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {
-        if (placed != null) InputMgr.I.SynthesisCtrl.OnClickDown(new GestureData(0, pressed));
-        placed = null;
+        if (isPointing) InputMgr.I.SynthesisCtrl.OnClickDown(new GestureData(0, pressed));
+        isPointing = false;
+    }
+
+    /// <summary>A move, and what the player has done since the hand came to show it.</summary>
+    sealed class ShownMove(PlacingMove move)
+    {
+        readonly long[] before = [.. Cells];
+
+        public PlacingMove Move => move;
+
+        public bool HasLifted { get; set; }
+
+        /// <summary>Who sends the hand away by a key, or by a click on its words, has read enough.</summary>
+        public bool IsPressed { get; set; }
+
+        public bool IsDone => move.Goal!.id == before[move.Soldiers.posId];
+
+        /// <summary>He has moved somebody else.</summary>
+        public bool IsRefused => HasLifted && !before.SequenceEqual(Cells);
+
+        static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);
     }
 }

@@ -43,5 +43,5 @@ public sealed class LevelTavern(SceneObject root) : LevelPart(root)
     void UpdateTavernRedIcon() => redIconTavern.Active = CityNews.InTavern();
 
     [PopupEvent(TEventType.OnHeroLotteryAck)]
-    void UpdateTavernBtnTips() => tavernBtnTipsTx.Value = HeroPool.GuaranteeText("Golden_hero_gain_Guarantee2");
+    void UpdateTavernBtnTips() => tavernBtnTipsTx.Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee2", LPlayer.I.NextStarTimes);
 }

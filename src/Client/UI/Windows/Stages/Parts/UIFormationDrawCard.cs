@@ -23,7 +23,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     /// <summary>The button has lost its price and opens a window. Who has seen that knows why.</summary>
     const string PrefKeyPools = "DiziDrawPools";
 
-    const int GoldPool = 1, Bag = -1, LastMergeHintLevel = 2, TakeOffSound = 15220057, LandingSound = 15220056;
+    const int GoldPool = 1, Bag = -1, LastMergeHintLevel = 2;
     const float ClickLockSeconds = .6f, FlightSeconds = 1, SparkScale = 80;
 
     /// <summary>Where the lottery has shown the card.</summary>
@@ -215,13 +215,13 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
             flight.OffsetY = 7;
         }
 
-        GameAudio.PlayAudioInQ5R8(TakeOffSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
         flight.BeginPlay(spark.Transform.Position, goal, onComplete: () =>
         {
             flights.Remove(spark);
             spark.Destroy();
             Land(posId);
-            if (flights.Count == 0) Window.Guides.OnDrawnLanded();
+            if (flights.Count == 0) Window.Advice.OnDrawnLanded();
         });
     }
 
@@ -230,7 +230,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         if (posId == Bag) return;
 
         BoardEffects.PlayOnCell("map_compose_zhanchang", posId);
-        GameAudio.PlayAudioInQ5R8(LandingSound);
+        GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
         Reveal(posId);
         BoardFeedback.Land(posId);
         TryShowMergeSoldierHint();

@@ -1,0 +1,87 @@
+namespace DeepUI;
+
+// Who stands beside whom: it follows from the open windows, and from what each of them says it can stand beside.
+public sealed partial class Columns
+{
+    /// <summary>The pair as it stands now, or would in a wide screen. Null while the details lie over their list.</summary>
+    Pair? Beside => Open is { } pair && !LiesOver(pair) ? pair : null;
+
+    /// <summary>A list and all that it has opened.</summary>
+    Pair? Open
+    {
+        get
+        {
+            var tabs = WndMgr.TabWindows;
+            WindowBase? beneath = tabs.LastOrDefault();
+            var pair = tabs is [.., var list, var page] && Declarations.Of(page.GetType()).Lists.Contains(list.GetType())
+                ? new Pair(list, IsPage: true, []) { Page = page }
+                : null;
+            bool isPage = beneath != null;
+            foreach (var level in (PopupController[])[layers, panels])
+            {
+                foreach (var request in level.Requests)
+                {
+                    var popup = ShownFor(request, level);
+                    if (pair?.Takes(request) == true)
+                        pair.Details.Add(request);
+                    else if (beneath != null && IsBeside(request, beneath.GetType()))
+                        pair = new(beneath, isPage, [request]);
+                    else if (level == layers)
+                        pair = null;
+
+                    beneath = popup;
+                    isPage = level == layers && popup?.IsSeeThrough == false;
+                }
+            }
+
+            return pair;
+        }
+    }
+
+    /// <summary>The request stands at the right.</summary>
+    internal bool IsDetail(Context request) => Screen.IsWide && Beside?.Details.Contains(request) == true;
+
+    /// <summary>What lies under the request on its own level stays in sight: its list, or the pair that a third window covers.</summary>
+    internal bool Keeps(PopupController level, Context covered, Context cover)
+    {
+        if (!Screen.IsWide || Open is not { } pair) return false;
+
+        bool isList = pair.List == ShownFor(covered, level);
+        return pair.Details.Contains(cover) ? isList : isList || pair.Details.Contains(covered);
+    }
+
+    /// <summary>The request stands beside a window that another level holds, and so has no dusk behind it.</summary>
+    internal bool SparesDusk(PopupController level, Context request) =>
+        Screen.IsWide && Beside is { } pair && pair.Details.Contains(request) && level.FindPopupFromPool(pair.List.GetType()) != pair.List;
+
+    /// <summary>The request stands beside the window of a main tab.</summary>
+    internal bool IsBesideTab(Context request) => Screen.IsWide && Beside is { List: UIBase } pair && pair.Details.Contains(request);
+
+    static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
+
+    /// <summary>Null while the popup of that class serves a later request, which takes it from its place.</summary>
+    static BasePopup? ShownFor(Context request, PopupController level) =>
+        level.FindPopupFromPool(request.ClassType) is { } popup && popup.Context == request ? popup : null;
+
+    /// <summary>From other lists it may have been opened on the other level, where it stays loaded.</summary>
+    BasePopup? PopupOf(Context detail) => (panels.Requests.Contains(detail) ? panels : layers).FindPopupFromPool(detail.ClassType);
+
+    /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>
+    /// <param name="Details">The last lies on top. There may be none while an older window stands at the right.</param>
+    sealed record Pair(WindowBase List, bool IsPage, List<Context> Details)
+    {
+        readonly Context? request = (List as BasePopup)?.Context;
+
+        /// <summary>An older window, under the details.</summary>
+        public WindowBase? Page { get; init; }
+
+        public bool IsListOpen => List is UIBase tab ? tab.Showed : List is BasePopup popup && popup.Context == request;
+
+        public bool Holds(SceneObject node) => node.Alive?.FindAbove<Canvas>()?.Root.SceneObject == List.sceneObject;
+
+        public bool IsFor(Type next) => Declarations.Of(next).Lists.Contains(List.GetType());
+
+        /// <summary>What a detail leads to lies over it, in its column.</summary>
+        public bool Takes(Context next) => IsFor(next.ClassType) || Details.Exists(detail => IsBeside(next, detail.ClassType));
+    }
+}

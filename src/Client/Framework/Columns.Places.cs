@@ -1,0 +1,146 @@
+namespace DeepUI;
+
+// How much room each of them gets, and how they glide to their places.
+public sealed partial class Columns
+{
+    const float GlideSeconds = .25f;
+
+    /// <summary>Those that stand out of the middle.</summary>
+    readonly HashSet<WindowBase> moved = [];
+
+    /// <summary>The list that is on its way, or at the left.</summary>
+    WindowBase? gliding;
+
+    /// <summary>Its list has turned to a page with nothing to show beside it, and stays at the left.</summary>
+    Pair? turned;
+
+    /// <summary>0 with the list in the middle, 1 at the left.</summary>
+    float way;
+
+    /// <summary>The width of the right column.</summary>
+    float second = Width;
+
+    /// <summary>From curtain to curtain.</summary>
+    static float Stage => Math.Min(Theme.Number("page"), Screen.Units.X);
+
+    /// <summary>The page in sight, if it has more to show than fits into one column.</summary>
+    BasePopup? BroadPage
+    {
+        get
+        {
+            if (!Screen.IsWide) return null;
+
+            var page = beside == null && shown?.List is BasePopup list ? list
+                : layers.Requests is [.., var top] ? ShownFor(top, layers) : null;
+            return page != null && ColumnOf(page).Alive is { Broad: > Width } ? page : null;
+        }
+    }
+
+    static CanvasScaler? ColumnOf(WindowBase window) => window.sceneObject.Alive?.Find<CanvasScaler>();
+
+    /// <summary>What stands beside each other may take so much.</summary>
+    static float RoomFor(WindowBase? list, bool isPage) => (isPage ? Stage : Screen.Units.X) - RimOf(list);
+
+    static float RimOf(WindowBase? list) => list is SceneUI tab ? tab.LeftRim : 0;
+
+    /// <summary>A broad page isn't folded for a detail: what has no room beside it lies over it, as a question does.</summary>
+    bool LiesOver(Pair pair)
+    {
+        if (pair.List is not BasePopup || pair.Details is [] || ColumnOf(pair.List).Alive is not { Covered: false } list) return false;
+
+        float room = RoomFor(pair.List, pair.IsPage);
+        return list.WidthIn(room - WidthOf(pair, room)) < list.WidthIn(room);
+    }
+
+    /// <summary>Of the right column. A detail that needs more than the list's column leaves takes it.</summary>
+    float WidthOf(Pair pair, float room) => pair.Details.Select(PopupOf).OfType<BasePopup>().Select(ColumnOf).OfType<CanvasScaler>()
+        .Select(column => Math.Max(column.Least, column.WidthIn(room - Width))).Append(Width).Max();
+
+    /// <summary>Where the list belongs, as a way.</summary>
+    int Goal(Pair? pair) => pair == null && turned == null ? 0 : 1;
+
+    void Glide(Pair? pair)
+    {
+        if (pair != null || turned is { IsListOpen: false } || !Screen.IsWide) turned = null;
+        if (pair != null && pair.List != gliding) (gliding, way) = (pair.List, 0);
+
+        // A hand that points at a row must not miss it, and the page of a main tab reaches from curtain to curtain with and without a detail.
+        int goal = Goal(pair);
+        float step = WndMgr.IsPointing || gliding is UIBase ? 1 : Clock.RealDelta / GlideSeconds;
+        way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);
+        if (way == 0) gliding = null;
+    }
+
+    /// <summary>False while something that is leaving still stands out of the middle.</summary>
+    bool Place(Pair? pair)
+    {
+        float eased = way * way * (3 - 2 * way);
+        var left = gliding ?? (Screen.IsWide && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
+        var list = left == null ? null : ColumnOf(left).Alive;
+        var alone = pair == null ? BroadPage : null;
+        bool isPage = pair?.IsPage ?? (alone is { IsSeeThrough: false } || (left is UIBase && list != null && list.Broad > 0));
+
+        // What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
+        bool isCovered = list != null && list.Covered;
+        float rim = RimOf(left), room = RoomFor(left, isPage);
+        if (isCovered) second = 0;
+        else if (pair != null) second = WidthOf(pair, room);
+        float taken = pair == null ? 0 : second, first = list == null ? Width : list.WidthIn(room - taken);
+
+        Screen.Opened = (isPage ? Stage : Math.Max(rim + first + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad)) - Width;
+        layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
+
+        Dictionary<WindowBase, Spot> spots = [];
+        if (left != null) spots[left] = new((rim - eased * second) / 2, first);
+        if (pair == null) return Stand(spots, []);
+
+        var right = new Spot((rim + first - (isCovered ? Width : 0)) / 2, Math.Max(second, Width));
+        if (pair.Page is { } page) spots[page] = right;
+
+        // What stands beside a main tab's page ends above the menu.
+        if (left is SceneUI) right = right with { Below = WndMgr.MainScreen?.MenuHeight ?? 0 };
+        List<BasePopup> details = [.. pair.Details.Select(PopupOf).OfType<BasePopup>()];
+        foreach (var popup in details) spots[popup] = right;
+        return Stand(spots, details);
+    }
+
+    /// <summary>Moves all to their places, and those that have none any more back to the middle.</summary>
+    /// <returns>False while something that is leaving still stands where it stood.</returns>
+    bool Stand(Dictionary<WindowBase, Spot> spots, List<BasePopup> details)
+    {
+        bool isDone = true;
+        moved.UnionWith(spots.Keys);
+        foreach (var window in moved.ToArray())
+        {
+            bool isPlaced = spots.TryGetValue(window, out var spot);
+            if (!isPlaced && window is BasePopup { IsLeaving: true })
+            {
+                isDone = false;
+                continue;
+            }
+
+            if (ColumnOf(window).Alive is { } column)
+            {
+                float before = column.ColumnWidth;
+                (column.Shift, column.Room, column.Below) = isPlaced ? spot : Spot.Middle;
+                if (column.ColumnWidth != before) told = default;
+            }
+            (window as BasePopup)?.canvas.Alive?.Enabled = !IsUnderSheet(window);
+            if (!isPlaced) moved.Remove(window);
+        }
+        return isDone;
+
+        // Each level hides what its own top covers. A sheet that another level holds would look out behind the last.
+        bool IsUnderSheet(WindowBase window) =>
+            window is BasePopup { IsSeeThrough: true } popup && details is [.., { IsActive: true } last] && popup != last && details.Contains(popup);
+    }
+
+    /// <summary>Where a window's column stands.</summary>
+    /// <param name="Shift">From the middle.</param>
+    /// <param name="Room">How wide it may get.</param>
+    /// <param name="Below">How far above the screen's lower rim it ends.</param>
+    readonly record struct Spot(float Shift, float Room, float Below = 0)
+    {
+        public static readonly Spot Middle = new(0, float.PositiveInfinity);
+    }
+}

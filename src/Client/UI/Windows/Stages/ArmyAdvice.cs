@@ -1,0 +1,21 @@
+using Dizi.Game.Data;
+
+namespace Dizi.UI;
+
+public enum ArmyHelp { MergeAll, Draw, PlaceHero, RaiseCastle, TrainHeroes }
+
+/// <summary>What would make an army stronger that has lost. The result and the board both ask here, so that they say the same.</summary>
+static class ArmyAdvice
+{
+    /// <summary>Those who wait in the camp cost nothing, and stand nearest.</summary>
+    public static IEnumerable<ArmyHelp> BestFirst()
+    {
+        bool mergesFirst = MergeAdvice.ComesBeforeDraws;
+        if (mergesFirst) yield return ArmyHelp.MergeAll;
+        if (DrawAdvice.IsBest) yield return ArmyHelp.Draw;
+        if (GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() || GameLevelMgr.I.IsStrongerHeroWaiting) yield return ArmyHelp.PlaceHero;
+        if (!mergesFirst && FormationGameData.I.IsStrengthInCamp()) yield return ArmyHelp.MergeAll;
+        if (UIEra_CastleWidget.CheckCastleUpdate()) yield return ArmyHelp.RaiseCastle;
+        if (HeroTab.TrainingHelpsInStages) yield return ArmyHelp.TrainHeroes;
+    }
+}

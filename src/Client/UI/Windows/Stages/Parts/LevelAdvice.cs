@@ -1,0 +1,122 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/Battle")] internal LevelAdvice Advice;
+}
+
+/// <summary>
+/// What the player hears who has lost a stage, or given it up. Its answer, which says who should stand where, and what would make his army
+/// stronger take turns.
+/// </summary>
+public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
+{
+    /// <summary>What he has heard of at this stage. He hears of the next, until he has heard of all.</summary>
+    readonly HashSet<ArmyHelp> told = [];
+    int toldStage;
+
+    /// <summary>He has come from a result to draw, and reads the rest when he has.</summary>
+    bool isDrawing;
+
+    /// <summary>All whom he has drawn are in place. The lottery may still offer the others of a lucky draw.</summary>
+    bool hasDrawn;
+
+    /// <summary>When the last fight began, others should have stood in front. The result says so first.</summary>
+    public bool ArePlacesFirst { get; private set; }
+
+    bool DoPlacesHelp => !StageAnswers.IsTried(Stage)
+        && FormationGameData.I.HasChoiceOfPlaces && !MergeAdvice.ComesBeforePlaces && Window.PlacingGuide.HasMoves;
+
+    /// <summary>Not even one soldier can be drawn, but gold waits by the road.</summary>
+    bool LacksGold => !IsSpecial && FormationGameData.I.HasRoom && !DrawAdvice.CanDraw(1)
+        && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
+
+    /// <summary>The board has opened, and nothing lies over it.</summary>
+    public void Advise()
+    {
+        if (!isDrawing)
+            AdviseAfterLoss();
+        else if (MergeAdvice.ComesBeforeDraws)
+            PointAt(ArmyHelp.MergeAll);
+        else if (rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
+            Window.Hand.Point(new UIGuidItem { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true });
+    }
+
+    public void PointAt(ArmyHelp help) => Window.Hand.Point(help switch
+    {
+        ArmyHelp.MergeAll => "camp",
+        ArmyHelp.Draw => "advice",
+        ArmyHelp.PlaceHero => "heroes",
+        ArmyHelp.RaiseCastle => "castle",
+        _ => "train",
+    });
+
+    public void OnDrawnLanded() => hasDrawn = isDrawing;
+
+    public override void OnStarting()
+    {
+        hasDrawn = false;
+        StageAnswers.NoteFight(Window.PlacingGuide.IsFollowed);
+        ArePlacesFirst = DoPlacesHelp;
+        DrawAdvice.NoteGold();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!hasDrawn || !rootObj.Active || PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>()) return;
+
+        AdviseAfterLoss();
+        isDrawing = hasDrawn = false;
+    }
+
+    protected override void OnShown()
+    {
+        isDrawing = GameLevelMgr.I.showCardTip;
+        GameLevelMgr.I.showCardTip = false;
+    }
+
+    protected override void OnHidden() => hasDrawn = false;
+
+    void AdviseAfterLoss()
+    {
+        if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL)) return;
+
+        if (toldStage != Stage) told.Clear();
+        toldStage = Stage;
+
+        // Gold for half an army comes before the answer, unless he has just let it lie.
+        bool isDrawFirst = !IsSpecial && !isDrawing && DrawAdvice.ComesBeforePlaces && !told.Contains(ArmyHelp.Draw);
+        string besideDraw = "";
+        if (!isDrawFirst && DoPlacesHelp && Window.PlacingGuide.Advise())
+        {
+            StageAnswers.NoteRead(Stage);
+            if (DrawAdvice.IsGoldLeftLying) besideDraw = "Guide_level_draw_again";
+        }
+        else if (!PointAtNext())
+        {
+            Window.PlacingGuide.Advise();
+            if (LacksGold) besideDraw = "Guide_level_draw_poor";
+        }
+
+        Window.DrawCard.Advise(besideDraw);
+    }
+
+    /// <returns>False if nothing would make the army stronger, and only the places are left.</returns>
+    bool PointAtNext()
+    {
+        ArmyHelp[] ways = [.. ArmyAdvice.BestFirst().Where(IsOffered)];
+        if (ways is []) return false;
+
+        if (ways.All(told.Contains)) told.Clear();
+        var next = ways.First(help => !told.Contains(help));
+        told.Add(next);
+        PointAt(next);
+        return true;
+    }
+
+    /// <summary>Who fights a special level is led nowhere else: there only those help who wait in the camp.</summary>
+    bool IsOffered(ArmyHelp help) => help == ArmyHelp.MergeAll || (!IsSpecial && !(isDrawing && help == ArmyHelp.Draw));
+}

@@ -1,0 +1,48 @@
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/Battle")] LevelEnterKey enterKey;
+
+    /// <summary>Starts the fight, if the player seems to be ready.</summary>
+    protected internal override void OnEnter()
+    {
+        if (ShowsFight || !enterKey.Holds(bag)) base.OnEnter();
+    }
+}
+
+/// <summary>
+/// Enter leads from window to window, and would begin one fight after another with nobody merged and all the gold unspent. Merging costs
+/// nothing, so it does that first; whoever has moved somebody by hand knows what he does.
+/// </summary>
+public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
+{
+    /// <summary>Since the board was opened: the player has clicked anywhere, has moved somebody, has let all merge by the key.</summary>
+    bool isTouched, hasLifted, hasMerged;
+
+    /// <returns>Whether there was something better to do than to fight.</returns>
+    public bool Holds(LevelBag bag)
+    {
+        if (!hasLifted && !hasMerged && bag.MergeWhoWaits())
+        {
+            hasMerged = true;
+            return true;
+        }
+
+        if (isTouched || !MenuOepnUtils.IsPassFirstGameLevel || !DrawAdvice.HasGoldToSpare) return false;
+
+        Window.DrawCard.Advise("Guide_level_draw_again");
+        return true;
+    }
+
+    public override void OnPreparing() => isTouched = hasLifted = hasMerged = false;
+
+    public override void OnUpdate(float deltaTime)
+    {
+        isTouched |= Input.PointerDown;
+        hasLifted |= InputMgr.I.SynthesisCtrl.IsActorDraging;
+    }
+
+    [PopupEvent(TEventType.RandomSoliderAck)]
+    void OnDrawn() => hasMerged = false;
+}

@@ -1,0 +1,55 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("")] internal LevelHand Hand;
+}
+
+/// <summary>The hand that points at something before a fight. Its words lie on nobody who stands there, on no open cell and on no button.</summary>
+public sealed class LevelHand(SceneObject root) : LevelPart(root)
+{
+    const float HalfCell = .57f, HalfFigure = .3f, FigureHeight = 1.2f, HeroHeight = 2.1f;
+
+    /// <summary>In units, each way. What is as large is paper, on which words may lie.</summary>
+    const float LeastSheet = 400;
+
+    /// <summary>Goes through the rows of the guide that have this word.</summary>
+    public void Point(string param) => Point(GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, param));
+
+    public void Point(params IEnumerable<UIGuidItem> steps) => UIGuid.StartGuid(
+        new() { guidItems = [.. steps.Select(step => step.UIName == nameof(UILevel) ? step with { KeepsFree = InSight } : step)] }, true);
+
+    IEnumerable<Rect> InSight()
+    {
+        foreach (var cell in FormationGameData.I.GetFormation())
+        {
+            bool saysWhenItOpens = TerrainMgr.I.GetPhalanx(cell.posId)?.scriptGridLevel.SceneObject.IsActiveInScene == true;
+            if (cell.isUnLock || saysWhenItOpens) yield return Seen(cell.CenterPosition, HalfCell, 0);
+            if (cell.armyId != 0) yield return Seen(cell.CenterPosition, HalfCell, FigureHeight);
+        }
+
+        foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
+            if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
+        foreach (var graphic in rootObj.AllBelow<Graphic>())
+        {
+            var area = Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
+            if (graphic.Enabled && Math.Min(area.Width, area.Height) < LeastSheet) yield return area;
+        }
+    }
+
+    /// <param name="half">Of its width and depth.</param>
+    Rect Seen(Vector3 feet, float half, float height)
+    {
+        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var corner in (ReadOnlySpan<Vector3>)[new(-half, 0, -half), new(-half, 0, half), new(half, 0, -half), new(half, 0, half)])
+        {
+            var low = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner);
+            var high = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner + new Vector3(0, height, 0));
+            (least, most) = (Vector2.Min(least, Vector2.Min(low, high)), Vector2.Max(most, Vector2.Max(low, high)));
+        }
+        return Rect.Between(least, most);
+    }
+}

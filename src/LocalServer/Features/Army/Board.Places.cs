@@ -1,0 +1,89 @@
+namespace LocalServer;
+
+// Where somebody comes to stand whom the player hasn't placed himself: near others of his kind, and not where the player wants nobody.
+sealed partial class Board
+{
+    public int FirstEmptyCell => EmptyCells.FirstOrDefault(NoCell);
+
+    /// <summary>From the front to the back; where the player wants nobody comes last.</summary>
+    public IEnumerable<int> EmptyCells =>
+        Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos)).OrderBy(IsKeptFree);
+
+    /// <summary>Who stands where, or stood there before all were called back.</summary>
+    long[] Before => IsDefense || player.Camp.CalledFrom is [] ? Cells : player.Camp.CalledFrom;
+
+    /// <inheritdoc cref="Camp.Front"/>
+    int[]? Front => IsDefense ? null : player.Camp.Front;
+
+    public static bool IsInFront(int pos) => RowOf(pos) == 0;
+
+    /// <summary>
+    /// Who comes unasked rather waits in the camp than stand where the player wants nobody. If only the front has room for somebody who strikes
+    /// from afar, one who doesn't goes there from behind, and leaves him his place.
+    /// </summary>
+    public int PlaceForNewcomer(long unit)
+    {
+        int pos = PlaceFor(unit);
+        if (IsKeptFree(pos) && Room > 0) return NoCell;
+        if (pos == NoCell || !IsInFront(pos) || !StrikesFromAfar(unit)) return pos;
+
+        int behind = Array.FindIndex(Cells, Camp.BoardSide, other => IsSoldier(other) && !StrikesFromAfar(other));
+        if (behind == NoCell) return pos;
+
+        (Cells[pos], Cells[behind]) = (Cells[behind], 0);
+        return behind;
+    }
+
+    /// <summary>Where a unit belongs, or else a free cell in the row closest to others of its kind, rather behind them than ahead.</summary>
+    public int PlaceFor(long unit)
+    {
+        if (HomeOf(unit) is not NoCell and var home) return home;
+
+        int[] rows = [.. PlacesOf(unit).Select(RowOf)];
+        return rows is []
+            ? PlaceByKind(unit)
+            : EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (IsKeptFree(pos), rows.Min(row => Math.Abs(row - RowOf(pos))), -RowOf(pos)));
+    }
+
+    /// <summary>Who strikes from afar stands at the back, everybody else in front.</summary>
+    public int PlaceByKind(long unit) => StrikesFromAfar(unit) ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf) : FirstEmptyCell;
+
+    /// <summary>The best free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
+    public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(HonourOf).FirstOrDefault(NoCell);
+
+    /// <summary>
+    /// How good a place is for the strongest; less is better. They stand in the middle of a row behind those who take the first blows, or an
+    /// army would lose by its merges. In front they stand only where the player has left somebody alone. Who fights from near gains nothing
+    /// by a place behind those whom he should shield.
+    /// </summary>
+    public (bool IsShielded, int Row, int Aside) HonourOf(int pos)
+    {
+        bool isShielded = !StrikesFromAfar(Before[pos]) && Before.Take(RowOf(pos) * Camp.BoardSide).Any(StrikesFromAfar);
+        int row = Front?.Contains(pos) == true ? -Camp.BoardSide : -RowOf(pos);
+        return (isShielded, row, Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+    }
+
+    /// <summary>The player has moved somebody by hand: whoever led others back wants only those in front who are there now.</summary>
+    public void NoteFront(int from, int to)
+    {
+        if (IsDefense) return;
+
+        bool isLedBack = from != NoCell && IsInFront(from) && Cells[from] == 0 && (to == NoCell || !IsInFront(to));
+        if (isLedBack || Front != null) player.Camp.Front = [.. Enumerable.Range(0, Camp.BoardSide).Where(pos => Cells[pos] > 0)];
+    }
+
+    IEnumerable<int> PlacesOf(long unit)
+    {
+        long[] before = Before;
+        return Enumerable.Range(0, Camp.CellCount).Where(pos => IsAlike(before[pos], unit));
+
+        static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
+        static long KindOf(long card) => card / 1000;
+    }
+
+    bool IsKeptFree(int pos) => Front != null && pos != NoCell && IsInFront(pos);
+
+    bool StrikesFromAfar(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.StrikesFromAfar == true;
+
+    static int RowOf(int pos) => pos / Camp.BoardSide;
+}

@@ -1,0 +1,91 @@
+namespace LocalServer;
+
+/// <summary>One of the two formations with the cards that are free for it, for the length of a request.</summary>
+sealed partial class Board
+{
+    public const int NoCell = -1;
+    const long Locked = -1;
+
+    readonly Player player;
+
+    public Board(Player player, BattleformationTp type)
+    {
+        this.player = player;
+        Type = type;
+        Cells = IsDefense ? player.Camp.DefenseCells : player.Camp.Cells;
+        Cards = IsDefense ? SettleDefense(player.Camp) : player.Camp.Cards;
+    }
+
+    public BattleformationTp Type { get; }
+    public long[] Cells { get; }
+    public Dictionary<int, int> Cards { get; }
+
+    public bool IsDefense => Type == BattleformationTp.BftDefense;
+    public int UnitCount => Cells.Count(unit => unit > 0);
+    public int Room => Camp.Capacity - Cards.Values.Sum();
+
+    public static bool IsHero(long unit) => unit > 100_000_000;
+    public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
+
+    public bool IsOpen(int pos) =>
+        pos is >= 0 and < Camp.CellCount
+        && player.Tables.IsCellOpen(pos / Camp.BoardSide, pos % Camp.BoardSide, player.Progress.Stage, player.Progress.Era);
+
+    public bool IsTaken(int pos) => pos is >= 0 and < Camp.CellCount && Cells[pos] > 0;
+
+    public int Count(long armyId) => IsSoldier(armyId) ? Cards.GetValueOrDefault((int)armyId) : 0;
+
+    /// <summary>Puts cards into the camp, or takes them out. A hero needs no place there.</summary>
+    public void Add(long unit, int count = 1)
+    {
+        if (!IsSoldier(unit)) return;
+
+        Cards[(int)unit] = Count(unit) + count;
+        if (Count(unit) == 0) Cards.Remove((int)unit);
+    }
+
+    /// <summary>Whoever stood on the cell goes back to the camp.</summary>
+    public void Place(int pos, long unit)
+    {
+        Add(Cells[pos]);
+        Cells[pos] = unit;
+    }
+
+    public BattleFormation ToFormation()
+    {
+        var cells = Cells.Select((unit, pos) => unit > 0 || IsOpen(pos) ? unit : Locked);
+        return new() { List = [.. cells] };
+    }
+
+    public void TellCards() =>
+        player.Send(new CampInfoNtf { tp = Type, info = new CampInfo { Capacity = Camp.Capacity, soldiers = new(Cards) } });
+
+    public void TellCells() => player.Send(new BattleFormationNtf { tp = Type, info = ToFormation() });
+
+    public void Tell()
+    {
+        TellCards();
+        TellCells();
+    }
+
+    // What was merged or sold meanwhile leaves the defence, and so does a hero who was linked to another one there. A defence that nobody is
+    // left in starts as a copy of the attack.
+    Dictionary<int, int> SettleDefense(Camp camp)
+    {
+        var free = new Dictionary<int, int>(camp.Cards);
+        foreach (long unit in camp.Cells.Where(IsSoldier)) free.Increase((int)unit);
+
+        if (!Cells.Any(unit => IsHero(unit) || free.ContainsKey((int)unit))) camp.Cells.CopyTo(Cells);
+        for (int pos = 0; pos < Cells.Length; pos++)
+        {
+            if (player.Heroes.Find(Cells[pos]) is { SymbiontMajor: > 0 and var partner } && Cells.Contains(partner)) Cells[pos] = 0;
+            if (!IsSoldier(Cells[pos])) continue;
+
+            if (free.GetValueOrDefault((int)Cells[pos]) > 0)
+                free[(int)Cells[pos]]--;
+            else
+                Cells[pos] = 0;
+        }
+        return free.Where(card => card.Value > 0).ToDictionary();
+    }
+}

@@ -1,0 +1,390 @@
+using Dizi.UI;
+using static Testing.LevelScreen;
+
+namespace Testing;
+
+/// <summary>What the player reads who has lost a stage: on the result, and over the board.</summary>
+public sealed class LossAdviceTests
+{
+    [Theory]
+    [InlineData("Card")]
+    [InlineData("Hero_up")]
+    [InlineData("build")]
+    public void A_loss_offers_ways_to_get_stronger(string way) => Run(9, (level, game) =>
+    {
+        level.With([Archer]).Open().Fight();
+        level.SeeLoss();
+
+        game.Click($"Content_way/{way}");
+
+        game.Within(3, () => way switch
+        {
+            "Card" => GuideTarget.Alive?.Name == "DrawCard",
+            "Hero_up" => WndMgr.IsUIShow<UIHeroListNew>(),
+            _ => IsOpen<UIEra>(),
+        });
+    });
+
+    [Theory]
+    [InlineData(Shield)]
+    [InlineData(Archer)]
+    public void After_a_loss_a_hand_tells_whom_to_drag_and_the_first_drag_counts_also_after_a_restart(int dragged) =>
+        Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield, Archer + 1, Archer + 2]).WithGold(0).Open().Lose();
+        foreach (bool isRestarted in new[] { false, true })
+        {
+            if (isRestarted) game.Restart();
+            level.Open();
+            level.SeeHandAt("Sturdiest");
+
+            // It waits for who looks elsewhere first.
+            game.Click("Root/ReturnButton");
+            game.Seconds(1);
+            level.Open();
+            level.SeeHandAt("Sturdiest");
+            game.Seconds(.5f);
+            Tour.Add("placing-after-loss");
+            int before = CellOf(dragged);
+            level.Drag(PlaceOf(dragged), PlaceOf(0));
+
+            Assert.NotEqual(before, CellOf(dragged));
+        }
+
+        // The archer was to leave the front, and others are to follow him. Who has an answer of his own is left alone.
+        game.Seconds(1);
+        Assert.Equal(dragged == Archer, GuideTarget != null);
+    }, window: true);
+
+    [Theory]
+    [InlineData(0, "Place soldiers", "Sturdiest")]
+    [InlineData(5000, "Draw soldiers", "DrawCard")]
+    public void The_result_says_why_it_was_lost_and_leads_to_what_helps_most_where_no_hand_swallows_a_drag(
+        int gold, string way, string target) => Run(17, (level, game) =>
+    {
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3, .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]).WithGold(gold).Open();
+        for (int i = 0; i < 2; i++)
+        {
+            level.Fight();
+            level.SeeLoss();
+            game.Seconds(1);
+            Assert.EndsWith(".", game.Text("Group_cont/Story"));
+            Assert.Equal(way, game.Text("Root/Button_way"));
+            Tour.Add("result-why");
+            game.Click("Root/Button_way");
+            level.SeeHandAt(target);
+
+            int before = CellOf(Archer + 1);
+            level.Drag(PlaceOf(Archer + 1), PlaceOf(0, skip: 5));
+            Assert.NotEqual(before, CellOf(Archer + 1));
+            game.Seconds(1);
+            Assert.Null(GuideTarget);
+        }
+    }, window: true);
+
+    /// <summary>
+    /// First how to place his people, which is what the stage asks, and once more if he hasn't tried it; then who else could help. Gold for half
+    /// an army comes before all.
+    /// </summary>
+    [Theory]
+    [InlineData(0, "Sturdiest", "Sturdiest", "Barracks")]
+    [InlineData(5000, "DrawCard", "Sturdiest", "Sturdiest")]
+    public void Who_goes_on_losing_a_stage_hears_two_kinds_of_advice(int gold, params string[] targets) => Run(19, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
+        foreach (string target in targets)
+        {
+            level.Lose();
+            level.WithGold(gold).Open();
+            level.SeeHandAt(target);
+            Assert.Equal(gold > 0 && target == "Sturdiest", game.IsShown("DrawCard/Tip"));
+            WndMgr.Hide<UIGuid>();
+        }
+    }, window: true);
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(100_000, true)]
+    public void Who_goes_on_losing_and_can_get_nobody_is_led_to_his_heroes_or_to_where_gold_waits(int experience, bool canTrain) =>
+        Run(9, (level, game) =>
+    {
+        var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
+        level.With([.. heroes, Shield, Shield + 1, Archer, Archer + 1]).WithGold(0).Open().Lose();
+        for (int i = 0; i < 2; i++)
+        {
+            level.Open();
+            Assert.False(game.IsShown("DrawCard/Tip"));
+            level.WithGold(0).Lose();
+        }
+
+        game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(experience));
+        level.WithGold(0).Open();
+
+        if (canTrain)
+        {
+            level.FollowGuide("ReturnButton");
+            Tour.Add("level-train");
+            level.FollowGuide("Menu/Hero");
+            game.Within(3, () => WndMgr.IsUIShow<UIHeroListNew>());
+            return;
+        }
+
+        game.Within(3, () => game.IsShown("DrawCard/Tip"));
+        Assert.Equal("Short of gold? Claim the supplies by the roadside.", game.Text("DrawCard/Tip/Text"));
+        Tour.Add("level-poor");
+    }, window: true);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_result_marks_what_the_board_advises_and_who_draws_reads_the_rest_there(bool isLucky) => Run(9, (level, game) =>
+    {
+        Dizi.Game.Data.BuildingTechData.I.Find(Cfg.TechType.Castle)!.CurLevel = 1;
+        var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
+        level.With([Archer, Archer + 1, Shield, Rider, .. heroes]).WithGold(3000).Open().Fight();
+        level.SeeLoss();
+        Assert.Equal("Raise the castle", game.Text("Content_way/build/name"));
+        Assert.Equal("Card", new[] { "Card", "Hero_up", "build" }.Single(way => game.IsShown($"Content_way/{way}/redPoint")));
+
+        game.Click("Content_way/Card");
+        level.FollowGuide("DrawCard");
+        if (isLucky) game.Player.Draws.Luck = Dizi.Game.Data.HeroGameData.I.LuckyValue = (int)TableSet.Current.FullLuck - 1;
+        game.Click("Card_Pool/Button");
+        game.Within(1, () => game.IsShown("Have_Card"));
+        if (isLucky)
+        {
+            game.Seconds(1);
+            game.Click("Have_Card/Button_Lucky");
+            game.Seconds(1);
+            game.Click("Card2/Button");
+            game.Seconds(2); // The free one has landed while the others are still on offer.
+            game.Back();
+        }
+        else
+        {
+            level.PutCardAway();
+        }
+
+        game.Within(4, () => GuideTarget.Alive?.Name == "Sturdiest");
+        Assert.Equal("You have gold to spare. Click Draw: more soldiers will help here.", game.Text("DrawCard/Tip/Text"));
+    });
+
+    [Theory]
+    [InlineData(0, 0, false)]
+    [InlineData(150, 0, true)]
+    [InlineData(150, 100, false)]
+    public void The_result_marks_a_draw_only_for_who_has_the_gold_and_the_room(int gold, int camp, bool isMarked) => Run(8, (level, game) =>
+    {
+        int people = camp > 0 ? Dizi.Game.Data.FormationGameData.I.GetFormation().Count(cell => cell.isUnLock) : 1;
+        game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(0));
+        level.With([.. Enumerable.Repeat((long)Archer, people)], [.. Enumerable.Repeat(Archer, camp)]).WithGold(gold).Open().Fight();
+        level.SeeLoss();
+
+        Assert.Equal(isMarked, game.IsShown("Content_way/Card/redPoint") && game.Text("Content_way/Card/name") == "Draw soldiers");
+    });
+
+    [Fact]
+    public void Who_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Archer + 1, Shield, Rider]).WithGold(0).Open().Fight();
+        game.Back();
+        game.Click("Pause/Quit");
+        game.Seconds(1);
+
+        level.Open();
+        level.SeeHandAt("Sturdiest");
+    });
+
+    [Fact]
+    public void The_advice_after_a_loss_stays_until_all_stand_as_it_wants() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield + 1, Archer + 1, Archer + 2]).WithGold(0);
+        level.OpenAfterLoss();
+
+        // The archers leave the front, one after the other; a click beside them changes nothing.
+        level.SeeHandAt("Sturdiest");
+        game.Tap(PlaceOf(0));
+        for (int moved = 0; moved < 3; moved++)
+        {
+            level.SeeHandAt("Sturdiest");
+            var (soldiers, goal) = Dizi.PlacingAdvice.MoveFor("Guide_lost_4")!.Value;
+            level.Drag(Field.PlaceOf(soldiers.posId), Field.PlaceOf(goal!.posId));
+        }
+
+        level.SeeHandAt("Confirm");
+    });
+
+    [Fact]
+    public void A_click_on_its_words_ends_the_advice_after_a_loss_and_one_on_whom_the_hand_drags_leaves_it() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield + 1, Archer + 1, Archer + 2]).WithGold(0);
+        level.OpenAfterLoss();
+        level.SeeHandAt("Sturdiest");
+        game.Seconds(1);
+
+        game.Tap(game.PlaceOf(GuideTarget!));
+        Assert.True(UIGuid.HaveWakeGuid());
+        game.Tap(game.PlaceOf(game.Node("guide/Dialog")));
+        game.Seconds(1);
+        Assert.False(UIGuid.HaveWakeGuid());
+        game.Tap(PlaceOf(0));
+        game.Seconds(1);
+        Assert.False(UIGuid.HaveWakeGuid());
+    });
+
+    /// <summary>The enemies stand at the left, and the soldiers fill the front row from the right.</summary>
+    [Fact]
+    public void The_hand_drags_somebody_of_whom_the_text_speaks_to_where_it_wants_him() => Run(17, (level, game) =>
+    {
+        level.With([Archer, Rider + 3, Archer + 1, Archer, Rider + 3, Shield, Archer + 2]).Open();
+        Assert.Equal([(Shield, 0), (Archer + 2, 0)], new[] { "4", "catapults" }.Select(Move));
+        Assert.Null(Dizi.PlacingAdvice.MoveFor("Guide_lost_7")); // It speaks of heroes.
+
+        // Who has nothing to do in front goes right behind.
+        level.With([Shield, Archer]);
+        Assert.Equal((Archer, 1), Move("4"));
+
+        // The weak are to stand ahead of the strong, and one drag changes both.
+        level.With([Archer + 1, Archer + 3, Archer + 2, Archer + 1, Archer + 1, Archer + 2, Archer + 1, Archer, Archer + 2]);
+        Assert.Equal((Archer + 3, 1), Move("fire"));
+
+        // Where nobody is of the kind, the strongest do it.
+        level.With([Archer, Archer + 1, Archer, Archer, Archer + 1, Archer + 3]);
+        Assert.Equal((Archer + 3, 0), Move("4"));
+
+        // A hero goes to the side from which they come.
+        level.With([game.Player.Heroes.All.First().heroId, Archer, Archer + 1]);
+        var (hero, side) = Dizi.PlacingAdvice.MoveFor("Guide_lost_wing")!.Value;
+        Assert.True(hero.IsHero && side!.posId % Dizi.ArmyConfig.PlayerArmyColCellNum > Dizi.ArmyConfig.PlayerArmyColCellNum / 2);
+
+        static (int Soldiers, int Row) Move(string text)
+        {
+            var (soldiers, goal) = Dizi.PlacingAdvice.MoveFor($"Guide_lost_{text}")!.Value;
+            return (soldiers.armyId, goal!.posId / Dizi.ArmyConfig.PlayerArmyColCellNum);
+        }
+    });
+
+    [Theory]
+    [InlineData(4, 1280, 720, "en")]
+    [InlineData(7, 720, 1280, "en")]
+    [InlineData(17, 720, 1280, "cn")]
+    [InlineData(29, 1920, 1080, "cn")]
+    public void The_advice_after_a_loss_is_whole_and_covers_nobody(int stage, int width, int height, string language) =>
+        Run(stage, (level, game) =>
+    {
+        game.Resize(width, height);
+        LocalizationMgr.SetLocalizationLanguage(language);
+        long[] kinds = [Shield + 1, Archer, Rider];
+        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3] + index / 3), .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)])
+            .WithGold(0);
+
+        level.OpenAfterLoss();
+        level.SeeHandAt("Sturdiest");
+        game.Seconds(.5f);
+        Tour.Add($"advice-{stage}-{width}-{language}");
+
+        var words = WndMgr.Get<UIGuid>()!.sceneObject.Child("content/guide/Dialog");
+        Vector2 least = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Min),
+            most = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Max);
+        Assert.True(Screen.SafeArea.Contains(least) && Screen.SafeArea.Contains(most));
+        var people = Dizi.Game.Data.FormationGameData.I.GetFormation().SelectMany(cell => cell.GetMatrixActors())
+            .Concat(Dizi.GameLevelMgr.I.gameLevel.actorList)
+            .Select(unit => Dizi.GameInstance.MainCamera!.WorldToScreen(unit.MoveComp.WorldPos).XY);
+        Assert.DoesNotContain(people, Rect.Between(least, most).Contains);
+        var text = words.Get<Text>("Text");
+        Assert.Equal(text.Value.Length, text.Layout.Characters.Length);
+        Assert.True(text.PreferredHeight <= words.RectTransform.Size.Y);
+    }, window: true);
+
+    [Fact]
+    public void After_a_loss_the_way_leads_to_whoever_was_called_back_and_not_to_new_soldiers() => Run(6, (level, game) =>
+    {
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(500).Open();
+        Common.MessageMgr.Send(new FormationRecallReq());
+        game.Frames(3);
+        level.Lose();
+
+        level.Open();
+        level.SeeHandAt("MergeAll");
+    });
+
+    [Fact]
+    public void Whose_army_waits_in_the_camp_hears_of_that_before_he_places_the_others() => Run(6, (level, game) =>
+    {
+        int[] waiting = [Archer, Archer, Archer, Archer, Archer];
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3], waiting).WithGold(500).Open().Lose();
+
+        level.Open();
+        level.SeeHandAt("MergeAll");
+    });
+
+    [Fact]
+    public void Whose_soldiers_could_merge_is_led_there_before_he_draws_more() => Run(6, (level, game) =>
+    {
+        level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(5000).Open().Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Content_way/Card/redPoint"));
+        Assert.Equal("Merge soldiers", game.Text("Content_way/Card/name"));
+        game.Seconds(1.5f);
+        Tour.Add("merge-after-loss");
+
+        game.Click("Content_way/Card");
+        level.FollowGuide("MergeAll");
+        game.Seconds(2);
+
+        Assert.Equal([Archer + 3], ShownCells.Where(unit => unit > 0));
+    }, window: true);
+
+    [Fact]
+    public void Who_lets_an_advice_lie_reads_another_one_after_his_next_loss() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(0);
+
+        Assert.Equal(["MergeAll", "Barracks", "MergeAll"], Enumerable.Range(0, 3).Select(_ => AdviceAfterLoss()).ToArray());
+
+        string? AdviceAfterLoss()
+        {
+            level.OpenAfterLoss();
+            game.Within(3, () => GuideTarget != null);
+            string? name = GuideTarget?.Name;
+            game.Back();
+            game.Click("Root/ReturnButton");
+            game.Seconds(1);
+            return name;
+        }
+    });
+
+    [Fact]
+    public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([Archer]).WithGold(0).Open().Lose();
+
+        level.Open();
+        game.Seconds(.5f);
+        Tour.Add("heroes-after-loss");
+        level.FollowGuide("Barracks");
+        game.Seconds(1);
+        Tour.Add("heroes-after-loss-camp");
+        level.FollowGuide("Hero_Page_Button");
+
+        game.Within(2, () => game.IsShown("HorizontalScrollHero/ScrollView"));
+    }, window: true);
+
+    [Fact]
+    public void Who_has_won_since_a_loss_reads_no_more_advice_even_if_the_program_ended_before_the_result() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([Archer]).WithGold(0).Open().Lose();
+        level.With(Unbeatable).OpenPastAdvice().Fight();
+        game.Within(60, () => Battle.IsFightDone);
+
+        game.Restart();
+        game.UntilHud();
+        level.Open();
+        game.Seconds(1);
+
+        Assert.Null(GuideTarget);
+    });
+}
