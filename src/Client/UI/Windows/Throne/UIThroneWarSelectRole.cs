@@ -107,26 +107,18 @@ public sealed class UIThroneWarSelectRole : BasePopup
     void Fill(SceneObject row, Candidate candidate) =>
         new UIThroneWarSelectRoleInfo(row).Show(candidate, Ticks.Contains(candidate.Id), isOn => Tick(candidate.Id, isOn));
 
-    /// <summary>Where only one can be chosen, he takes the tick of the last.</summary>
     void Tick(long playerId, bool isOn)
     {
-        bool isOnlyOne = isOn && Choice.maxCount == 1;
-        if (isOnlyOne) Ticks.Clear();
         if (isOn)
             Ticks.Add(playerId);
         else
             Ticks.Remove(playerId);
-
-        if (isOnlyOne) Turn(showsAlliance);
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
         RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
 
-    string? ReasonAgainstChoice =>
-        Ticks.Count == 0 ? "KingWar_Select_Player"
-        : Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? LocalizationMgr.Format("KingWar_Select_Too_Many", Choice.maxCount)
-        : null;
+    string? ReasonAgainstChoice => Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? "KingWar_Select_Too_Many" : null;
 
     void Confirm()
     {
