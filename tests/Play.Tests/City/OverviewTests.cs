@@ -31,14 +31,6 @@ public sealed class OverviewTests
         game.Back();
         game.Seconds(1);
 
-        // A line-up without heroes has nothing to do on the map.
-        game.Click(Tab + "icon");
-        game.Seconds(1);
-        game.Click("Group/title3/List/1/button_go");
-        game.WaitFor<UIFormation>();
-        game.Back();
-        game.Seconds(1);
-
         game.Click("Menu/Hero");
         game.Seconds(1.5f);
         Assert.False(game.IsShown(Tab + "icon"));

@@ -223,7 +223,7 @@ sealed class UIOverview_March : OverviewSection
     {
         foreach (var (i, item) in Items.Index())
         {
-            item.BtnGo.OnClick(() => Go(i));
+            item.BtnGo.OnClick(() => JumpTo(i));
             item.SceneObject.Child(StateNode).OnClick(() => JumpTo(i));
         }
     }
@@ -294,19 +294,6 @@ sealed class UIOverview_March : OverviewSection
         { PlayerTroop.defend.ID: not 0 and var joined } => LMapEntityManager.I.GetEntityInfo(joined)?.MoveEndTime ?? 0,
         _ => troop.MoveEndTime,
     };
-
-    /// <summary>One without heroes or soldiers gets them first.</summary>
-    void Go(int index)
-    {
-        if (Lineup(index) is not { } lineup || (lineup.heroes is not [] && !HasNoSoldiers(lineup)))
-        {
-            JumpTo(index);
-            return;
-        }
-
-        PopupManager.I.ShowLayer<UIFormation>();
-        Overview.CloseWnd();
-    }
 
     /// <summary>One that stands at home has no place on the map: then the map is all there is to see.</summary>
     void JumpTo(int index) => MainTabs.GoTo(WORLD, () => FormationItem.Follow(Lineup(index)), leaving: () =>
