@@ -126,7 +126,7 @@ public sealed class UIMainChatMsg : UIBase
     void ShowLatest()
     {
         string shown = LimitText(latest);
-        chatMsgTxt.Value = shown.Length < latest.Length ? $"{WithoutStump(shown).TrimEnd(' ', ',', '.')}…" : shown;
+        chatMsgTxt.Value = shown.Length < latest.Length ? $"{shown.TrimEnd()}…" : shown;
     }
 
     void PutAway()
@@ -163,10 +163,6 @@ public sealed class UIMainChatMsg : UIBase
             return room > 0;
         }
     }
-
-    /// <summary>A word of which no more than three letters are left says nothing.</summary>
-    static string WithoutStump(string cut) =>
-        cut.LastIndexOf(' ') is > 0 and var blank && blank >= cut.Length - 4 ? cut[..blank] : cut;
 
     /// <summary>Not in the middle of a letter that takes two units.</summary>
     static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];
