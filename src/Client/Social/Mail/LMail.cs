@@ -45,7 +45,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     /// <summary>The number at the mail button. Reports in folders don't call for the player.</summary>
     public int GetMailRedPointNum() =>
-        mailBoxData.Values.Where(box => box.m_MailType != MailBoxType.MailBoxTypeFoldReport).Sum(box => box.NumWaiting);
+        mailBoxData.Values.Where(box => box.m_MailType != MailBoxType.MailBoxTypeFoldReport).Sum(box => box.NumUnreadMail);
 
     public MailBoxCacheController? GetMailBoxCacheController(MailBoxType box) => mailBoxData.GetValueOrDefault(box);
 

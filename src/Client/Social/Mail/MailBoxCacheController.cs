@@ -52,9 +52,6 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     public int NumUnreadMailByDatalist => type == MailBoxType.MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
 
-    /// <summary>Unread, or read with gifts that nobody has claimed.</summary>
-    public int NumWaiting => NumUnreadMail + mails.Count(mail => mail is { isRead: true, HasGiftsWaiting: true });
-
     public int NumLocalMail => mails.Count;
     public bool LocalMailHaveAttachmentOrUnRead => mails.Exists(mail => !mail.isRead || mail.HasGiftsWaiting);
 

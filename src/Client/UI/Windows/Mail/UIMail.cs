@@ -140,7 +140,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
     }
 
-    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of letters that wait.</summary>
+    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
     sealed class MailTab(SceneObject root)
     {
         readonly SceneObject dot = root.Child("Tip");
@@ -153,7 +153,7 @@ public sealed partial class UIMail : HistoricPopupLayer
                 .OfType<MailBoxCacheController>();
 
         /// <summary>What the mail button counts, too: reports that go to a folder don't call for the player.</summary>
-        public int Waiting => Boxes.LastOrDefault()?.NumWaiting ?? 0;
+        public int Waiting => Boxes.LastOrDefault()?.NumUnreadMail ?? 0;
 
         public void ShowUnread()
         {
