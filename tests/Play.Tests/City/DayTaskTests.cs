@@ -5,8 +5,10 @@ public sealed class DayTaskTests
 {
     const string Row = "Scroll View/Viewport/Content/ItemTemplate(Clone)/Item/";
 
-    [Fact]
-    public void One_click_claims_all_that_is_done_and_the_fourth_task_opens_the_chest() => Play.AtStage(20, game =>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void One_click_claims_all_that_is_done_and_the_fourth_task_opens_the_chest(double secondsLate) => Play.AtStage(20, game =>
     {
         Assert.Equal("1", game.Text("TaskBtn/red/Text"));
         Finish(2);
@@ -15,7 +17,7 @@ public sealed class DayTaskTests
         Tour.Add("daily-tasks");
 
         // Who doesn't know that clicks on the next one, too, and isn't refused, however late the answers are.
-        game.Script.Delay<GetQuestRewardAck>(1, times: 3);
+        if (secondsLate > 0) game.Script.Delay<GetQuestRewardAck>(secondsLate, times: 3);
         foreach (var place in Claims().Take(2).Select(button => game.TouchPoint(button)!.Value).ToArray())
         {
             game.Tap(place);
