@@ -412,6 +412,17 @@ public class ArmyTests
         static (int, int) Runs(AdventureAutoFight granted) => (granted.MaxTimes, granted.LeftTimes);
     }
 
+    /// <summary>Else his client would take the next fight, in which they are open, for the first.</summary>
+    [Fact]
+    public void Who_comes_to_the_automatic_fights_hears_first_that_none_are_left()
+    {
+        player.Player.Progress.Stage = 20;
+        Report(20, pass: true, kills: 1);
+
+        var told = player.Got<AdventureAutoFightNtf>().autoFight;
+        Assert.Equal((20, 0, -1), (told.MaxTimes, told.LeftTimes, told.ExpireTime));
+    }
+
     [Fact]
     public void Who_was_called_back_is_merged_and_stands_in_his_place_again()
     {

@@ -34,6 +34,7 @@ public sealed class HangUpTests
         level.Open().Fight();
         game.Seconds(1.5f);
         Assert.False(game.IsShown(Banner));
+        Assert.Equal(0, GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, -1)); // Nor will the next fight begin by itself.
         game.Click(Button);
         game.Within(1, () => game.IsShown(Banner));
         game.Within(90, () => game.IsShown("Button_next/time") && game.Text("Button_next/time") == "(2s)");

@@ -90,8 +90,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         var (report, stage) = (request.process, player.Progress.Stage);
         if (report.curStage != stage) return ErrCodeCurrentStageNotMatch;
 
-        int autoFightsLeft = AutoFights(player).LeftTimes;
-        if (request.autoFight && autoFightsLeft > 0)
+        var autoFights = AutoFights(player);
+        if (request.autoFight && autoFights.LeftTimes > 0)
         {
             player.FightsToday.AutoFights++;
             player.Schedule(new AutoFightsRenewed(), player.FightsToday.End);
@@ -109,7 +109,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
             Lose(player, loot);
         }
 
-        if (AutoFights(player).LeftTimes != autoFightsLeft) TellAutoFights(player);
+        var now = AutoFights(player);
+        if ((now.LeftTimes, now.MaxTimes) != (autoFights.LeftTimes, autoFights.MaxTimes)) TellAutoFights(player);
         return ErrCodeSuccess;
     }
 
@@ -189,8 +190,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     static void TellAutoFights(Player player) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
 
     /// <summary>
-    /// A client that finds them open before the first fight switches them on by itself. So they open in that fight, for the player to
-    /// choose.
+    /// A client that finds them open before a fight, and hasn't heard before that none are left, switches them on by itself. So they
+    /// open in the first fight, for the player to choose.
     /// </summary>
     static void OfferAutoFights(Player player)
     {
