@@ -40,7 +40,7 @@ public class FightRecordTests
     });
 
     [Theory]
-    [InlineData(10, "Shieldbearers bore 100% of their blows.")]
+    [InlineData(10, "Shieldbearers took 100% of the blows.")]
     [InlineData(0, "Bowmen did 75% of your damage.")]
     public void Who_wins_by_the_same_soldiers_again_reads_who_stood_before_them(int blow, string second) => Battlefield.Run(field =>
     {
