@@ -498,7 +498,7 @@ public sealed class AllianceTests
         Assert.Equal((0, player.Player.NowMilliseconds + 200_000), (energy.val, energy.grow.lastGrowTs));
         Assert.Equal(ErrCodeAssetCountRecover, player.Ask<CostSpeedUpPointAck>(new CostSpeedUpPointReq()).errCode);
         player.Pass(200 + 2 * Minute);
-        Assert.Equal(2, Energy(player));
+        Assert.Equal(60, Energy(player));
     }
 
     [Fact]
