@@ -19,6 +19,7 @@ public class DealingsTests
         Assert.Empty(before.fights);
         Assert.NotNull(player.Feature<PeopleFeature>().FindPerson(before.avenger));
         Assert.True(before.chance > Ask(strong.Id).chance);
+        Assert.Equal((true, false), (before.isPoor, Ask(strong.Id).isPoor)); // Who has just begun has no depots yet.
 
         player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         player.Pass(3600);

@@ -2,8 +2,8 @@ namespace LocalServer;
 
 /// <summary>Tells a player how he stands with somebody: what they fought out of late, who is stronger, and who would take revenge.</summary>
 sealed class DealingsFeature(
-    World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, LineupStrengthFeature lineups,
-    RevengeFeature revenge)
+    World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, DefenceFeature defence,
+    LineupStrengthFeature lineups, RevengeFeature revenge)
 {
     const int MostFights = 2;
 
@@ -23,6 +23,7 @@ sealed class DealingsFeature(
             fights = [.. fights.Take(MostFights)],
             chance = isTarget ? ChanceAgainst(player, other) : 0,
             avenger = isTarget ? revenge.AvengerFor(player, other)?.Name ?? "" : "",
+            isPoor = isTarget && defence.LootOf(player, other) is [],
         };
     }
 

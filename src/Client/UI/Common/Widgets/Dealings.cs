@@ -33,7 +33,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         Write(chance, CH<CPowerCompare>.I(answer.chance) is { } verdict ? Judge(verdict) : "");
         Write(past, answer.fights is [_, ..]
             ? string.Join(" · ", answer.fights.Select(Tell))
-            : LocalizationMgr.Get(answer.isAlly ? "Dealings_ally" : "Dealings_none"));
+            : LocalizationMgr.Get(answer.isAlly ? "Dealings_ally" : answer.isPoor ? "Dealings_poor" : "Dealings_none"));
         Write(revenge, answer.avenger == "" ? "" : LocalizationMgr.Format("Dealings_revenge", answer.avenger));
     }
 
