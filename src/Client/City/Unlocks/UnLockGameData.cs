@@ -36,6 +36,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         ("Unlock_Farmland", "Currency_food_name", true),
         ("City_Castle", "City_name_barracks", true),
         ("FuncActivityOpenLV", "HUD_events", false),
+        ("Field_visit", "Field_visit_title", false),
         ("UnlockDailyQuestBtn", "Daily_Quest_Title", false),
         ("HUD_shop", "HUD_shop", false),
     ];
