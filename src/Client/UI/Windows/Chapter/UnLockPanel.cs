@@ -37,7 +37,7 @@ public sealed class UnLockPanel : HistoricPopup
         [alliance] = new("allianceimage", "Function_5", TaskUtils.JumpToAlliance),
         [world] = new("worldimage", "Function_6", () => MainTabs.GoTo(WORLD)),
         [commpose] = new("composeimage", "Function_1"),
-        [chat] = new("chatimage", "Function_2"),
+        [chat] = new("chatimage", "Function_2", OpenChat),
         [chapterQuest] = new("TaskBtn", "ChapterFuncName"),
         [skinLevel] = new("skinBtn", "Function_adventure"),
         [Trials] = new("scene/tent_foe", "Special_trials_title", OpenTrials),
@@ -86,6 +86,9 @@ public sealed class UnLockPanel : HistoricPopup
 
     static void OpenIn<T>(string tab, object? data = null) where T : BasePopup =>
         MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));
+
+    static void OpenChat() =>
+        MainTabs.Switch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.World, CurrentTabKey = MainTabs.Current });
 
     static void OpenTrials()
     {
