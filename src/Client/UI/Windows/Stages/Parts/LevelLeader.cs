@@ -21,6 +21,6 @@ public sealed class LevelLeader(SceneObject root) : LevelPart(root)
         if (hero == null) return;
 
         UIHelper.SetImage(icon, hero.Icon1, "NewItem");
-        heroName.Value = LocalizationMgr.Get(hero.Name);
+        heroName.Value = UIHelper.Pair(LocalizationMgr.Get("Level_leader"), LocalizationMgr.Get(hero.Name));
     }
 }
