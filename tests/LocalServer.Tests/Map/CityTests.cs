@@ -454,7 +454,8 @@ public class CityTests
         var player = Settled();
         var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
         player.Feature<JoinFeature>().Enter(alliance, player.Player);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(MovingPapers + 1, allied), Amount.Item(MovingPapers, common));
+        foreach (var (papers, count) in new[] { (MovingPapers + 1, allied), (MovingPapers, common) })
+            player.Feature<AssetFeature>().Set(player.Player, Amount.Item(papers, count));
         var target = player.Feature<GroundFeature>().FreeNear(
             player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
         var center = LandFeature.CellOf(target);

@@ -170,7 +170,9 @@ sealed class JoinFeature(
         alliances.Tell(alliance);
         player.Raise(new JoinedAlliance(alliance.Id, isFirst));
         if (alliance.Members.Count > 1) Announce(alliance, player.Id, hasCome: true);
-        if (isFirst) assets.Grant(player, Amount.Diamonds(WelcomeGift));
+
+        // The others ask him to come and live beside them, which costs nothing then.
+        if (isFirst) assets.Grant(player, Amount.Diamonds(WelcomeGift), Amount.Item((int)MetaConfig.UnionTeleportItemID));
     }
 
     /// <summary>The officers of those whom he has asked in vain see that he is gone.</summary>
