@@ -101,7 +101,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
     void ShowSoldierTip()
     {
-        for (int kind = 1; kind <= Dragon.Techs.Count; kind++) soldierTip.Get<Text>($"lab{kind}").Value = $"+{Dragon.GetSoldierLimit()}";
+        for (int kind = 1; kind <= Dragon.Techs.Count; kind++) soldierTip.Get<Text>($"lab{kind}").Value = $"{Dragon.GetSoldierLimit()}";
         soldierTip.Active = true;
     }
 
