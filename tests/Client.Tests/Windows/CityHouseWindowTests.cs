@@ -16,6 +16,16 @@ public sealed class CityHouseWindowTests
     });
 
     [Fact]
+    public void Dragon_help() => WindowStage.Picture("dragon-help", stage =>
+    {
+        stage.OpenLayer<UIDragon>();
+        stage.Settle();
+        stage.Click("Root/TipBtn");
+        stage.Settle();
+        Assert.NotNull(PopupManager.I.FindPopup<UIDragonTip>());
+    });
+
+    [Fact]
     public void Dragon_tech() =>
         WindowStage.Picture("dragon-tech", stage => stage.OpenPanel<UIDragonTechDetail>(new UITechDetailData { Type = 2 }));
 

@@ -28,18 +28,13 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void What_ends_before_the_players_eyes_is_told_by_the_window_alone() => Play.AtStage(6, game =>
+    public void A_finished_research_has_its_notice_also_before_the_players_eyes() => Play.AtStage(6, game =>
     {
         game.SetLevel(TechType.Castle, 2);
         game.OpenCastle();
         game.Click("Btn_Upgrade");
         game.Within(10, () => game.IsShown("BuffActiveSuccFlowText"));
-        game.Frames(5);
-        Assert.False(game.IsShown("Bg/Plain/Text"));
 
-        game.Click("Root/BtnClose");
-        game.Within(2, () => !PopupManager.I.AnyPopup);
-        EventMgr.FireEvent(TEventType.TechTimeOver, TechType.Castle);
         game.Within(2, () => game.IsShown("Bg/Plain/Text"));
         Assert.Equal("Finished: Castle", game.Text("Bg/Plain/Text"));
     });

@@ -131,7 +131,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void Holding_ends_in_silence_when_the_experience_is_used_up() => WithHero((game, hero) =>
+    public void Holding_ends_with_the_ways_to_experience_when_it_is_used_up() => WithHero((game, hero) =>
     {
         game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(1000));
         int level = hero.level;
@@ -140,7 +140,7 @@ public sealed class HeroTests
         game.Seconds(.5f);
 
         Assert.True(hero.level > level);
-        Assert.Empty(game.All("Go"));
+        Assert.NotNull(PopupManager.I.FindPopup<UIComplementPop>());
     });
 
     [Fact]

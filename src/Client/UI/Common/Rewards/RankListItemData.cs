@@ -26,12 +26,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     public void Show(RankItem rank, RankType type)
     {
         shown = rank;
-        SetRanking(rank.place switch
-        {
-            0 => "-",
-            > LastShownPlace => $"{LastShownPlace}+",
-            _ => $"{rank.place}",
-        });
+        SetRanking(rank.place > LastShownPlace ? $"{LastShownPlace}+" : $"{rank.place}");
         face.Show(rank, type);
     }
 

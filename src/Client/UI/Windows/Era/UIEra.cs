@@ -58,8 +58,6 @@ public sealed class UIEra : HistoricPopupLayer
 
     public bool ShowsTreeBesideTasks => IsInSight(eEraWidgetType.Tech) && IsInSight(eEraWidgetType.Era);
 
-    public bool ShowsResearch => activeWidget == eEraWidgetType.Castle || IsInSight(eEraWidgetType.Tech);
-
     IEnumerable<eEraWidgetType> PagesInSight => Enum.GetValues<eEraWidgetType>().Where(IsInSight);
 
     static bool IsScienceOpen => MenuOepnUtils.CheckFuncOpenState(ScienceKey);

@@ -124,16 +124,21 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         var (stones, diamonds) = (MetaConfig.Altar_Buy_Cost1[0], MetaConfig.Altar_Buy_Cost2[0]);
         long ownedStones = PlayerAssetsMgr.I.GetAssetCountByTypID(stones.Typ, stones.Id);
         bool paysStones = ownedStones >= stones.Val;
-        bool canPay = paysStones || PlayerAssetsMgr.I.GetAssetCountByTypID(diamonds.Typ, diamonds.Id) >= diamonds.Val;
         string question = paysStones
             ? LocalizationMgr.Format("Altar_Cost1", stones.Val)
             : LocalizationMgr.Format("Altar_Cost2", ownedStones, stones.Val, diamonds.Val);
 
-        Ask(question, "MENU_buy_cap", paysStones ? Buy : canPay ? AskAgain : () => HeroSupply.OfferDiamonds(diamonds.Val));
+        Ask(question, "MENU_buy_cap", paysStones ? Buy : AskAgain);
 
         void AskAgain() => UIHelper.OpenConfirmPop(
-            Buy, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
+            PayDiamonds, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
             content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", diamonds.Val), openComfirmBtn: true);
+
+        void PayDiamonds()
+        {
+            if (PlayerAssetsMgr.I.GetAssetCountByTypID(diamonds.Typ, diamonds.Id) >= diamonds.Val) Buy();
+            else HeroSupply.OfferDiamonds(diamonds.Val);
+        }
 
         static void Buy() => MessageMgr.Send(new HeroAltarBuySlotReq());
     }

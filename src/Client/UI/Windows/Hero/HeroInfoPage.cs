@@ -65,7 +65,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         foreach (var (index, attribute) in Attributes.Index())
         {
             var item = rootObj.Child($"Info/attrInfo/attrItem{index + 1}");
-            item.OnClick(() => OnClickAttrItem(item, attribute.TipKey));
+            item.OnClick(() => OnClickAttrItem(item, attribute.NameKey, attribute.TipKey));
         }
 
         rootObj.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
@@ -87,9 +87,9 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         portrait.Clear();
     }
 
-    static void OnClickAttrItem(SceneObject item, string tipKey) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+    static void OnClickAttrItem(SceneObject item, string nameKey, string tipKey) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
     {
-        desc = LocalizationMgr.Get(tipKey),
+        desc = UIHelper.Pair(LocalizationMgr.Get(nameKey), LocalizationMgr.Get(tipKey)),
         pos = UIHelper.CenterOf(item.Transform),
         PosOffset = new(0, item.RectTransform.Size.Y / 2, 0),
         arrowDir = ArrowDir.Down,

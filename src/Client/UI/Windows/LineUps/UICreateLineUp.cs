@@ -12,11 +12,11 @@ public sealed class UICreateLineUp : UIBase
     const string Bottom = "Top/GoOnBettle/Buttom", Roster = Bottom + "/";
 
     /// <summary>The ways to sort the free heroes; of equal ones the strongest comes first.</summary>
-    static readonly (string TextKey, Func<HeroData, int> Rank)[] orders =
+    static readonly (string TextKey, Func<HeroData, long> Rank)[] orders =
     [
-        ("Hero_List_Sortorder1", hero => hero.Level),
-        ("Hero_List_Sortorder2", hero => hero.StarLv),
-        ("Hero_List_Sortorder3", hero => -(hero.HeroCfg?.SoldiersType ?? 0)),
+        ("Hero_List_Sortorder1", hero => hero.Quality),
+        ("Hero_List_Sortorder2", hero => hero.Level),
+        ("Hero_List_Sortorder3", hero => hero.Power),
     ];
 
     [PopupField("Top/Tabs")] SceneObject tabs;

@@ -63,7 +63,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     static void ShowHero(SceneObject card, HeroData hero)
     {
         UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), hero);
-        card.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(hero.Power, 1);
+        card.Get<Text>("Attack/Text").Value = $"{hero.Power}";
     }
 
     /// <summary>Its buttons stay on the page, also for a card at the lower rim.</summary>

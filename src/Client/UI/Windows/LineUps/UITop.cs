@@ -114,7 +114,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         if (leader == null || LineUp is not { } lineup) return;
 
         UIHeroNewUtils.SetHeroItemData(slot.Child("HeroItem"), leader);
-        slot.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(leader.Power, 1);
+        slot.Get<Text>("Attack/Text").Value = $"{leader.Power}";
         facts.Get<Text>("Name").Value = LocalizationMgr.Format("Troops_Setting_Troop", linUpId + 1);
         facts.Get<FormationState>("State").SetState(lineup);
         ShowPower(lineup);
@@ -158,7 +158,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         {
             var (card, leader) = (cards.AddItem<UIGridItem>().SceneObject, LineUps.GetLineUpHeroData(lineup.index)!);
             UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), leader);
-            card.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(leader.Power, 1);
+            card.Get<Text>("Attack/Text").Value = $"{leader.Power}";
             card.Get<FormationState>("State").SetState(lineup);
             card.Child("HeroItem/Item/Icon/Mask").Active = !IsAtHome(lineup);
         }

@@ -169,7 +169,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         noAlliance.Active = !isMember;
         allianceName.Value = isMember
             ? UIHelper.Tagged(UIHelper.PlainName(player.unionNickName), UIHelper.PlainName(player.unionName), "FDE547", isApart: true)
-            : LocalizationMgr.Get("Player_infos_no_alliance");
+            : "";
         if (isMember) UIHelper.SetAllianceFlag(allianceFlag, player.unionFlag);
         inviteButton.Active = !isMember && LPlayer.I.IsPlayerInUnion() && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Invite);
     }

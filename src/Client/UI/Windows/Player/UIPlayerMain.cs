@@ -96,7 +96,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         (allianceFlag.Active, noAlliance.Active) = (member, !member);
         allianceName.Value = member
             ? UIHelper.Tagged(alliance.GetUnionNickName(), alliance.GetUnionName(), isApart: true)
-            : LocalizationMgr.Get("Player_infos_no_alliance");
+            : "";
         if (member) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
     }
 }

@@ -41,12 +41,6 @@ public sealed class UIPlayerProgress : UIBase
 
     void PushData(PlayerProgressData notice)
     {
-        if (notice.id == (int)SelfProcessTp.SelfProc_TechComplete && Research.IsInSight)
-        {
-            notice.Release();
-            return;
-        }
-
         notice.rank = CH<CReminderTips>.I(notice.id)?.Rank ?? int.MaxValue;
         if (uIWidget.IsPlaying || uIWidget.IsPlayCollect)
             dataList.Insert(dataList.FindLastIndex(waiting => waiting.rank <= notice.rank) + 1, notice);

@@ -15,10 +15,6 @@ static class Research
     public static BuildingTechInfo Of(int type) =>
         Techs.Find(type) ?? throw new ArgumentException($"There is no technology of type {type}.");
 
-    /// <summary>A window is open that announces finished researches itself.</summary>
-    public static bool IsInSight =>
-        PopupManager.I.FindPopup<UIBuildingTechMain>() != null || PopupManager.I.FindPopup<UIEra>() is { ShowsResearch: true };
-
     public static string LevelText(int level) => LocalizationMgr.Format("Build_Seat_Desc_1", level);
 
     /// <summary>What the castle at that level adds to the health and attack of all soldiers.</summary>

@@ -83,7 +83,7 @@ public sealed class UIEvoLvUp : HistoricPopup
 
         bool isOpen = Kind.IsEraReached;
         needs.Active = !isOpen || row.UpgradeCost is not [];
-        view.GoUnlock.Active = !isOpen;
+        (cost.SceneObject.Active, view.GoUnlock.Active) = (isOpen, !isOpen);
         if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Soldier_Advance_Unlocktips", CChapterReward.EraName(row.UnlockLevel));
         ShowButton(isOpen);
     }

@@ -41,7 +41,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         techItems = [.. Enumerable.Range(1, Dragon.Techs.Count)
             .Select(number => sceneObject.Get<UIDragonTechItem>($"Root/Slider/techGrid/techItem{number}"))];
         foreach (var (item, tech) in techItems.Zip(Dragon.Techs)) item.SceneObject.OnClick(() => Look(tech.Quality));
-        sceneObject.Child("Root/TipBtn").OnClick(ShowHelp);
+        sceneObject.Child("Root/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIDragonTip>());
         sceneObject.Child("Root/Name/BtnRename").OnClick(Rename);
         sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);
         sceneObject.Child("Root/Lead_soldiersBG/InfoBtn").OnClick(ShowSoldierTip);
@@ -101,13 +101,9 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
     void ShowSoldierTip()
     {
-        for (int kind = 1; kind <= Dragon.Techs.Count; kind++) soldierTip.Get<Text>($"lab{kind}").Value = $"+{Dragon.GetSoldierLimit()}";
+        for (int kind = 1; kind <= Dragon.Techs.Count; kind++) soldierTip.Get<Text>($"lab{kind}").Value = $"{Dragon.GetSoldierLimit()}";
         soldierTip.Active = true;
     }
-
-    static void ShowHelp() => UIMsgBox.Push(
-        EMsgBoxType.one_nc, LocalizationMgr.Get("City_name_lair"), LocalizationMgr.Get("Dragon_help"),
-        new(LocalizationMgr.Get("MENU_confirm_cap")));
 
     /// <summary>A broad page has room for what the technology is about.</summary>
     void Look(int quality)

@@ -13,7 +13,7 @@ public sealed class UIHeroRecruitItem : Component
     public SceneObject BtnFreeOne = null!, BtnOne = null!, BtnTen = null!, BtnSwitch = null!, BtnInfoTip = null!, BtnRoot = null!;
     public SceneObject GoFreeTime = null!, TextRoot = null!, EraEffectRoot = null!, SelectImg = null!, RedPoint = null!;
 
-    RedWidget tabDot = null!, tenDot = null!;
+    RedWidget tabDot = null!, freeDot = null!, tenDot = null!;
     HeroPool pool = null!;
     bool isChosen;
 
@@ -29,8 +29,7 @@ public sealed class UIHeroRecruitItem : Component
         BtnInfoTip.OnClick(() => TreasureDetailMgr.I.OpenTreasureDetail(pool.Odds));
 
         (TextOneCount.Value, TextTenCount.Value) = ("x1", $"x{ManyDraws}");
-        (tabDot, tenDot) = (new(RedPoint), new(BtnTen.Child("Red")));
-        new RedWidget(BtnFreeOne.Child("Red")).SetData(true);
+        (tabDot, freeDot, tenDot) = (new(RedPoint), new(BtnFreeOne.Child("Red")), new(BtnTen.Child("Red")));
 
         BtnDescWidget BindButton(SceneObject node, bool isTen, LotteryCostType cost)
         {
@@ -66,6 +65,7 @@ public sealed class UIHeroRecruitItem : Component
         LackColor.Show(TextOneCount, pool.Tickets < 1);
         LackColor.Show(TextTenCount, !hasMany);
         tabDot.SetData(isFree || hasMany);
+        freeDot.SetData(lottery.freeTimes, showCount: lottery.maxTimes > 1);
         tenDot.SetData(hasMany);
     }
 }
