@@ -47,7 +47,7 @@ JOBS = {
 GROWING_LEVELS, LEVELS = 60, 300
 LEVEL_GROWTH, LATE_GROWTH = 1.15, 1.01
 HEALTH, ATTACK, DEFENCE = 2600, 150, 40
-# Soldiers grow by their merges. This keeps heroes beside them on the board; power, which decides on the map, doesn't count it.
+# On the board soldiers grow by their merges, faster than heroes by their levels. This keeps heroes beside them.
 BOARD_SHARE, BOARD_GROWTH = 1.6, 1.03
 DEFENCE_CONSTANT = 100  # damage = attack x 100 / (100 + defence)
 # The same for blows that meet heroes. They draw more of them than anybody else, and whoever raises one wants to see him stand.
@@ -130,10 +130,6 @@ def at_level(first, level):
     return growing if level <= GROWING_LEVELS else grown(growing, LATE_GROWTH, level - GROWING_LEVELS + 1)
 
 
-def in_fights(figure, level):
-    return figure * BOARD_SHARE * BOARD_GROWTH ** min(level, GROWING_LEVELS)
-
-
 def star_factor(star):
     return STAR_GROWTH ** (star - 1)
 
@@ -163,8 +159,8 @@ def levels():
         yield {
             "id": level, "def_c": HERO_DEFENCE_CONSTANT, "skill_level": skill_levels(level), "soldier_limit": [0, 90 + 10 * level],
             "up_grade_cost": prices(step_cost(level), REBIRTHS.get(level, 0)), "return": prices(spent, stones),
-            "hp": [0, int(in_fights(health, level))], "atk": [0, int(in_fights(attack, level))], "def": [0, DEFENCE],
-            "combat_points": [hero_power(health, attack)] * STARS,
+            "hp": [0, health], "atk": [0, attack], "def": [0, DEFENCE], "combat_points": [hero_power(health, attack)] * STARS,
+            "board_share": round(100 * BOARD_SHARE * BOARD_GROWTH ** min(level, GROWING_LEVELS)),
         }
 
 
@@ -192,7 +188,7 @@ def attributes():
             attack = int(at_level(ATTACK, level) * attack_factor / own_stars)
             yield {
                 "id": hero * 1000 + level, "hero_attribute": hero, "hero_level": level,
-                "hero_h_p": int(in_fights(health, level)), "hero_atk": int(in_fights(attack, level)), "power": hero_power(health, attack),
+                "hero_h_p": health, "hero_atk": attack, "power": hero_power(health, attack),
             }
 
 
@@ -310,8 +306,8 @@ def pieces():
         plain_health, plain_attack = round(health * PLAIN_SHARE), round(attack * PLAIN_SHARE)
         weapon, armour, boots = (of_quality(shares, quality) for shares in (WEAPON_ATTACK, ARMOUR_HEALTH, BOOTS_HEALTH))
         figures = {
-            1: ([ATTACK_ID, round(in_fights(plain_attack, level))], [ATTACK_ID, share(weapon)], hero_power(0, attack * weapon)),
-            2: ([HEALTH_ID, round(in_fights(plain_health, level))], [HEALTH_ID, share(armour)], hero_power(health * armour, 0)),
+            1: ([ATTACK_ID, plain_attack], [ATTACK_ID, share(weapon)], hero_power(0, attack * weapon)),
+            2: ([HEALTH_ID, plain_health], [HEALTH_ID, share(armour)], hero_power(health * armour, 0)),
             3: ([DEFENCE_ID, quality], [HEALTH_ID, share(boots)], hero_power(health * boots, 0)),
         }
         for part, (plain, special, special_power) in figures.items():

@@ -38,6 +38,11 @@ public sealed class AllianceWarGameData
             ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag }
             : null;
 
+    /// <summary>With the alliance's tag before its name.</summary>
+    public static string NameOf(UnionSimpleInfo? holder) => holder is { unionID: > 0 }
+        ? ColorText.FormatColorText(holder.name, "FFFFFFFF", ColorText.MapBlue, holder.nickName)
+        : LocalizationMgr.Get("Player_infos_file_null");
+
     /// <summary>Null beyond the map and where nothing is to be won.</summary>
     public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) =>
         i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? areaArr[i, j] : null;

@@ -124,6 +124,9 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
     /// <inheritdoc cref="NameOf(string, string)"/>
     public static string NameOf(UnifyPlayerHead? head, string? tag) => NameOf(head?.name, tag);
 
+    public static string KingOf(ThroneCityInfo throne) =>
+        throne.IsHaveKing ? NameOf(throne.king.head, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
+
     static void OnGiftGiven(KingWarDistributeGiftAck answer)
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;

@@ -90,7 +90,7 @@ public sealed class TaskTests
         do inPlay.ShowUnlcok();
         while (inPlay.EndNews(panels[^1]));
 
-        Assert.Equal([UnLockType.city], panels);
+        Assert.Equal([UnLockType.city, UnLockType.hero], panels);
         Assert.False(inPlay.IsNews("OpenCity"));
     });
 

@@ -46,15 +46,17 @@ public class ThroneWindowTests
     }, window: true);
 
     [Fact]
-    public void Where_only_one_is_wanted_the_second_takes_the_tick_of_the_first() => WithThrone(stage =>
+    public void Who_ticks_more_players_than_are_wanted_goes_on_choosing() => WithThrone(stage =>
     {
         Rank((Me, "Marigold", 500), (Ally, "Tamsin", 300));
         stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.KING, maxCount = 1 });
 
         stage.Click(stage.All("CheckBox")[0]);
         stage.Click(stage.All("CheckBox")[1]);
+        stage.Click("Root/BtnConfirm");
+        stage.Seconds(.5f);
 
-        Assert.Equal([false, true], Ticks(stage));
+        Assert.Equal([true, true], Ticks(stage));
     });
 
     [Theory]

@@ -136,7 +136,7 @@ public sealed class BackgroundFightTests
     [Theory]
     [InlineData(1)]
     [InlineData(12)]
-    public void A_defeat_behind_another_tab_ends_the_automatic_run(int people) => Run(AutoStage, (level, game) =>
+    public void An_automatic_run_goes_on_after_a_defeat_behind_another_tab(int people) => Run(AutoStage, (level, game) =>
     {
         level.With([.. Enumerable.Repeat((long)Shield, people)]).OpenPastAdvice().Fight();
         game.Seconds(.6f);
@@ -146,11 +146,7 @@ public sealed class BackgroundFightTests
         game.Seconds(3);
 
         level.Tab("Train");
-        game.Seconds(6);
-        Assert.Single(game.Recorder.All<AdventureStageStartReq>());
-
-        level.LeaveLoss();
-        game.Within(2, () => game.IsShown("Chatpers"));
+        game.Within(10, () => game.Recorder.All<AdventureStageStartReq>().Length > 1);
     });
 
     [Fact]

@@ -105,15 +105,22 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void A_defeat_ends_the_run_and_after_three_the_player_has_to_win_himself() => Run(21, (level, game) =>
+    public void A_run_goes_on_after_a_defeat_and_after_three_the_player_has_to_win_himself() => Run(21, (level, game) =>
     {
         game.Player.Progress.LostInARow = 1;
         level.With([Archer]).Open().Fight();
         game.Click(Button);
-        LoseAndGoBack(1);
+        game.Within(60, () => game.IsShown("Button_ok/time") && game.Text("Button_ok/time") == "(2s)");
+        Tour.Add("hang-up-lost");
 
-        level.OpenPastAdvice().Fight();
-        LoseAndGoBack(2);
+        game.Within(60, () => Starts(game) == 2 && game.IsShown("Root/Lose"));
+        game.Seconds(5);
+        Assert.Equal(2, Starts(game));
+
+        // Nobody has fallen, so there is no sum to tell.
+        level.LeaveLoss();
+        game.Seconds(1);
+        Assert.False(IsOpen<UIHangUpReward>());
 
         level.OpenPastAdvice().Fight();
         game.Click(Button);
@@ -121,18 +128,6 @@ public sealed class HangUpTests
         Tour.Add("hang-up-rests");
         Assert.Equal(
             ("2/20", Skeln.Localization.LocalizationMgr.Get("Autoplay_Rest_Tips")), (game.Text(Count), game.Text($"{Bubble}/txt")));
-
-        void LoseAndGoBack(int fights)
-        {
-            game.Within(60, () => game.IsShown("Root/Lose"));
-            game.Seconds(5);
-            Assert.Equal(fights, Starts(game));
-
-            // Nobody has fallen, so there is no sum to tell.
-            level.LeaveLoss();
-            game.Seconds(1);
-            Assert.False(IsOpen<UIHangUpReward>());
-        }
     }, window: true);
 
     [Fact]

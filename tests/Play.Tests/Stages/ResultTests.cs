@@ -100,7 +100,7 @@ public sealed class ResultTests
 
         level.IsAutoHangUpBattle = false;
         Show<UISettlement>(game, won: false, stage: 22);
-        Assert.Equal("", game.Text("Button_next/time"));
+        Assert.Equal("", game.Text("Button_ok/time"));
     });
 
     [Fact]

@@ -35,6 +35,15 @@ public class UIMsgBox : HistoricPopup
         });
     }
 
+    /// <summary>Asks before something is done: the right button does it, the left one lets it be.</summary>
+    public static void Ask(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) => Push(
+        type, title, question, new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed));
+
+    /// <summary>Asks before what is hard to take back: here the left button does it, in red.</summary>
+    public static void Warn(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) => Push(
+        type, title, question, new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")),
+        ButtonColorGroup.RedBlue);
+
     /// <summary>A text behind a help button, to be read and confirmed.</summary>
     public static void Explain(string textKey) => Push(
         EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get(textKey),

@@ -53,10 +53,8 @@ public sealed class UISeverSwitch : HistoricPopup
             : null);
     }
 
-    static void Choose(Server server) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, LocalizationMgr.Get("Role_Title_Create"), LocalizationMgr.Get("Role_Note_Create"),
-        new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Create(server)),
-        ButtonColorGroup.BlueGlod);
+    static void Choose(Server server) => UIMsgBox.Ask(
+        LocalizationMgr.Get("Role_Title_Create"), LocalizationMgr.Get("Role_Note_Create"), () => Create(server));
 
     static void Create(Server server) => UIRoleSwitch.Enter(new CharacterData
     {

@@ -49,9 +49,7 @@ static class RallyTargets
         long strongest = LineUpGameData.I.lockedList.Select(LineUpGameData.I.GetLineUpDataByIndex).OfType<Lineup>()
             .Where(lineup => lineup.heroes.Count > 0 && lineup.state != 0).Select(lineup => lineup.combatPower).DefaultIfEmpty().Max();
         if (power * WeakShare > strongest)
-            UIMsgBox.Push(
-                EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), Text(question), new(Text("MENU_confirm_cap"), goOn),
-                new(Text("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+            UIMsgBox.Warn(Text("MAIL_mail_pop_up_title"), Text(question), goOn);
         else
             goOn();
     }

@@ -37,15 +37,12 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
     /// <summary>Cities, flags and fortresses are often placed right below it.</summary>
     void MakeRoom() => Root.Active = !RMap.IsPlacing;
 
-    /// <summary>With the alliance's tag before its name, or who else nobody is.</summary>
     protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? line, UnionSimpleInfo? alliance)
     {
         bool isHeld = alliance is { unionID: > 0 };
         flag.Active = isHeld;
         line.Alive?.Active = !isHeld;
-        label.Value = isHeld
-            ? ColorText.FormatColorText(alliance!.name, "FFFFFFFF", "4095ff", alliance.nickName)
-            : LocalizationMgr.Get("Player_infos_file_null");
+        label.Value = AllianceWarGameData.NameOf(alliance);
         if (isHeld) UIHelper.SetAllianceFlag(flag, alliance!.flag);
     }
 }

@@ -36,11 +36,14 @@ public static class UnitRecipe
         if (!data.IsHero)
             SetStrength(data, Grown(SPRITE_MAX_HP, cfg.MaxHp), Grown(SPRITE_ATK, cfg.Atk), Grown(SPRITE_DEF, cfg.Def));
         else if (owner.GetHeroById(data.HeroID) is { } hero)
-            SetStrength(data, hero.Hp, hero.Attack, hero.Defense);
+            SetStrength(data, OnBoard(hero, hero.Hp), OnBoard(hero, hero.Attack), hero.Defense);
 
         int Grown(int type, int value) => owner is PlayerLevelArmyData level
             ? ArmyFormationUtils.GetArmyLevelAttribute(type, value, level.Rules, cfg.ArmyType)
             : ArmyFormationUtils.GetArmyPlayerAttribute(type, value, cityLevel, cfg.ArmyType);
+
+        // Else soldiers, who merge, would leave the heroes behind.
+        static long OnBoard(HeroData hero, long figure) => CH<CR8HeroLv>.I(hero.Level) is { } level ? figure * level.BoardShare / 100 : figure;
     }
 
     /// <summary>A unit of the registry; an idle one of the kind takes the new data.</summary>

@@ -72,9 +72,6 @@ public sealed partial class SceneBattleManager
         // The player may leave for the background during the pause.
         if (!IsBackgroundBattle) yield return Wait.Seconds(GameConfig.FIGHT_END_DELAY_SHOW_EFFECT_TIME);
 
-        // Who has switched automatic fights on during the pause doesn't want the lost stage fought again.
-        if (!IsWin) level.IsAutoHangUpBattle = false;
-
         if (!IsBackgroundBattle)
             ShowResult();
         else if (isAutoFight && level.IsAutoHangUpBattle)
@@ -105,7 +102,7 @@ public sealed partial class SceneBattleManager
 
         // Who wins the last stage is to see that, not the same stage once more.
         bool hasWonAll = IsWin && LevelGameData.I.CurrGameLevel == TableSet.Current.All<CLevel>()[^1].Id;
-        if (!IsWin || hasWonAll || LevelGameData.I.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
+        if (hasWonAll || LevelGameData.I.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
     }
 
     static UISettlementData Settle(bool isChangeHangUpState) => new()

@@ -51,9 +51,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
 
         head.Active = throne.IsHaveKing;
         noKing.Active = !throne.IsHaveKing;
-        kingName.Value = throne.IsHaveKing
-            ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname)
-            : LocalizationMgr.Get("Player_infos_file_null");
+        kingName.Value = LThroneWar.KingOf(throne);
         if (throne.IsHaveKing) new PlayerIconWidget(head).InitData(throne.king.head);
 
         timeButton.Active = throne.IsCanChangePrepareTime;

@@ -64,7 +64,7 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
         var holder = AllianceWarGameData.HolderOf(building.owner) ?? (building.currOccupy is { unionID: > 0 } taker ? taker : null);
         flag.Active = holder != null;
         if (holder != null) UIHelper.SetAllianceFlag(flag, holder.flag);
-        allianceName.Value = holder == null ? LocalizationMgr.Get("Player_infos_file_null") : WarBuildingView.NameOf(holder);
+        allianceName.Value = AllianceWarGameData.NameOf(holder);
         alliancePower.Get<Text>("tx").Value = holder == null ? "0" : UIStringUtils.ExchangeCostValue(building.power);
     }
 

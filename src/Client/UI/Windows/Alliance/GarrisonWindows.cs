@@ -65,9 +65,8 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         LMapEntityPlayerTroop.RequestRecallMarch(troopId);
     });
 
-    protected static void Ask(string question, Action confirmed) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get(question),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+    protected static void Ask(string question, Action confirmed) =>
+        UIMsgBox.Warn(LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get(question), confirmed);
 }
 
 /// <summary>

@@ -113,9 +113,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
             return;
         }
 
-        UIMsgBox.Push(
-            EMsgBoxType.two, LocalizationMgr.Get("Union_territory_build_title"), LocalizationMgr.Get("Union_territory_build_desc"),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), Build), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+        UIMsgBox.Warn(
+            LocalizationMgr.Get("Union_territory_build_title"), LocalizationMgr.Get("Union_territory_build_desc"), Build, EMsgBoxType.two);
     }
 
     void Build()

@@ -51,9 +51,9 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     /// <summary>Why the player can't join; null if he can. Who has been invited may come at any level.</summary>
     string? ReasonAgainstJoining =>
         MenuOepnUtils.WhyClosed("UnlockUnionBtn") is { } gate ? gate
-        : LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip"
         : LPlayer.I.GetMainCityLevel() < Alliance.limitLv
             && !LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID) ? "Union_Level_Limit_Toast"
+        : LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip"
         : Alliance.num >= Alliance.maxNum ? "ERRCODE_unionmemberreachedmaxnum"
         : null;
 

@@ -41,6 +41,5 @@ public sealed partial class UIAllianceMain
     }
 
     static void Ask(string title, string question, Action confirmed) =>
-        UIMsgBox.Push(EMsgBoxType.two, LocalizationMgr.Get(title), question,
-            new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+        UIMsgBox.Warn(LocalizationMgr.Get(title), question, confirmed, EMsgBoxType.two);
 }

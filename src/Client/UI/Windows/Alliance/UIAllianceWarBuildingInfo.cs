@@ -140,7 +140,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         if (holder == null) return;
 
         UIHelper.SetAllianceFlag(root.Child(Content + "Alliance/IconAllianceSymbol_q5"), holder.flag);
-        Text(Content + "Alliance/Name").Value = WarBuildingView.NameOf(holder);
+        Text(Content + "Alliance/Name").Value = AllianceWarGameData.NameOf(holder);
         Text(Content + "Alliance/Power/Text").Value = UIStringUtils.ExchangeCostValue(building.power);
     }
 
@@ -198,9 +198,6 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 static class WarBuildingView
 {
     const int CameraDistance = 15;
-
-    public static string NameOf(UnionSimpleInfo alliance) =>
-        ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", alliance.nickName);
 
     /// <summary>Guards without a power of their own are whole.</summary>
     public static (string Name, int Level, int Full, int Power) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)

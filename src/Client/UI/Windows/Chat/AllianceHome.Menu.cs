@@ -162,11 +162,8 @@ public sealed partial class AllianceHome
         if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(Recruit)) return;
 
         string price = $"<color=#5B28FF>{PublicFunc.FormatNumberThousandsInteger(cost)}</color>";
-        UIMsgBox.Push(
-            EMsgBoxType.two_nc,
-            LocalizationMgr.Get("Union_Recruit_Btn_Cap"),
-            LocalizationMgr.Format("Union_Recruit_PayCheck", price),
-            new(LocalizationMgr.Get("MENU_cancel_cap")),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), LAllianceMgr.I.ReqUnionRecruit));
+        UIMsgBox.Ask(
+            LocalizationMgr.Get("Union_Recruit_Btn_Cap"), LocalizationMgr.Format("Union_Recruit_PayCheck", price),
+            LAllianceMgr.I.ReqUnionRecruit);
     }
 }

@@ -45,6 +45,7 @@ sealed class UIOverview_Setting
     }
 
     void AskToReset() => UIMsgBox.Push(
-        EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_6"), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Save([true, true, true], "Overview_Text_7")),
+        EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_6"),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () => Save([true, true, true], "Overview_Text_7")),
         new(LocalizationMgr.Get("MENU_cancel_cap")));
 }

@@ -201,10 +201,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         else if (question == null)
             Give(card, hero);
         else
-            UIMsgBox.Push(
-                EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question),
-                new(LocalizationMgr.Get("LC_MENU_cancel_cap")), new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => Give(card, hero)),
-                ButtonColorGroup.BlueGlod);
+            UIMsgBox.Ask(LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question), () => Give(card, hero));
     }
 
     void Give(SceneObject? card, HeroData hero)

@@ -149,9 +149,7 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
         string question = LocalizationMgr.Format(
             IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow", UIStringUtils.ExchangeValue(cost));
-        UIMsgBox.Push(
-            EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, new(LocalizationMgr.Get("MENU_cancel_cap")),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), Send));
+        UIMsgBox.Ask(LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, Send);
     }
 
     void Send() => MessageMgr.Send(new TreasureBoxOpenReq { ID = box.ID });

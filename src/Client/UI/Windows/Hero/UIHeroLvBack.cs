@@ -58,10 +58,9 @@ public sealed class UIHeroLvBack : HistoricPopup
         string question = hero.isInLineUp() ? "Hero_Level_Back_Marching"
             : hero.isInGameChapterFormation() ? "Hero_Level_Back_Level"
             : "Hero_Level_Return_Tips";
-        UIMsgBox.Push(
-            EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price, hero.GiftLevel),
-            new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Reset(hero.HeroId)),
-            ButtonColorGroup.BlueGlod);
+        UIMsgBox.Ask(
+            LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price, hero.GiftLevel),
+            () => Reset(hero.HeroId));
     }
 
     void Reset(long heroId)

@@ -43,8 +43,6 @@ public sealed class UIAltarBuilding : HistoricPopup
         var alliance = altar.union;
         flag.Active = alliance is { flag: not 0 };
         if (flag.Active) UIHelper.SetAllianceFlag(flag, alliance!.flag);
-        holder.Value = alliance is { unionID: > 0 }
-            ? ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", alliance.nickName)
-            : LocalizationMgr.Get("Player_infos_file_null");
+        holder.Value = AllianceWarGameData.NameOf(alliance);
     }
 }

@@ -125,10 +125,9 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     void ClickTeleportCity()
     {
         if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))
-            UIMsgBox.Push(
-                EMsgBoxType.two, LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Throne_Area_Cant_Protection"),
-                new(LocalizationMgr.Get("MENU_confirm_cap"), GoTeleportCity), new(LocalizationMgr.Get("MENU_cancel_cap")),
-                ButtonColorGroup.RedBlue);
+            UIMsgBox.Warn(
+                LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Throne_Area_Cant_Protection"), GoTeleportCity,
+                EMsgBoxType.two);
         else
             GoTeleportCity();
     }

@@ -187,10 +187,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     void QuitClick(RallyTroopDetail troop)
     {
         long city = EntityId;
-        UIMsgBox.Push(
-            EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Quit_Tips"),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), () => ReinforceGameData.I.DoReinforceQuit(city, troop.troopID)),
-            new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+        UIMsgBox.Warn(
+            LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Quit_Tips"),
+            () => ReinforceGameData.I.DoReinforceQuit(city, troop.troopID));
     }
 
     void SavePlace()

@@ -68,10 +68,9 @@ public sealed class UIPlayerSelfCity : UICityPopup
     [PopupEvent(TEventType.AllianceSupportQueueUpdate)]
     void RefreshReinforce() => Garrison.Show(ReinforceGameData.I.GetReinforceList(), _ => true, KickOutClick);
 
-    static void KickOutClick(RallyTroopDetail troop) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID)),
-        new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+    static void KickOutClick(RallyTroopDetail troop) => UIMsgBox.Warn(
+        LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
+        () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID));
 
     /// <summary>The last missing point may have come back since.</summary>
     void RepairWalls()

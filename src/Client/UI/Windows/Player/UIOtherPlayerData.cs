@@ -199,9 +199,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
             return;
         }
 
-        UIHelper.ShowMsgBox(
-            EMsgBoxType.two_nc, LocalizationMgr.GetUIString("PLAYER_block_cap"), LocalizationMgr.GetUIString("Player_Block_Confirm"),
-            new MsgBoxBtnParam(LocalizationMgr.Get("MENU_confirm_cap"), () => reports.ReqBlockPlayer(player.ID)),
-            new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+        UIMsgBox.Warn(
+            LocalizationMgr.GetUIString("PLAYER_block_cap"), LocalizationMgr.GetUIString("Player_Block_Confirm"),
+            () => reports.ReqBlockPlayer(player.ID));
     }
 }

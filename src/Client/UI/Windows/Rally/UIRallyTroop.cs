@@ -312,11 +312,9 @@ public sealed class UIRallyTroopPlayerItem
         var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
         int way = city == null ? 0 : MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
         if (way > MetaConfig.UNION_remote_rallying_limit * minute)
-            UIMsgBox.Push(
-                EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"),
-                LocalizationMgr.Format("UNION_remote_rallying", way / minute),
-                new(LocalizationMgr.Get("MENU_confirm_cap"), () => StartDispatchTroop(rally)), new(LocalizationMgr.Get("MENU_cancel_cap")),
-                ButtonColorGroup.RedBlue);
+            UIMsgBox.Warn(
+                LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format("UNION_remote_rallying", way / minute),
+                () => StartDispatchTroop(rally));
         else
             StartDispatchTroop(rally);
     }

@@ -47,12 +47,9 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
         var reward = choice.Award[0];
         string question = LocalizationMgr.Format(
             "Free_Choice_Box_Window_Tips", Chest.Num, title.Value, reward.Val * Chest.Num, RewardLook.Of(reward.Typ, reward.Id).Name);
-        UIMsgBox.Push(
-            EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question,
-            new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
-                MessageMgr.Send(new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = Chest.Num })),
-            ButtonColorGroup.BlueGlod);
+        UIMsgBox.Ask(
+            LocalizationMgr.Get("MAIL_mail_pop_up_title"), question,
+            () => MessageMgr.Send(new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = Chest.Num }));
     }
 
     void OnChosen(FreeChoiceBoxChooseAck answer)

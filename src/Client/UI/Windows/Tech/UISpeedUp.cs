@@ -93,8 +93,6 @@ public sealed class UISpeedUp : HistoricPopupLayer
             MessageMgr.Send(Timer.MsgCallback(seconds));
     }
 
-    static void AskToWaste(IMessage request) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, "", LocalizationMgr.Get("Barrack_Conscription_desc_3"),
-        new MsgBoxBtnParam(LocalizationMgr.Get("LC_MENU_cancel_cap")),
-        new MsgBoxBtnParam(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => MessageMgr.Send(request)));
+    static void AskToWaste(IMessage request) =>
+        UIMsgBox.Ask("", LocalizationMgr.Get("Barrack_Conscription_desc_3"), () => MessageMgr.Send(request));
 }

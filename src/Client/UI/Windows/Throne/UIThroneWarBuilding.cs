@@ -77,9 +77,7 @@ public sealed class UIThroneWarBuilding : BasePopup
             : LocalizationMgr.Get("Player_infos_file_null");
 
         kingHead.Active = throne.IsHaveKing;
-        kingName.Value = throne.IsHaveKing
-            ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname)
-            : LocalizationMgr.Get("Player_infos_file_null");
+        kingName.Value = LThroneWar.KingOf(throne);
         if (throne.IsHaveKing) new PlayerIconWidget(kingHead).InitData(throne.king.head);
 
         ShowFight(throne);

@@ -49,9 +49,7 @@ public sealed class UIThroneWarKingManage : BasePopup
         head.Active = hasKing;
         nobody.Active = !hasKing;
         power.Active = hasKing;
-        kingName.Value = hasKing
-            ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname)
-            : LocalizationMgr.Get("Player_infos_file_null");
+        kingName.Value = LThroneWar.KingOf(throne);
         if (hasKing)
         {
             new PlayerIconWidget(head).InitData(throne.king.head);

@@ -99,8 +99,7 @@ public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
         recallButton.OnClick(() => AskToRecall(id));
     }
 
-    static void AskToRecall(long id) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get("Union_Building_TroopBack"),
-        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => LMapEntityPlayerTroop.RequestRecallMarch(id)),
-        new(LocalizationMgr.Get("LC_MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+    static void AskToRecall(long id) => UIMsgBox.Warn(
+        LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get("Union_Building_TroopBack"),
+        () => LMapEntityPlayerTroop.RequestRecallMarch(id));
 }

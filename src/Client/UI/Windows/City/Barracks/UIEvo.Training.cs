@@ -109,9 +109,8 @@ public sealed partial class UIEvo
         MsgAckType = TEventType.SlgCampProduceAccuAck,
     });
 
-    static void AskToCancel() => UIMsgBox.Push(
-        EMsgBoxType.two, "", LocalizationMgr.Get("Barrack_Conscription_desc_1"), new(LocalizationMgr.Get("MENU_cancel_cap")),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new SlgCampProduceCancelReq())));
+    static void AskToCancel() => UIMsgBox.Ask(
+        "", LocalizationMgr.Get("Barrack_Conscription_desc_1"), () => MessageMgr.Send(new SlgCampProduceCancelReq()), EMsgBoxType.two);
 
     [PopupEvent(TEventType.SlgCampProduceNumChange)]
     void OnReserve(long now, long before)

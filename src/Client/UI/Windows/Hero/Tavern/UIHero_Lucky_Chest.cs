@@ -58,11 +58,9 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
     {
         if (!UIHero_Upgrade_RecruitHero.HasRoom(box.Award.Count)) return;
 
-        UIMsgBox.Push(
-            EMsgBoxType.two_nc, "",
-            LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
-            new(LocalizationMgr.Get("MENU_cancel_cap")),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new HeroLotteryChooseReq { ID = box.Id })));
+        UIMsgBox.Ask(
+            "", LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
+            () => MessageMgr.Send(new HeroLotteryChooseReq { ID = box.Id }));
     }
 
     void OnChosen(HeroLotteryChooseAck answer)

@@ -107,7 +107,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         CheckInterruptHangUp();
     }
 
-    /// <summary>A run that a defeat has ended stays over: the server's word on how many are left comes after it.</summary>
+    /// <summary>A run that has ended stays over: the server's word on how many are left comes after it.</summary>
     void CheckInterruptHangUp() => SetEnableHangUp(Level.IsAutoHangUpBattle && CanHangUp);
 
     void SetEnableHangUp(bool isOn)
