@@ -23,8 +23,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
         var bonus = properties.Of(player);
         long milliseconds = TableSet.ResearchTime(row!.TimeCost * 1000L, bonus);
-        List<Amount>? cost = [.. TableSet.ResearchCost(row, bonus)];
-        if (request.autoBuy) cost = assets.CostAtOnce(player, cost, milliseconds);
+        List<Amount>? cost = request.autoBuy ? OutrightPrice(row, milliseconds) : [.. TableSet.ResearchCost(row, bonus)];
         err = cost == null ? ErrCodeAssetCfgErr : assets.TryPay(player, cost);
         if (err != ErrCodeSuccess) return err;
 
@@ -38,6 +37,13 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         RunUntil(player, type, end);
         player.Raise(new ResearchBegun(type));
         return new() { tech = Record(player, type), endStamp = (ulong)end };
+    }
+
+    /// <summary>Diamonds for the time and for the whole cost, whatever the player owns of it; null if something isn't sold.</summary>
+    List<Amount>? OutrightPrice(CR8Tech row, long milliseconds)
+    {
+        List<int?> prices = [tables.TimePrice(milliseconds), .. row.UpgradeCost.Select(cost => tables.QuickBuyPrice(cost.Id, cost.Val))];
+        return prices.Contains(null) ? null : [Amount.Diamonds(prices.Sum(price => (long)price!.Value))];
     }
 
     /// <summary>The answer can't tell of a wait, so this serves only steps that take no time.</summary>

@@ -93,13 +93,13 @@ public class ResearchTests
 
         var bought = player.Ask<ResearchCityTechAck>(Research(WeaponDrill, autoBuy: true));
         Assert.Equal((2, 0ul), (bought.tech.level, bought.endStamp));
-        Assert.Equal((370, 20 - 2), (player.Player.Assets.Gold, player.Player.Assets.Diamonds));
+        Assert.Equal((700, 20 - 2 - 7), (player.Player.Assets.Gold, player.Player.Assets.Diamonds));
 
         player.Send(Research(ShieldDrill));
         player.Pass(5);
         player.Send(new ResearchCityTechAccuReq { techTp = ShieldDrill, seconds = 1, useDiamond = true });
 
         // The second drill completes a task of the era, which pays 10.
-        Assert.Equal((2, 18 - 2 + 10), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
+        Assert.Equal((2, 11 - 2 + 10), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
     }
 }

@@ -51,7 +51,7 @@ public sealed class ChapterScreenTests
         Assert.Equal(stops, string.Join(' ', all.Select(stop => game.Text($"chapter{stop}/lab"))));
         Assert.Equal(current, all.SingleOrDefault(stop => game.IsShown($"chapter{stop}/sp_di")));
         Assert.Equal(current == 0, game.IsShown("sp_light"));
-        Assert.Equal($"Stage {last}", game.Text("black_di/lab"));
+        Assert.Equal($"LV.{last}", game.Text("black_di/lab"));
         Assert.Equal(stage < 21, game.IsShown("GuideHeroNode"));
     }, window: true);
 
@@ -159,7 +159,7 @@ public sealed class ChapterScreenTests
         Guide.GuideConfig.SaveGuideRecord("Unlock_UnlockWorldBtn");
         LevelGameData.I.CurrGameLevel = 61;
         UIGameChapter.I.SetObjectState();
-        game.Within(1, () => game.Text("black_di/lab") == "Stage 60");
+        game.Within(1, () => game.Text("black_di/lab") == "LV.60");
         Tour.Add("chapter-all-won");
 
         game.Click("Type5/Type4_2");

@@ -101,7 +101,7 @@ public sealed class ResearchTests
         long gold = game.Player.Assets.Gold, minutes = PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId);
         game.OpenTree();
         game.OpenTech(WeaponDrill);
-        Assert.Equal(["+0%", "+3%"], [game.Text("lab1/attr/lab1"), game.Text("lab1/attr/lab2")]);
+        Assert.Equal(["+0.00%", "+3.00%"], [game.Text("lab1/attr/lab1"), game.Text("lab1/attr/lab2")]);
 
         game.Click("tc/Normal/button2");
         game.Click("TakeUp/button3");

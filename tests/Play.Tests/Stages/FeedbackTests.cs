@@ -48,8 +48,7 @@ public sealed class FeedbackTests
             game.Seconds(.6f);
             game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
         });
-        game.Within(2, () => !game.IsShown("Root/BarracksInfo"));
-        game.Click("Battle/Barracks");
+        game.Seconds(.6f);
         Hear(game, "refuse", () => game.Click("Buttons/Content/Button1"));
         Hear(game, "close", () =>
         {

@@ -251,9 +251,9 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void Who_was_called_back_waits_under_a_dot() => Run(4, (level, game) =>
+    public void A_hero_who_was_called_back_waits_under_a_dot() => Run(4, (level, game) =>
     {
-        level.With([Shield, Archer]).Open();
+        level.With([Shield, level.GiveHero()]).Open();
         Assert.False(game.IsShown("Barracks/Red_node"));
 
         level.OpenBag();

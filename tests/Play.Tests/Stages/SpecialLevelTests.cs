@@ -40,7 +40,7 @@ public sealed class SpecialLevelTests
         game.Click("Content_way/Card");
         level.FollowGuide("DrawCard");
 
-        Assert.Equal("Stage 1/5", game.Text("Battle/GateLevel"));
+        Assert.Equal("LEVEL 1/5", game.Text("Battle/GateLevel"));
     });
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class SpecialLevelTests
         game.Click(Gate);
         game.Click(Battle);
         game.Within(3, () => game.IsShown(Start));
-        Assert.Equal("Stage 1/5", game.Text("Battle/GateLevel"));
+        Assert.Equal("LEVEL 1/5", game.Text("Battle/GateLevel"));
 
         level.Fight();
         Assert.False(game.IsShown("BattleIn/HangUp"));
@@ -137,7 +137,7 @@ public sealed class SpecialLevelTests
         for (int stage = 1; stage <= 5; stage++)
         {
             game.Within(5, () => game.IsShown(Start));
-            Assert.Equal($"Stage {stage}/5", game.Text("Battle/GateLevel"));
+            Assert.Equal($"LEVEL {stage}/5", game.Text("Battle/GateLevel"));
             game.Seconds(.5f);
             if (stage == 2) Tour.Add("special-level");
             level.Fight();

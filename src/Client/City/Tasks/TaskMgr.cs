@@ -65,11 +65,13 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         PopupManager.I.ShowPanel<UIDailyTask>(data);
     }
 
-    /// <summary>What the main screen's button for tasks does. Where rewards wait only for the player's own tasks, those lie on top.</summary>
+    /// <summary>What the main screen's button for tasks does.</summary>
     public void OpenTasks()
     {
-        if (LeadsToAlliance) OpenDailyTask(openPanelType);
-        if (!LeadsToAlliance || (Tasks.GetTaskRedCount() == 0 && QuestGameData.I.WaitingCount > 0)) PopupManager.I.ShowPanel<UITask>();
+        if (LeadsToAlliance)
+            OpenDailyTask(openPanelType);
+        else
+            PopupManager.I.ShowPanel<UITask>();
     }
 
     /// <summary>The window always shows the holder's current lists.</summary>

@@ -45,7 +45,7 @@ public sealed partial class HudLineUp
         rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(() =>
             UIHeroPowerInfo.Explain(lineUpItemsLst.IndexOf(selectedLineUpItem!) + 1, selectedLineUpItem!.Data!));
         foreach (var (place, node) in heroList.Children.Index())
-            node.OnClick(() => HeroPlaces.Choose(selectedLineUpItem!.LineUpId, place));
+            node.OnClick(() => OnClickTeamHero(place));
         troopBuffTipsBtn.OnClick(() => troopBuffTips.Active = showBuffTips = !showBuffTips);
         rootObj.Child(Wait + "TipBtn").OnClick(() => timesTip.Active = !timesTip.Active);
         LoadTimes();
@@ -80,6 +80,15 @@ public sealed partial class HudLineUp
         timesTip.Active = troopBuffTips.Active = troopBuffTipsBtn.Active = false;
         timeToggles[0].On = true;
         rallyTime = MetaConfig.RallyCountDown[0] * 60_000;
+    }
+
+    /// <summary>The next place to open is told by the eras.</summary>
+    void OnClickTeamHero(int place)
+    {
+        if (HeroPlaces.IsOpen(place))
+            ChangeSoldiers();
+        else if (HeroPlaces.IsOpen(place - 1))
+            TaskUtils.JumpToEra();
     }
 
     void ChangeSoldiers()
@@ -144,8 +153,8 @@ public sealed partial class HudLineUp
         costEntity.Parent!.Active = isPriced;
         costEntity.Active = !TakesHorns;
         costRally.Active = TakesHorns;
-        costText.Value = TakesHorns ? $"{Available}/{Cost}" : $"{Cost}";
-        costText.Color = CanPay() ? Color.White : Color.Parse("#FF8C8C");
+        costText.Value = TakesHorns ? $"{UIHelper.Colored($"{Available}", CanPay() ? "gain" : "loss")}/{Cost}" : $"{Cost}";
+        costText.Color = TakesHorns || CanPay() ? Color.White : Color.Parse("#FF8C8C");
     }
 
     /// <summary>Another line-up was chosen. While one recovers, the box is filled anew every few seconds, and mustn't blink then.</summary>

@@ -214,7 +214,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     /// <summary>They stand where the strip opens.</summary>
     void ShowSurroundings(bool isShown)
     {
-        List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites, Hud.Filter.rootObj];
+        List<SceneObject> nodes = [Hud.Troops.rootObj, Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites, Hud.Filter.rootObj];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>()))
             (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
@@ -236,8 +236,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         foreach (var (place, index) in LineUps.lockedList.Index()) lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
         var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
         foreach (var slot in lineUpItemsLst) (slot.Invites, slot.IsSelected) = (slot == firstFree, slot == selectedLineUpItem);
-        int away = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && LineUpGameData.IsAway(lineup));
-        dispatchText.Value = $"{away} / {LineUps.LockedCount}";
+        int led = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && lineup.state != 0);
+        dispatchText.Value = $"{led} / {LineUps.LockedCount}";
     }
 
     void OnLineUpItemClick(UILineUpItem slot)
@@ -289,7 +289,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         double health = FormulaCalculate.FitShare(lineup), shown = isReady ? health : 0;
         powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
         powerSlider.Value = (float)shown;
-        powerSliderText.Value = $"{shown:P1}";
+        powerSliderText.Value = shown < 1 ? $"{shown:P1}" : "100%";
         cureBtn.Active = health < 1;
         btnGreen.Active = unmannedNote.Active = !isReady;
         btnRed.Active = isReady && health < WeakShare;

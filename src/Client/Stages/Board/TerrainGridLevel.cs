@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>The label on a locked tile: the stage or the era in which it is open for the first time.</summary>
+/// <summary>The label on a locked tile: the stage that has to be won for it, or the era.</summary>
 public sealed class TerrainGridLevel : Component
 {
     /// <summary>An unlock value from here on names an era.</summary>
@@ -19,6 +19,6 @@ public sealed class TerrainGridLevel : Component
         unlockLevel = level;
         Label.Value = IsEraLevel()
             ? CChapterReward.EraName(level - ChapterBaseCfgId)
-            : LocalizationMgr.Format("Formation_cell_opens", level + 1);
+            : $"{level}";
     }
 }

@@ -119,8 +119,7 @@ public partial class FormationBag
         heroDataList.AddRange(all.Where(hero => !placed.Contains(hero.HeroId)).OrderByDescending(Rank));
         ShowPage(heroDataList.Count, placed.Count, MenuOepnUtils.GetFormationUnlockHeroCount());
 
-        (bool, int, int) Rank(HeroData hero) =>
-            (!heroFormationArmyIdList.Contains(hero.ArmyId), heroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
+        (int, int) Rank(HeroData hero) => (heroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
     }
 
     void ShowPage(int cards, int count, int limit)

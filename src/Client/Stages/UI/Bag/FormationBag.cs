@@ -63,8 +63,6 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     static bool OwnsHeroes => MainHeroData.I.GetHaveHeroList().Count > 0;
 
-    static bool HeroWaits => MainHeroData.I.GetHaveHeroList().Exists(hero => !Formation.GetHeroIdListFormation().Contains(hero.HeroId));
-
     /// <summary>Follows the board and the camp until <see cref="Detach"/>.</summary>
     public virtual void Attach()
     {
@@ -95,10 +93,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         EventMgr.UnregisterEvent(this);
     }
 
-    /// <summary>
-    /// Begins a showing of the screen with the bag closed. Page and order stay as the player left them, unless no hero waits on the heroes'
-    /// page.
-    /// </summary>
+    /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them.</summary>
     public void ShowFormationBag()
     {
         IsOpen = _barracksInfoObj.Active = false;
@@ -117,7 +112,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         FormationViews.SwitchToBagPerspective();
 
         // A hand that leads on from here points at things of the soldiers' page.
-        if (!HeroWaits || WndMgr.IsPointing) IsHeroPage = false;
+        if (WndMgr.IsPointing) IsHeroPage = false;
         RefreshBag();
         RefreshFormationPower();
         powerChange.Value = "";
@@ -153,7 +148,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     /// <summary>The pages that wear a red dot.</summary>
     protected virtual (bool Soldier, bool Hero) WaitingForPlace() =>
-        (Formation.CanPlaceSoldier(), GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
+        (false, GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
     protected virtual void RefreshFormationChanged()
     {

@@ -73,7 +73,7 @@ public sealed class LevelBag : FormationBag
     /// <summary>While nobody waits in the camp, new soldiers come by the button that draws them.</summary>
     public override void OnFreeCellClicked()
     {
-        if (WaitingForPlace() is not (false, false))
+        if (Formation.CanPlaceSoldier() || GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
         {
             base.OnFreeCellClicked();
             return;
@@ -219,12 +219,10 @@ public sealed class LevelBag : FormationBag
         MessageMgr.Send(new CampAutoComposeReq());
     }
 
-    /// <summary>The army is ready, so the player sees it, and the button that begins the fight.</summary>
     void OnAllMerged(CampAutoComposeAck answer)
     {
         merging?.Play();
         merging = null;
-        CloseFormation();
     }
 
     void OnFormationComposed(int posId)

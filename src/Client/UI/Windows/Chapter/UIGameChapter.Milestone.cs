@@ -20,7 +20,7 @@ public sealed partial class UIGameChapter
     {
         StopRewardBubble();
         var kind = level.AwardKind;
-        Node("Award/black_di/lab").Get<Text>().Value = LocalizationMgr.Format("stage_title", level.Id);
+        Node("Award/black_di/lab").Get<Text>().Value = $"LV.{level.Id}";
         // The last of all stages can be fought again and again.
         Node("Award/black_di/sp_di").Active = level.Id <= CurrentLevel;
         Node("Award/black_di/won").Active = level.Id < CurrentLevel;

@@ -103,14 +103,14 @@ public sealed class UIFakeWarReward : UIBase
 
     static long Hourly(int drop) => TableSet.IdleYield(drop, TimeSpan.SecondsPerHour, Bonus(RateBonus));
 
-    static string RateText(int drop) => UIHelper.PerHour(UIStringUtils.ExchangeCostValue(Hourly(drop)));
+    static string RateText(int drop) => UIHelper.PerHour($"{Hourly(drop)}");
 
     void ShowAmounts(List<TypIDVal> awards)
     {
         Controls.TextCoin.Value = AmountOf(ConfigID.VM_Gold);
         Controls.TextExp.Value = AmountOf(ConfigID.VM_HeroExp);
 
-        string AmountOf(int id) => UIStringUtils.ExchangeCostValue(awards.FindLast(award => award.ID == id)?.val ?? 0);
+        string AmountOf(int id) => $"{awards.FindLast(award => award.ID == id)?.val ?? 0}";
     }
 
     void CalculateFakeWarReward(CLevel stage)
@@ -126,7 +126,7 @@ public sealed class UIFakeWarReward : UIBase
         string stages = FakeWarReward.getNextLevel(next.Id) is { } after ? $"{next.Id}-{after.Id}" : $"{next.Id}";
         rewardTipsObj.Get<Text>("TitleText").Value = LevelGameData.I.HasWonAll
             ? LocalizationMgr.Get("Level_all_won")
-            : LocalizationMgr.Format("stage_title", stages);
+            : $"{LocalizationMgr.Get("Hungup_text1")} {stages}";
         (Controls.TextCoinPHNext.Value, Controls.TextExpPHNext.Value) = (RateText(next.Drop1), RateText(next.Drop2));
         Controls.TextDesc.Value = LocalizationMgr.Format("Hungup_Maximum_Time", MetaConfig.OnHookStorageCubage);
         Controls.TextTip.Value = string.Join(

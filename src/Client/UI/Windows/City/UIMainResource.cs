@@ -135,7 +135,8 @@ sealed class DepotCard
     {
         held.Value = $"{(long)amount}";
         room.Value = $"{(long)amount}/{depot!.MaxValue}";
-        timeLeft.Value = depot.ValPerSec > 0 ? SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec)) : "";
+        timeLeft.Value = amount >= depot.MaxValue ? "0"
+            : depot.ValPerSec > 0 ? SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec)) : "";
     }
 
     void ShowLock(bool isLocked)

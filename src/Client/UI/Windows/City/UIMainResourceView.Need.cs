@@ -131,8 +131,7 @@ public sealed partial class UIMainResourceView
         chosenToggle.Active = quickUseButton.Active = hasItems;
         chosen.Active &= hasItems;
         quickUseText.Value = hasItems
-            ? LocalizationMgr.Format(
-                "Quick_Use_Resources", UIStringUtils.ExchangeValue(selection.Sum(pair => (long)pair.Item.Worth * pair.Count), 1))
+            ? LocalizationMgr.Format("Quick_Use_Resources", selection.Sum(pair => (long)pair.Item.Worth * pair.Count))
             : LocalizationMgr.Get("Resources_Protect_Text_1");
 
         var (frame, sheet) = chosenWidths[Math.Min(selection.Count, chosenWidths.Length - 1)];

@@ -31,7 +31,7 @@ public sealed class UIMainWorldSituationBoss : HistoricPopup
         nameText.Value = LocalizationMgr.Format(row.UnlockName, row.EventParam1);
         description.Value = LocalizationMgr.Format(row.EventDes, row.EventParam1);
         UIHelper.SetImage(icon, row.ShowEvent);
-        power.Value = CH<CNpcTroopPower>.I(row.UnlockInfo) is { } troop ? UIStringUtils.ExchangeCostValue(troop.BeginNum) : "";
+        power.Value = CH<CNpcTroopPower>.I(row.UnlockInfo) is { } troop ? $"{troop.BeginNum}" : "";
 
         var rewards = CH<CReward>.I(row.EventReward)?.Rewards() ?? [];
         UIHelper.FillList(rewardGrid, rewards.Count, func: (place, cell, _) => new BagItemNewWidget(cell).SetData(rewards[place]));

@@ -168,11 +168,10 @@ public sealed class UIOverview : UIBase
     }
 
     void AskToTurnOff() => UIMsgBox.Push(
-        EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_1"), new(LocalizationMgr.Get("MENU_cancel_cap")),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
+        EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_1"), new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
         {
             LSetting.I.SetSetting(LSetting.NotifiSettingType.Overview, 1);
             LSetting.I.SaveNowSetting();
             ShowOrHide();
-        }) { TakesEnter = true });
+        }) { TakesEnter = true }, new(LocalizationMgr.Get("MENU_cancel_cap")));
 }

@@ -104,17 +104,13 @@ public sealed partial class UISettlement
         if (isInChest) Celebrate(stage);
     }
 
-    /// <summary>The window that introduces the soldier also hands him over. What else there is comes first.</summary>
-    static void ShowSoldierUnlock(CLevel stage)
+    /// <summary>The whole award, and after it the window that introduces the soldier.</summary>
+    static void ShowSoldierUnlock(CLevel stage) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
     {
-        var others = GameUtils.ConvertType(stage.Award.Where(award => award.Typ != ConfigID.soldierTyp));
-        if (others is [])
-            Introduce();
-        else
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = others, flyAssets = false, callBack = Introduce });
-
-        void Introduce() => PopupManager.I.ShowPanel<UIChapterHeroShow>(new UIChapterAwardData { levelCfg = stage });
-    }
+        rewards = GameUtils.ConvertType(stage.Award),
+        flyAssets = false,
+        callBack = () => PopupManager.I.ShowPanel<UIChapterHeroShow>(new UIChapterAwardData { levelCfg = stage }),
+    });
 
     void ShowRewardBox(CLevel stage)
     {

@@ -64,13 +64,13 @@ sealed class UISpecialLevelChapterItem
         if (running) SetChapterProgress(Progress.CurrPassLevel, Progress.CurrChapterMaxLevel);
     }
 
-    void SetChapterOpenCdTime(long wait, long left) => ShowBar(wait - left, wait, UIHelper.Colored(TimeLeft(left), "gold"));
+    void SetChapterOpenCdTime(long wait, long left) => ShowBar(wait - left, wait, UIHelper.Colored(TimeLeft(left), "loss"));
 
     void SetChapterProgress(int won, int all) => ShowBar(won, all, $"{won}/{all}");
 
     static string TimeLeft(long seconds) =>
         seconds > Day ? LocalizationMgr.Format("Countdown_Text", seconds / Day + 1)
-        : LocalizationMgr.Format("Special_trials_opens", global::UI.UIStringUtils.SecondsToFormatTime(seconds, false, false));
+        : global::UI.UIStringUtils.SecondsToFormatTime(seconds, false, false);
 
     void ShowBar(long done, long all, string label) => (slider.Value, textSlider.Value) = ((float)done / Math.Max(1, all), label);
 }

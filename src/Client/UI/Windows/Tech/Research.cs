@@ -21,9 +21,11 @@ static class Research
     public static string CastleBonus(int level) =>
         $"+{CH<CArmyLevel>.RawList().FirstOrDefault(row => row.CityLevel == level)?.AttributeShow / 100.0 ?? 0:0.#}%";
 
-    /// <summary>Ratios travel in ten-thousandths.</summary>
-    public static string ValueText(int propertyId, int value) =>
-        CH<CBuffProperty>.I(propertyId)?.ValueType == 1 ? $"{value / 100.0:0.##}%" : $"{value}";
+    /// <summary>A bonus of a technology, always to two decimals. Ratios travel in ten-thousandths.</summary>
+    public static string ValueText(int propertyId, int value) => IsRatio(propertyId) ? $"{value / 10_000.0:P2}" : $"{value}";
+
+    /// <summary>A bonus of the city's gates.</summary>
+    public static string ShortValueText(int propertyId, int value) => IsRatio(propertyId) ? $"{value / 100.0:0.##}%" : $"{value}";
 
     public static string PropertyName(int propertyId) => LocalizationMgr.Get(CH<CBuffProperty>.I(propertyId)?.Desc) ?? "";
 
@@ -33,6 +35,8 @@ static class Research
         EventMgr.RegisterEvent(TEventType.TechTimeOver, AnnounceLevel, listener);
         EventMgr.RegisterEvent(TEventType.PlayerPowerChange, AnnouncePower, listener);
     }
+
+    static bool IsRatio(int propertyId) => CH<CBuffProperty>.I(propertyId)?.ValueType == 1;
 
     static void AnnounceLevel(int type)
     {

@@ -45,15 +45,13 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
         objLockRoot.OnClick(() => Tech.OpenLevelUp());
     }
 
-    /// <summary>
-    /// A technology whose first step the player has come far enough for wears a red dot until it has been opened, one that can go on an arrow.
-    /// </summary>
+    /// <summary>A new technology wears a red dot until it has been opened once, one that can go on an arrow.</summary>
     protected virtual void ShowState()
     {
         labLv.Value = $"{Tech.CurLevel}/{Tech.MaxLevel}";
         title.Active = !Tech.IsRunning;
         proTime.SceneObject.Active = Tech.IsRunning;
-        objRedPoint.Active = !Tech.IsClicked && !Tech.IsRunning && Tech.CheckLevelLimit();
+        objRedPoint.Active = !Tech.IsClicked && !Tech.IsRunning;
         objLevelUpTips.Active = Tech.IsClicked && Tech.CanStart;
         UpdateTime();
     }

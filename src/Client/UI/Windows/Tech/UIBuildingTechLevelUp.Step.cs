@@ -38,7 +38,7 @@ public sealed partial class UIBuildingTechLevelUp
 
     long StudyTime => SpeedUpHelper.CatulateStudyTime(Tech.FullTime);
 
-    int InstantPrice => SpeedUpHelper.PriceNow(Tech.Row.Costs, StudyTime);
+    int InstantPrice => SpeedUpHelper.CalcTimeCost(StudyTime) + SpeedUpHelper.CalcItem(Tech.Row.UpgradeCost);
 
     bool LacksResources => UIMainResourceSupplyPop.Shortfalls(Tech.Row.Costs).Any();
 

@@ -162,7 +162,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         line.Get<Text>("ActiveNumText").Value = works ? $"{heroes}/{needed}" : $"{UIHelper.Colored($"{heroes}", "loss")}/{needed}";
 
         var later = line.Get<Text>("NextBuffValueText");
-        later.Value = next is [var property, var value] ? $"+{Research.ValueText(property, value)}" : "";
+        later.Value = next is [var property, var value] ? $"+{Research.ShortValueText(property, value)}" : "";
         later.SceneObject.GetOrAdd<CanvasGroup>().Alpha = works ? 1 : .8f;
     }
 }

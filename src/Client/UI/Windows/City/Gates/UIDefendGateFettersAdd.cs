@@ -30,7 +30,7 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
     {
         var (label, value) = (row.Get<Text>("Tx1"), row.Get<Text>("Tx2"));
         label.Value = Research.PropertyName(bonus.Property);
-        value.Value = Research.ValueText(bonus.Property, bonus.Value);
+        value.Value = Research.ShortValueText(bonus.Property, bonus.Value);
         label.Color = Theme.Color(bonus.IsActive ? "ink" : "rock");
         value.Color = Theme.Color(bonus.IsActive ? "good" : "rock");
     }

@@ -30,7 +30,7 @@ public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
         levelText.Value = isBarred ? "" : caption;
         levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", SceneBattleManager.NeededCityLevel) : "";
         specialLevelProgress.Value = IsSpecial
-            ? $"{LocalizationMgr.Get("Hungup_text1")} {UIHelper.Colored($"{special.CurrLevel}", "gain")}/{special.CurrChapterMaxLevel}"
+            ? $"LEVEL {UIHelper.Colored($"{special.CurrLevel}", "gain")}/{special.CurrChapterMaxLevel}"
             : "";
     }
 }

@@ -19,8 +19,8 @@ public sealed class LevelTavern(SceneObject root) : LevelPart(root)
 
     float countTime;
 
-    /// <summary>An enemy hero leads this stage, and it wasn't won before.</summary>
-    static bool AwaitsLeader => CH<CLevel>.I(LevelGameData.I.CurrGameLevel)?.AwardKind is AwardKind.Hero or AwardKind.Boss;
+    /// <summary>A boss leads this stage, and it wasn't won before.</summary>
+    static bool AwaitsLeader => CH<CLevel>.I(LevelGameData.I.CurrGameLevel)?.AwardKind == AwardKind.Boss;
 
     public override void OnPreparing()
     {
