@@ -25,9 +25,9 @@ static class OnTheWay
         /// <summary>The first alliance that takes anybody.</summary>
         public void JoinAlliance()
         {
+            game.TakeName();
             LAllianceMgr.I.QuicklyJoinUnionReq();
             game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-            game.TakeName();
             game.Seconds(1);
         }
 

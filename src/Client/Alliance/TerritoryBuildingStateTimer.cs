@@ -13,10 +13,11 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
     int seconds;
     bool isTurned;
 
-    /// <summary>It is placed, and nobody has begun to build it.</summary>
-    public bool IsNoBuildState => building is { state: FortState.FortStateNormal, buildTs: 0 };
+    /// <summary>Planned or being built: the bar says how far it is.</summary>
+    public bool IsUnfinished => IsNoBuildState || building?.state == FortState.FortStateBuilding;
 
-    bool IsUnfinished => IsNoBuildState || building?.state == FortState.FortStateBuilding;
+    /// <summary>It is placed, and nobody has begun to build it.</summary>
+    bool IsNoBuildState => building is { state: FortState.FortStateNormal, buildTs: 0 };
 
     /// <summary>A plan begins with the time that it takes, a building site with how much of it stands.</summary>
     bool ShowsBuildTime => IsNoBuildState != isTurned;

@@ -7,6 +7,7 @@ namespace Testing;
 public sealed class JoiningTests
 {
     const int Stage = 18;
+    const string JoinButton = "middle/JoinAllicenBtn";
 
     [Fact]
     public void A_leader_invites_and_one_tap_brings_the_player_among_the_members() => Play.AtStage(Stage, game =>
@@ -32,7 +33,7 @@ public sealed class JoiningTests
     [Fact]
     public void Who_turns_to_the_alliance_without_having_one_finds_the_ways_into_one() => Play.AtStage(Stage, game =>
     {
-        game.Click("Menu/Alliance");
+        SeekAlliance(game);
         game.Seconds(1.5f);
         Tour.Add("alliance-none");
         game.Click("Panel/JoinQuicklyBtn");
@@ -53,7 +54,7 @@ public sealed class JoiningTests
     [Fact]
     public void The_alliances_tab_names_the_chat_to_which_a_second_click_leads() => Play.AtStage(Stage, game =>
     {
-        game.Click("Menu/Alliance");
+        SeekAlliance(game);
         game.Click("Panel/JoinQuicklyBtn");
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(1.5f);
@@ -72,7 +73,7 @@ public sealed class JoiningTests
     public void Members_who_wait_for_help_call_from_the_main_screen() => Play.AtStage(Stage, game =>
     {
         const string button = "MassAndAlliacne/AllianceHelpBtn";
-        game.Click("Menu/Alliance");
+        SeekAlliance(game);
         game.Click("Panel/JoinQuicklyBtn");
         game.Within(10, () => LPlayer.I.IsPlayerInUnion() && LAllianceHelp.I.HelpListCount > 0);
         game.Seconds(1);
@@ -88,7 +89,7 @@ public sealed class JoiningTests
     [Fact]
     public void Who_has_asked_an_alliance_goes_on_looking_until_he_is_let_in() => Play.AtStage(Stage, game =>
     {
-        game.Click("Menu/Alliance");
+        SeekAlliance(game);
         game.Click("Panel/JoinBtn");
         game.Within(5, () => game.All("Main/AllianceName").Length > 3);
         string rule = LAllianceMgr.JoinRule(needApply: true);
@@ -117,28 +118,31 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Who_is_new_looks_around_in_peace_and_gives_a_name_with_the_first_words() => Play.AtStage(Stage, game =>
+    public void Who_is_new_gives_a_name_before_he_comes_among_others_or_goes_back() => Play.AtStage(Stage, game =>
     {
         game.Click("Menu/Alliance");
-        game.Click("Panel/JoinBtn");
-        game.Within(5, () => game.All("Main/AllianceName").Length > 3);
-        Assert.Null(PopupManager.I.FindPopup<UIPlayerReName>());
-        game.Back();
+        game.WaitFor<UIPlayerReName>();
+        game.Seconds(1);
+        Tour.Add("alliance-nameless");
+        game.Click("Root/Content/Title/CloseBtn");
+        game.Within(3, () => !WndMgr.IsUIShow<UIChat>());
+        Assert.Equal(MainMenuConst.TRAIN, MainTabs.Current);
+
+        game.Seconds(1);
+        game.Click("Menu/Alliance");
+        game.WaitFor<UIPlayerReName>();
+        game.Type("Root/Content/Input", "Marigold");
+        game.Click("Root/Content/FreeBtn");
+        game.Within(10, () => LPlayer.I.PlayerName == "Marigold" && PopupManager.I.FindPopup<UIPlayerReName>() == null);
+        game.Seconds(1);
+        Tour.Add("alliance-none-yet");
+
+        game.Click(JoinButton);
         game.Click("Panel/JoinQuicklyBtn");
         game.Within(10, () => game.IsShown("middle_left/btnMembers"));
         if (Screen.IsWide) game.WaitFor<UIAllianceMain>();
         game.Within(10, () => LChatRoomMgr.I.IsRoomConnected(WndMgr.Get<UIChat>()!.CurrentChannel));
-
-        game.Click("cont_input/inputRoot/row/lab_describe");
-        game.Type("Good evening");
-        game.Click("cont_input/btn_send");
-        game.WaitFor<UIPlayerReName>();
-        game.Type("Root/Content/Input", "Marigold");
-        game.Click("Root/Content/FreeBtn");
-
-        game.Within(10, () => LPlayer.I.PlayerName == "Marigold");
-        game.Within(10, () => game.All("cont_right_head(Clone)/sp_qipao").Length > 0 && game.Text("lab_describe") == "");
-    });
+    }, window: true);
 
     [Fact]
     public void An_invitation_waits_while_the_player_is_at_the_board() => Play.AtStage(Stage, game =>
@@ -158,7 +162,7 @@ public sealed class JoiningTests
     [Fact]
     public void An_invitation_that_comes_on_another_page_is_there_when_the_player_is_back() => Play.AtStage(Stage, game =>
     {
-        game.Click("Menu/Alliance");
+        SeekAlliance(game);
         game.Within(5, () => PopupManager.I.FindPopup<UIAllianceWel_q5>() != null);
         game.Seconds(1);
 
@@ -230,8 +234,7 @@ public sealed class JoiningTests
     public void Somebody_founds_an_alliance_and_stands_in_its_hall() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
-        game.TakeName();
-        game.Click("Menu/Alliance");
+        SeekAlliance(game);
         game.Click("Panel/CreatBtn");
         game.WaitFor<UIAllianceSettings>();
         game.Seconds(1);
@@ -266,8 +269,7 @@ public sealed class JoiningTests
     {
         int price = LAllianceMgr.I.CreateUnionCoinNum()!.Val;
         game.Feature<AssetFeature>().Set(game.Player, Amount.Diamonds(price - 10));
-        game.TakeName();
-        game.Click("Menu/Alliance");
+        SeekAlliance(game);
         game.Click("Panel/CreatBtn");
         game.WaitFor<UIAllianceSettings>();
         game.Click("Input1/Click");
@@ -372,6 +374,7 @@ public sealed class JoiningTests
     public void A_leader_whose_new_name_is_taken_goes_on_with_what_he_has_typed() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.TakeName();
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
@@ -491,5 +494,14 @@ public sealed class JoiningTests
         Tour.Add(picture);
         PopupManager.I.ClosePopup<T>();
         game.Seconds(.5f);
+    }
+
+    /// <summary>To the ways into an alliance.</summary>
+    static void SeekAlliance(PlayDriver game)
+    {
+        game.TakeName();
+        game.Click("Menu/Alliance");
+        game.Click(JoinButton);
+        game.WaitFor<UIAllianceWel_q5>();
     }
 }

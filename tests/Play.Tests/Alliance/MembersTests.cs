@@ -14,6 +14,7 @@ public sealed class MembersTests
         long id = leader.LogIn("second").playerID, own = game.Player.Id;
         game.Feature<AssetFeature>().Grant(game.Server.FindPlayer(id)!, Amount.Diamonds(5000));
         leader.Ask<CreateUnionAck>(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1 });
+        game.TakeName();
 
         // Neighbours have invited him already, but a friend comes first.
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
@@ -39,6 +40,7 @@ public sealed class MembersTests
     public void A_leader_answers_members_who_would_like_a_higher_rank() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.TakeName();
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
@@ -78,6 +80,7 @@ public sealed class MembersTests
     public void Who_leaves_his_alliance_over_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.TakeName();
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
@@ -114,6 +117,7 @@ public sealed class MembersTests
     public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.TakeName();
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());

@@ -52,6 +52,7 @@ public sealed class ChatTests
         game.Feature<ChatFeature>().Announce(LChatRoomMgr.I.SelfCrossServerChatRoomID!, ChatLine.Write(words, [], speaker));
         game.Within(10, () => game.IsShown(Bubble) && game.Text(Bubble) == words);
 
+        game.TakeName();
         game.Click(Button);
 
         game.Within(10, () => WndMgr.IsUIShow<UIChat>());

@@ -46,6 +46,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void Escape_leads_from_the_chat_to_where_it_was_opened() => Play.AtStage(16, game =>
     {
+        game.TakeName();
         foreach (string tab in (string[])[MainMenuConst.WORLD, MainMenuConst.CITY])
         {
             MainTabs.Switch(tab);
@@ -328,11 +329,11 @@ public sealed class ChatWindowTests
     public void Who_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
     {
         game.UntilHud();
+        game.TakeName();
         var leader = game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null);
         LAllianceMgr.I.JoinUnionReq(leader.Alliance!.Id);
         game.Within(20, () => LPlayer.I.IsPlayerInUnion() && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
         UIMainPopup.I!.TrySwitch("Alliance", new UIChatData { CurrChatTab = ChatTabs.Alliance });
-        game.TakeName();
         game.Seconds(1);
 
         game.Type(Input, "Good evening");
@@ -694,8 +695,8 @@ public sealed class ChatWindowTests
     {
         game.UntilHud();
         game.Within(10, () => game.IsShown(Strip) && LChatRoomMgr.I.SelfWorldChatRoomID != null);
-        game.Click(Strip);
         game.TakeName();
+        game.Click(Strip);
         game.Seconds(1);
     }
 }

@@ -281,8 +281,8 @@ public sealed class FeedTests
     {
         game.UntilHud();
         game.Within(10, () => game.IsShown("Root/ChatButton/Button") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
-        game.Click("Root/ChatButton/Button");
         game.TakeName();
+        game.Click("Root/ChatButton/Button");
         game.Seconds(1);
         game.Click(Tabs + "tab5");
         game.Within(10, () => Hot is [_, ..]);

@@ -127,8 +127,8 @@ public sealed class HostileLineTests
     static void OpenChat(PlayDriver game)
     {
         game.Within(10, () => game.IsShown(Strip) && LChatRoomMgr.I.SelfWorldChatRoomID != null);
-        game.Click(Strip);
         game.TakeName();
+        game.Click(Strip);
         game.Seconds(2);
     }
 }

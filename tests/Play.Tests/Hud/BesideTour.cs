@@ -58,7 +58,7 @@ public sealed class BesideTour
         Show(game, "letter");
         game.Back();
         Show(game, "letter-closed");
-        game.Click("tabs/tab2");
+        game.Click("tabs/tab5");
         game.Click("sp_new_mail");
         Show(game, "letter-writing");
     }, window: true, life: Life.New);

@@ -29,6 +29,7 @@ public sealed class WideWindowTests
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
+        game.TakeName();
         game.Within(10, () => game.IsShown("Root/ChatButton/Button") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Click("Root/ChatButton/Button");
         game.Within(5, () => WndMgr.Get<UIChat>() is { IsShow: true });
@@ -185,7 +186,7 @@ public sealed class WideWindowTests
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 0);
 
         game.Click("grid_btn1/btn1");
-        game.Click("ButtonGroup/BtnGoldM1");
+        game.Click("ButtonGroup/BtnRedM1");
 
         game.Within(5, () => PopupManager.I.FindPopup<UIMailDetail>() == null);
         Assert.NotNull(PopupManager.I.FindPopup<UIMail>());
@@ -211,7 +212,7 @@ public sealed class WideWindowTests
 
         void Write()
         {
-            game.Click("tabs/tab2");
+            game.Click("tabs/tab5");
             game.Click("sp_new_mail");
             game.WaitFor<UIWriteMail>();
             game.Seconds(.5f);

@@ -81,7 +81,7 @@ public sealed class MailTests
 
         game.Click("grid_btn2/btn3");
         game.Seconds(.5f);
-        game.Click("ButtonGroup/BtnGoldM1");
+        game.Click("ButtonGroup/BtnRedM1");
 
         // The newest was unticked again, and the first brings diamonds.
         game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 2);
@@ -403,7 +403,7 @@ public sealed class MailTests
         game.Seconds(.5f);
         Tour.Add("mail-reports");
 
-        game.Click("tabs/tab2");
+        game.Click("tabs/tab5");
         game.Seconds(.5f);
         Tour.Add("mail-empty");
         game.Click("sp_new_mail");
@@ -419,7 +419,7 @@ public sealed class MailTests
     {
         game.Within(60, () => ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID).Any());
         Open(game);
-        game.Click("tabs/tab2");
+        game.Click("tabs/tab5");
         game.Click("sp_new_mail");
         game.Seconds(1);
         game.Click("BtnAdd");

@@ -131,10 +131,9 @@ public sealed class ReportTests
         var letter = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.Mails[0];
 
         // Without an alliance the button leads to where one can be found.
-        game.Click("Root/Share");
-        game.WaitFor<UIAllianceWel_q5>();
-        Assert.Equal(ChatTabs.Alliance, WndMgr.Get<UIChat>()!.CurrentTab);
         game.TakeName();
+        game.Click("Root/Share");
+        game.Within(5, () => game.IsShown("middle/JoinAllicenBtn"));
 
         LAllianceMgr.I.JoinUnionReq(game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null).Alliance!.Id);
         game.Within(20, () => LPlayer.I.IsPlayerInUnion() && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));

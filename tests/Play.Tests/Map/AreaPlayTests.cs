@@ -136,11 +136,16 @@ public sealed class AreaPlayTests
         }
         Tour.Add("areas-d-map");
 
-        // One click on "Attack" flies there and opens the strip of line-ups.
+        // From there the first click on "Attack" only leads to the building, and the window stays for the next.
         var next = areas.Rows.First(other => other.Level == 1 && areas.Look(other.Id).IsGuarded);
         PopupManager.I.ShowPanel<UIAllianceWarBuilding>(War.GetCentralCityInfo(next.Id));
         game.WaitFor<UIAllianceWarBuilding>();
         game.Seconds(.5f);
+        game.Click("BtnGroup/AttackBtn");
+        game.Within(5, () => !WndMgr.IsUIShow<UIAllianceWarArea>());
+        game.Seconds(1);
+        Tour.Add("areas-e-there");
+        Assert.NotNull(PopupManager.I.FindPopup<UIAllianceWarBuilding>());
         game.Click("BtnGroup/AttackBtn");
         game.Within(10, () => game.Toast == LocalizationMgr.Get("World_no_lineup")); // His only one holds the other area.
         game.Seconds(.5f);

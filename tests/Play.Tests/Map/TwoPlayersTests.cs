@@ -115,8 +115,8 @@ public sealed class TwoPlayersTests
     {
         game.Resize(1920, 1080);
         game.Within(20, () => LChat.I.IsOnline);
-        game.Click("Root/ChatButton/Button");
         game.TakeName();
+        game.Click("Root/ChatButton/Button");
         game.Seconds(1);
         game.Click("tabs/tab7");
         game.Seconds(1);
@@ -185,6 +185,7 @@ public sealed class TwoPlayersTests
     [Fact]
     public void A_friends_city_shows_who_has_come_to_help_and_that_he_is_sent_home() => WithGuest((game, guest) =>
     {
+        game.TakeName();
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(1);
@@ -207,6 +208,7 @@ public sealed class TwoPlayersTests
     [Fact]
     public void Who_goes_to_gather_is_attacked_on_the_way_or_by_a_rally() => WithGuest((game, guest) =>
     {
+        game.TakeName();
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(1);

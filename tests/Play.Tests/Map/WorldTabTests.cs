@@ -580,6 +580,7 @@ public sealed class WorldTabTests
     public void A_click_beside_the_chat_never_meets_the_map_behind_the_curtain() => Play.AtStage(24, game =>
     {
         game.Reshape(1920, 1080);
+        game.TakeName();
         game.GoToMap();
         game.Click("UIMainChatMsg(Clone)/Root/ChatButton/Button");
         game.Within(5, () => WndMgr.IsUIShow<UIChat>());

@@ -70,10 +70,10 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
 
     void Leave(Action<CentralCityInfo> next)
     {
-        if (Target.Obj is not { } building) return;
+        if (Target.Obj is not { } building || WarBuildingView.AutoLookTarget(building)) return;
 
         Hide();
-        WarBuildingView.AutoLookTarget(building, () => next(building));
+        next(building);
     }
 }
 

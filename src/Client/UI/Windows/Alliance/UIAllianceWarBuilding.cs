@@ -99,16 +99,20 @@ public sealed class UIAllianceWarBuilding : BasePopup
             if (info is { } building) action(building);
         }, unless == null ? null : () => info is { } building ? unless(building) : null);
 
-    /// <summary>The window stays until the player is there. If he closes it on the way, he has changed his mind.</summary>
-    void Leave(CentralCityInfo building, Action<CentralCityInfo> next) => WarBuildingView.AutoLookTarget(building, () =>
+    /// <summary>Who has only been brought there finds the window still open.</summary>
+    void Leave(CentralCityInfo building, Action<CentralCityInfo> next)
     {
-        if (PopupManager.I.FindPopup<UIAllianceWarBuilding>() != this) return;
+        if (WarBuildingView.AutoLookTarget(building)) return;
 
         Close();
         next(building);
-    });
+    }
 
-    void ShowGarrison(CentralCityInfo building) => Leave(building, target => PopupManager.I.ShowPanel<UIAllianceWarCollect>(target));
+    void ShowGarrison(CentralCityInfo building)
+    {
+        Close();
+        PopupManager.I.ShowPanel<UIAllianceWarCollect>(building);
+    }
 
     void ShowNpcDamageRankUI(CentralCityInfo building)
     {

@@ -54,6 +54,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         root.Child(Content + "Icon/title_di").Active = areHurt || isTaking;
         root.Child(Content + "Icon/title_di/Des").Active = root.Child(Content + "Icon/title_di/time").Active = areHurt;
         root.Child(Content + "Icon/title_di/attack_txt").Active = !areHurt;
+        Text(Content + "Icon/title_di/attack_txt").Value =
+            $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
         Text(Content + "Icon/title_di/time").Value = UIHelper.GetFormatTime(recovers);
     }
 
@@ -63,7 +65,6 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         if (!IsOpen) return Local("ERRCODE_unionwarnotopen");
         if (shown.State == BuildingOccupyStateEnum.Peace)
             return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
-        if (shown.IsTaking) return $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
 
         return Local("Union_Building_Para4");
     }
@@ -123,7 +124,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         UIHelper.SetImage(root.Get<Image>(Content + "Addition/Icon"), row.PropertyIcon, "Hero");
         var bonus = CH<CUnionWarBuildingProperty>.I(row.Property.FirstOrDefault());
         float share = bonus == null ? 0 : PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100;
-        Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{share:0.#}%");
+        Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{share:0.#} %");
 
         bool isHeld = building.BuilingOccupyState is not (BuildingOccupyStateEnum.Npc or BuildingOccupyStateEnum.None);
         root.Child(Content + "Coin").Active = root.Child(Content + "Power").Active = isHeld;
@@ -208,17 +209,16 @@ static class WarBuildingView
         return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, full, power);
     }
 
-    /// <summary>From the paper map the player is first led to it.</summary>
-    public static void AutoLookTarget(CentralCityInfo building, Action then)
+    /// <summary>From the paper map the player is first brought to it. Then his click has done enough, and this is true.</summary>
+    public static bool AutoLookTarget(CentralCityInfo building)
     {
-        if (WndMgr.IsUIShow<UIAllianceWarArea>())
-            GoThere(building, then);
-        else
-            then();
+        bool isOnPaper = WndMgr.IsUIShow<UIAllianceWarArea>();
+        if (isOnPaper) GoThere(building);
+        return isOnPaper;
     }
 
-    public static void GoThere(CentralCityInfo building, Action? then = null) =>
-        RMap.JumpIntoTargetPosition(building.Pos.X, building.Pos.Y - CameraDistance, then, forceMoving: true);
+    public static void GoThere(CentralCityInfo building) =>
+        RMap.JumpIntoTargetPosition(building.Pos.X, building.Pos.Y - CameraDistance, null, forceMoving: true);
 
     public static void Attack(CentralCityInfo building)
     {

@@ -19,6 +19,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
     [PopupField(Content + "Player")] SceneObject builder;
     [PopupField(Content + "Player/Name")] Text builderName;
     [PopupField(Content + "Player/Head_q5")] SceneObject head;
+    [PopupField(Time + "MemberTime")] SceneObject memberTime;
     [PopupField(Time + "MemberTime/Time/Text")] Text state;
     [PopupField(Time + "MemberTime/Member/Text")] Text members;
     [PopupField(Time + "Power/Text")] Text power;
@@ -101,7 +102,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
     {
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 
-        state.SceneObject.Active = !buildTimer.IsNoBuildState;
+        memberTime.Active = !buildTimer.IsUnfinished;
         defenseText.Value =
             LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
         state.Value = IsCutOff(entity, row)

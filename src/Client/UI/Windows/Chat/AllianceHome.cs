@@ -149,7 +149,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
         alliancePower.Value = PublicFunc.FormatNumber(alliance.Power);
         rootObj.Get<Text>(Counters + "item/sp_di/num").Value = $"{alliance.Num}/{alliance.MaxNum}";
-        rootObj.Get<Text>(Counters + "item2/sp_di/num").Value = PublicFunc.FormatNumber(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Silver));
+        rootObj.Get<Text>(Counters + "item2/sp_di/num").Value = $"{PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Silver)}";
         rootObj.Get<Text>(Counters + "item3/sp_di/num").Value = $"{alliance.PowerRank}";
     }
 
@@ -219,7 +219,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>The day's tasks: how far the next chest is, and how many rewards wait.</summary>
+/// <summary>The day's tasks: how far the next chest is.</summary>
 public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Slider")] Slider slider;
@@ -234,7 +234,6 @@ public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
         weeklyChest.Active = isDailyDone;
         slider.Value = goal == 0 ? 0 : (float)reached / goal;
         points.Value = $"{Math.Min(reached, goal)}/{goal}";
-        UIAllianceBtnListItemInfo.Count(rootObj, TaskGameData.I.GetTaskRedCount());
     }
 
     protected override void OnInit() => rootObj.OnClick(TaskMgr.I.OpenAllianceTask);

@@ -116,12 +116,12 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
 
     /// <summary>
     /// What stood in the members' place has closed, and they come back. Who closes them himself wants the room for the talk. Without an
-    /// alliance all that one could join follow the welcome.
+    /// alliance all that one could join follow the welcome, and the question for a name.
     /// </summary>
     [PopupEvent(TEventType.HideUI)]
     void OnWindowClosed(string name, WindowBase window)
     {
-        bool makesRoom = ShowsHome ? window is HistoricPopup and not UIAllianceMain : window is UIAllianceWel_q5;
+        bool makesRoom = ShowsHome ? window is HistoricPopup and not UIAllianceMain : window is UIAllianceWel_q5 or UIPlayerReName;
         if (IsOpen && makesRoom) FitMembers();
     }
 }

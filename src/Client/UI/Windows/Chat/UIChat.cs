@@ -149,8 +149,6 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
         ShowPage(mainMenuChange);
         Alliance.FitMembers();
-        if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
-            LAllianceMgr.I.ShowAllianceMain(Name);
     }
 
     /// <summary>Shows the current tab's page as new.</summary>
@@ -196,6 +194,14 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
         Belt.BeginWith(CurrentTab);
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
+        AskForName();
+    }
+
+    /// <summary>Who still has the name of the first day chooses one before he comes among others, or goes back.</summary>
+    void AskForName()
+    {
+        if (LPlayer.I.FreeChangeNameTimes > 0)
+            PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = Pop, ReasonKey = "PLAYER_name_first" });
     }
 
     protected override void OnHidden(bool isClearAll)

@@ -43,7 +43,7 @@ public static partial class MailFormatter
         long hurt = (long)toll.dead + toll.minor + toll.serious;
         long[] counts = [toll.combatPower, toll.total, toll.cure, toll.dead, toll.minor, toll.serious];
         var lines = isPlayer
-            ? tollKeys.Zip(counts, (key, count) => (key, UIStringUtils.ExchangeCostValue(count)))
+            ? tollKeys.Zip(counts, (key, count) => (key, $"{count}"))
             : [("MAIL_mail_get_hurt", $"{(toll.total < 1 ? 0 : hurt * 100 / toll.total)}%")];
         side.Get<Text>("Names").Value = string.Join('\n', lines.Select(line => LocalizationMgr.Get(line.Item1)));
         side.Get<Text>("Numbers").Value = string.Join('\n', lines.Select(line => line.Item2));

@@ -67,12 +67,10 @@ public sealed partial class UIMail
         AskToDelete([.. letters[false].Select(letter => letter.mailID)], () => SetChoosing(false));
     }
 
-    static void AskToDelete(long[] ids, Action? done = null) => UIHelper.OpenConfirmPop(
-        () =>
+    static void AskToDelete(long[] ids, Action? done = null) => UIMsgBox.Warn(
+        LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("MAIL_mail_pop_up_text"), () =>
         {
             Mail.DelMailReq(ids);
             done?.Invoke();
-        },
-        title: LocalizationMgr.Get("LC_MAIL_mail_pop_up_title"),
-        content: LocalizationMgr.Get("LC_MAIL_mail_pop_up_text"));
+        }, EMsgBoxType.two);
 }

@@ -87,7 +87,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         boxes = [.. tab.Boxes];
         bool isKept = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeCollect);
         emptyText.Value = LocalizationMgr.Get(isKept ? "Mail_none_kept" : "Mail_tip");
-        writeButton.Active = boxes.Exists(box => box.m_MailType is MailBoxType.MailBoxTypePersonal or MailBoxType.MailBoxTypeSent);
+        writeButton.Active = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
         RefreshList(toTop: true);
         SetChoosing(false);
@@ -120,10 +120,10 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     void ShowButtons()
     {
-        emptyNotice.Active = boxes.TrueForAll(box => box.NumLocalMail == 0);
-        chooseButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
+        bool hasMail = boxes.Exists(box => box.NumLocalMail > 0);
+        emptyNotice.Active = !hasMail;
+        chooseButton.Active = deleteButton.Active = hasMail;
         if (!chooseButton.Active && IsChoosing) SetChoosing(false);
-        deleteButton.Active = boxes.Exists(box => box.Mails.Any(mail => !mail.isStar));
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
         bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
         claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");

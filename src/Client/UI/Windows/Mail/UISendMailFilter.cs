@@ -50,10 +50,8 @@ public sealed class UISendMailFilter : HistoricPopup
             hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
         tabGroup.SceneObject.Child("Tab1").Active = hasRecent;
         tabGroup.SceneObject.Child("Tab2").Active = hasAlliance;
-        bool knowsSomebody = LFriend.I.MyFriends.Any() || LMailSendRecent.I.Ids.Any();
-        bool beginsRecent = hasRecent && (knowsSomebody || !hasAlliance || !LPlayer.I.IsPlayerInUnion());
-        tabGroup.SetDefaultTabOn(tabGroup.SceneObject.Get<SkelnTab>(beginsRecent ? "Tab1" : "Tab2"));
-        if (beginsRecent)
+        tabGroup.SetDefaultTabOn(tabGroup.SceneObject.Get<SkelnTab>(hasRecent ? "Tab1" : "Tab2"));
+        if (hasRecent)
             ShowRecent();
         else
             ShowAlliance();
@@ -102,17 +100,18 @@ public sealed class UISendMailFilter : HistoricPopup
             LocalizationMgr.Format("LC_UNION_class_n", rank),
             LAllianceMgr.I.GetUnionMembersWithClass(rank)
                 .Select(member => new UISendMailFilterPlayerInfo(member.PlayerId, member.PlayerHead))));
-        Show(alliancePage, LPlayer.I.IsPlayerInUnion() ? ranks : []);
+        Show(alliancePage, LPlayer.I.IsPlayerInUnion() ? ranks : [], keepsEmpty: true);
     }
 
-    /// <summary>Groups without anybody are left out.</summary>
-    void Show(SceneObject shownPage, IEnumerable<(string Title, IEnumerable<UISendMailFilterPlayerInfo> People)> content)
+    /// <param name="keepsEmpty">Groups without anybody stand there, too.</param>
+    void Show(
+        SceneObject shownPage, IEnumerable<(string Title, IEnumerable<UISendMailFilterPlayerInfo> People)> content, bool keepsEmpty = false)
     {
         page = shownPage;
         var filled = content
             .Select(group => (group.Title,
                 People: group.People.Where(person => person.Id != LPlayer.I.PlayerID && !Args.PlayersNotShow.Contains(person.Id)).ToList()))
-            .Where(group => group.People is [_, ..])
+            .Where(group => keepsEmpty || group.People is [_, ..])
             .ToList();
 
         groups = [];
