@@ -83,6 +83,14 @@ public sealed class JoiningTests
         Tour.Add("alliance-help-wanted");
         game.Click(button);
         game.Within(3, () => LAllianceHelp.I.HelpListCount == 0 && !game.IsShown(button));
+
+        // Full help energy can be used, and calls, too.
+        game.Feature<AssetFeature>().Set(game.Player, new(AssetType.Recover, HelpFeature.EnergyRow, 1000));
+        game.Within(3, () => game.IsShown(button));
+        game.Click(button);
+        game.WaitFor<UIUnionHelpSpeedUpPanel>();
+        game.Click("Root/Button");
+        game.Within(3, () => LAllianceHelp.I.CurState == UnionHelpState.SpeedUping && !game.IsShown(button));
     }, window: true);
 
     [Fact]

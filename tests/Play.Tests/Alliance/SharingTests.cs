@@ -436,7 +436,11 @@ public sealed class SharingTests
         game.Seconds(1);
 
         // The invitation leads to the alliance's land, where moving is cheaper. What counts is where the city would land.
+        // Who has used the papers that came with joining pays.
+        Assert.False(game.IsShown("Button/BuyBtn"));
+        game.Feature<AssetFeature>().Set(game.Player, Amount.Item((int)Game.Config.MetaConfig.UnionTeleportItemID, 0));
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Within(2, () => game.IsShown("Button/BuyBtn"));
         long diamonds = game.Player.Assets.Diamonds;
         var invited = CityTeleportManager.I.TeleportPos;
         Assert.Equal("100", game.Text("Button/BuyBtn/Text"));

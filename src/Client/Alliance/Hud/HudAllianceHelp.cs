@@ -40,15 +40,18 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     bool isInvitationWaiting;
     float curUnionInviteTimer = FirstInvitation;
 
+    /// <summary>The help that the player has got would make his fights faster.</summary>
+    static bool CanSpeedUp => LAllianceHelp.I.CurState == UnionHelpState.CanUse;
+
     static string MoveCityTipKey => $"UnionMoveCity_{LPlayer.I.PlayerID}_{LPlayer.I.UnionID}";
 
     public void CheckUnionHelpState()
     {
         bool isOn = LSwitchMgr.I.IsFunctionOpen(AllianceHelpSwitch) && LPlayer.I.IsPlayerInUnion();
-        int requests = isOn ? LAllianceHelp.I.HelpListCount : 0;
+        int waiting = isOn ? LAllianceHelp.I.HelpListCount + (CanSpeedUp ? 1 : 0) : 0;
         Hud.RefreshBtns();
-        ShowHelpButton(requests > 0 && Tab is (TRAIN or WORLD));
-        ShowCount(allianceHelpRedPointNum, requests);
+        ShowHelpButton(waiting > 0 && Tab is (TRAIN or WORLD));
+        ShowCount(allianceHelpRedPointNum, waiting);
     }
 
     /// <summary>Whether the player is still to be asked to move to the alliance. It is kept on this device.</summary>
@@ -133,8 +136,9 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         Hud.canUnionInviteTimer = true;
         allianceHelpBtn.OnClick(() =>
         {
+            if (CanSpeedUp) PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>();
             LAllianceHelp.I.ReqHelpAll();
-            ShowHelpButton(false);
+            ShowHelpButton(CanSpeedUp);
         });
     }
 
