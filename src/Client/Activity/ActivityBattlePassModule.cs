@@ -15,8 +15,8 @@ public sealed class ActivityBattlePassModule : ActivityModule
 
     public IReadOnlyList<BattlePassData> rewards { get; private set; } = [];
 
-    /// <summary>One button claims all that waits.</summary>
-    public override int RedNum => rewards.Any(step => step.isCanGet || step.isCanGetPure) ? 1 : 0;
+    /// <summary>A step may have a prize on each side.</summary>
+    public override int RedNum => rewards.Count(step => step.isCanGet) + rewards.Count(step => step.isCanGetPure);
 
     public override void RefreshData()
     {

@@ -45,8 +45,7 @@ public sealed class ActivityExchangeModule : ActivityModule
 
     bool IsReminding => !GamePlayerPrefs.HasKey(RemindKey) || GamePlayerPrefs.GetBool(RemindKey);
 
-    /// <summary>Goods have a price, so they don't count as rewards that wait.</summary>
-    public override int RedNum => IsReminding && ExchangeList.Any(offer => offer.State == ExchangeState.CanExchange) ? 1 : 0;
+    public override int RedNum => IsReminding ? ExchangeList.Count(offer => offer.State == ExchangeState.CanExchange) : 0;
 
     /// <summary>Also weighs the offers against what the player has now.</summary>
     public override void RefreshData()

@@ -33,7 +33,7 @@ public sealed partial class ItemStoreMgr
         }
 
         if (isGold)
-            PopupManager.I.ShowDialog<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = needNum });
+            PopupManager.I.ShowDialog<UIBuyGoldPop>();
         else
             OfferDiamonds(diamonds!, needNum);
     }

@@ -48,6 +48,19 @@ public class EventTests
     });
 
     [Fact]
+    public void Each_offer_that_can_be_paid_counts() => Follow(game =>
+    {
+        game.Grant(LocalServer.Amount.Item(1031, 7));
+        List(new Actv { actvID = First, clientInfo = new() { Type = (int)ActivityType.Exchange } });
+        Hear(new ActvTmplExchangeNtf { actvID = First, cfgs = [Offer(1, price: 2), Offer(2, price: 7), Offer(3, price: 8)] });
+
+        Assert.Equal(2, Events.GetRedNum());
+
+        static ActvExchangeCfg Offer(int id, int price) =>
+            new() { cfgID = id, limit = 1, needItems = [new() { typ = "item", ID = 1031, val = price }] };
+    });
+
+    [Fact]
     public void After_a_claim_the_events_state_is_asked_for_also_when_it_is_refused_or_the_answer_names_no_event() => Follow(_ =>
     {
         List(

@@ -97,7 +97,8 @@ public sealed class SecondLookTests
         game.Seconds(1);
         Tour.Add("gift-lasting-card-owned");
         var lasting = Cards()[^1];
-        Assert.False(lasting.BtnBuy!.Active || lasting.BtnReward.Active || lasting.BtnRecharge.Active);
+        Assert.False(lasting.BtnReward.Active || lasting.BtnRecharge.Active);
+        Assert.True(lasting.GoMark!.IsActiveInScene);
 
         static UIMonthCardItem[] Cards() => Centre.SceneObject.Child("Root/Shop/Content/MonthCard").AllBelow<UIMonthCardItem>();
     }, window: true);

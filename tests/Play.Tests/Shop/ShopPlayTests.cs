@@ -109,6 +109,9 @@ public sealed class ShopPlayTests
         ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, 1_000_000);
         game.Within(5, () => PopupManager.I.FindPopup<UIBuyGoldPop>()?.Context?.Exposure == true);
         game.Seconds(.5f);
+        Assert.Equal("1", game.Text("Number/BG/Num/Text"));
+
+        game.Type("Number/BG/Num", "99999\n");
         Tour.Add("buy-gold-most");
         game.Click("Root/BuyBtn");
         game.WaitFor<UIMsgBox>();

@@ -13,12 +13,11 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
     [PopupField("ReceiveText")] SceneObject receiveText;
 
     /// <param name="marksRest">What isn't done yet stands in red.</param>
-    public void Show(string text, long done, long count, QuestState state, List<TypIDVal> rewards, bool marksRest = false)
+    public void Show(string text, string done, string count, QuestState state, List<TypIDVal> rewards, bool marksRest = false)
     {
-        string progress = UIStringUtils.ExchangeCostValue(done);
-        if (marksRest && state == QuestState.QuestStateGoOn) progress = UIHelper.Colored(progress, "bad");
+        string progress = marksRest && state == QuestState.QuestStateGoOn ? UIHelper.Colored(done, "bad") : done;
         title.Value = text;
-        num.Value = $"{progress}/{UIStringUtils.ExchangeCostValue(count)}";
+        num.Value = $"{progress}/{count}";
         goBtn.Active = state == QuestState.QuestStateGoOn;
         receiveBtn.Active = state == QuestState.QuestStateFinish;
         receiveText.Active = state == QuestState.QuestStateReward;

@@ -20,7 +20,9 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         if (data.stallNow > 0) down.OrInBroad(across).MovePanelToItemIndex(data.stallNow);
     }
 
-    protected override bool Claims(SceneObject button) => button.Name == "Button" && button.FindChild("Face") is { Active: true };
+    /// <summary>While the paid side is shut, its buttons offer the pass.</summary>
+    protected override bool Claims(SceneObject button) =>
+        button.Name == "Button" && (data.isUnlockPurchase || button.Parent?.Name == "Left") && !Refusal.Stops(button);
 
     protected override void OnRefresh() => down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
 
@@ -45,9 +47,8 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         row.Get<Text>("Text").Value = $"{step.cfg.stage}";
         row.Get<Image>("Slider/fill_rect").Fill = WayTo(index);
 
-        new BattlePassItemWidget(row.Child("Left")).SetData(step.cfg.free, step.isCanGet, step.isFreeReward, PressOn(step, isFree: true));
-        new BattlePassItemWidget(row.Child("Right")).SetData(
-            step.cfg.purchase, step.isCanGetPure, step.isPurRewad, PressOn(step, isFree: false));
+        new BattlePassItemWidget(row.Child("Left")).SetData(step.cfg.free, step.isFreeReward, PressOn(step, isFree: true));
+        new BattlePassItemWidget(row.Child("Right")).SetData(step.cfg.purchase, step.isPurRewad, PressOn(step, isFree: false));
     }
 
     float WayTo(int index)
@@ -56,7 +57,6 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         return Math.Clamp((data.maxLevel - from) / (float)(data.rewards[index].cfg.stage - from), 0, 1);
     }
 
-    /// <summary>While the paid side is shut, a click on it offers the pass.</summary>
     Action? PressOn(BattlePassData step, bool isFree) =>
         (isFree ? step.isCanGet : step.isCanGetPure) ? () => Data.ActvBatpassRewardReq(ActId, step.cfg.cfgID, isFree)
         : !isFree && !data.isUnlockPurchase ? () => BattlePassSale.Offer(ActId, BoughtAtOnce())
@@ -72,25 +72,17 @@ public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item1")] SceneObject first;
     [PopupField("Item2")] SceneObject second;
-    [PopupField("Button")] SceneObject btn;
-    [PopupField("Button/Face")] SceneObject face;
-    [PopupField("Button/Text")] Text caption;
+    [PopupField("Button")] BtnDescWidget btn;
     [PopupField("Check")] Image checkImg;
 
-    /// <param name="press">For a click anywhere on it. Without one each reward tells what it is.</param>
-    public void SetData(List<TypIDVal> rewards, bool canClaim, bool isClaimed, Action? press)
+    /// <param name="press">Null while there is nothing to claim.</param>
+    public void SetData(List<TypIDVal> rewards, bool isClaimed, Action? press)
     {
-        foreach (var (index, cell) in new[] { first, second }.Index())
-        {
-            cell.Active = index < rewards.Count;
-            if (cell.Active) new ItemNewWidget(cell).SetData(rewards[index]);
-        }
-
+        UIActivityModule.FillCells([first, second], rewards);
         checkImg.Enabled = isClaimed;
-        btn.Active = press != null;
-        face.Active = canClaim;
-        caption.Value = canClaim ? LocalizationMgr.Get("Quest_Collect_Btn") : "";
-        if (press != null) btn.OnClick(press);
+        btn.SetRootVisible(!isClaimed);
+        btn.SetData(LocalizationMgr.Get("Quest_Collect_Btn"));
+        btn.SetBtnClickCallBack(() => press?.Invoke(), unless: () => press == null ? "ERRCODE_actvquestcannotreward" : null);
     }
 }
 

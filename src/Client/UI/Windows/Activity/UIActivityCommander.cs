@@ -64,7 +64,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         var places = Data.GetActvRankByStageId(ActId, today.stage);
         long score = Math.Max(places?.selfScore ?? 0, today.Score);
         rankNum.Value = places is { selfPos: > 0 } ? $"{places.selfPos}" : "-";
-        scoreNum.Value = UIStringUtils.ExchangeCostValue(score);
+        scoreNum.Value = $"{score}";
 
         var ranks = places?.items ?? [];
         rankList.SetRows(ranks.Count, (row, index) => new EventRankRow(row.Child("Item")).Show(ranks[index]), resetPos: false);
@@ -108,8 +108,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             : score >= cfg.Count ? QuestState.QuestStateFinish
             : QuestState.QuestStateGoOn;
         var line = new EventTaskLine(row.Child("Item"));
-        line.Show(LocalizationMgr.Format(cfg.QuestDes, UIStringUtils.ExchangeCostValue(cfg.Count)), Math.Min(score, cfg.Count), cfg.Count,
-            state, cfg.DisplayReward);
+        line.Show(LocalizationMgr.Format(cfg.QuestDes, cfg.Count), $"{score}", $"{cfg.Count}", state, cfg.DisplayReward);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.StageID)));
         line.OnClaim(button =>
         {

@@ -5,6 +5,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 {
     const int Days = 5, Groups = 3;
 
+    /// <summary>The class of tasks that count what is gathered.</summary>
+    const int Gathering = 505;
+
     [PopupField("UIActivityCommonTask")] SceneObject lists;
 
     List<UIActivityKingRoadDayItem> dayItems = null!, daySubItems = null!;
@@ -127,10 +130,13 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             : [.. cfg.rewards];
         if (cfg.point > 0) rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });
 
+        // What is gathered goes into the thousands.
+        Func<long, string> write = cfg.classID == Gathering ? UIStringUtils.ExchangeCostValue : number => $"{number}";
+        string count = write(cfg.count);
         var line = new EventTaskLine(row.Child("Item"));
         line.Show(
-            LocalizationMgr.Format(cfg.QuestDes, [cfg.count, .. cfg.@params]), Math.Min(quest.score, cfg.count), cfg.count, quest.state,
-            rewards, marksRest: true);
+            LocalizationMgr.Format(cfg.QuestDes, [count, .. cfg.@params]), write(Math.Min(quest.score, cfg.count)), count, quest.state, rewards,
+            marksRest: true);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.classID)));
         line.OnClaim(_ => Data.ReqActvCalQuestReward(ActId, quest.cfgID));
         ShowPrice(row.Child("Item"), quest, cfg);

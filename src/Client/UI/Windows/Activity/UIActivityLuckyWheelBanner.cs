@@ -326,12 +326,11 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             return;
         }
 
-        // The button names no price, so nobody is spared this question.
         long price = MetaConfig.Wheel_of_Fortune_Refresh[0].Val;
         UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed && !isPlaying) AskForFilling();
-        }, price, content: LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price));
+        }, price, content: LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price), openComfirmBtn: true);
     }
 
     [PopupEvent(TEventType.ActvLuckyWheelManualRefreshAck)]

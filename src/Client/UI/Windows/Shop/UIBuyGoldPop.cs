@@ -1,11 +1,5 @@
 namespace UI;
 
-public sealed class UIBuyGoldPopData : PopupData
-{
-    /// <summary>The gold that is missing.</summary>
-    public int NeedNum;
-}
-
 /// <summary>Sells gold for diamonds.</summary>
 [Popup("Public/UIBuyGoldPop")]
 public sealed class UIBuyGoldPop : BasePopup
@@ -37,8 +31,7 @@ public sealed class UIBuyGoldPop : BasePopup
         itemName.Value = LocalizationMgr.Get(gold.Name);
         UIHelper.SetImage(itemBG, UIHelper.GetBagQuelity(gold.DisplayOrder), "Quality");
 
-        long lots = (((UIBuyGoldPopData)Data!).NeedNum + offer.assets.val - 1) / offer.assets.val;
-        amount.SetData(ItemStoreMgr.I.GetLeftToBuy(offer), int.CreateSaturating(lots));
+        amount.SetData(ItemStoreMgr.I.GetLeftToBuy(offer));
         ShowAmount();
     }
 

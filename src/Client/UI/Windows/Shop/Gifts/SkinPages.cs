@@ -66,7 +66,7 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
         UISkinInfoWidget.ShowGains(page.Child("Gains/Used"), "Title2", "Skin_use_buff_desc", skin?.GetUseAttrs() ?? [], firstLine: 4);
         page.Child("Event").Active = ActivityMgr.IsRunning(gift.GetGiftParam2());
         page.Child("Event").OnClick(() => ActivityMgr.ShowOrSayClosed(gift.GetGiftParam2()));
-        foreach (string way in (string[])["All", "Picture"])
-            page.Child(way).OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));
+        page.Child("Picture").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));
+        page.Child("All").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0));
     }
 }

@@ -132,7 +132,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         buyBtn.SetBtnClickCallBack(() =>
         {
             if (left > 0)
-                PopupManager.I.ShowPanel<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = 1 });
+                PopupManager.I.ShowPanel<UIBuyGoldPop>();
             else
                 FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
         });
