@@ -111,6 +111,6 @@ public class CellTests
         stage.Click(window.sceneObject);
 
         Assert.Same(window, clicked);
-        Assert.Equal("x7", window.sceneObject.Get<Text>("OwnFront").Value);
+        Assert.Equal("X7", window.sceneObject.Get<Text>("OwnFront").Value);
     });
 }

@@ -184,7 +184,7 @@ public sealed class UIHeroEquipCompoundMain_Item : UIGridItem
     {
         Recipe = recipe;
         long owned = recipe.IsOpen ? PlayerAssetsMgr.I.GetItemCountByID(recipe.Goal.Id) : 0;
-        UIHeroNewUtils.SetHeroEquipItemData(itemRoot.Child("HeroEquipItem"), recipe.Product.Id, owned > 0 ? $"x{owned}" : "");
+        UIHeroNewUtils.SetHeroEquipItemData(itemRoot.Child("HeroEquipItem"), recipe.Product.Id, owned > 0 ? $"X{owned}" : "");
         itemRoot.OnClick(() => onClick(recipe));
         glowImg.Active = isChosen;
         redIcon.Active = recipe.IsWorthIt;

@@ -88,7 +88,7 @@ public sealed class UIBuyItemPop : BasePopup
         string tag = record.GetShowTopName();
         itemNode.Child("Time").Active = tag != "";
         itemNode.Get<Text>("Time/Text").Value = tag;
-        itemNode.Get<Text>("Count").Value = Wish.itemShowNum > 0 ? $"x{Wish.itemShowNum}" : "";
+        itemNode.Get<Text>("Count").Value = Wish.itemShowNum > 0 ? $"X{Wish.itemShowNum}" : "";
     }
 
     void ShowPrice()

@@ -90,7 +90,7 @@ public class HeroEmptyWidget(SceneObject? root) : HeroNewWidget(root)
 /// <summary>A card with the figures of a line-up; -1 hides each.</summary>
 public class HeroTroopWidget(SceneObject? root) : HeroNewWidget(root)
 {
-    public virtual void SetNum(int num) => ShowFigure("Item/Num", num > 0, $"x{num}");
+    public virtual void SetNum(int num) => ShowFigure("Item/Num", num > 0, $"X{num}");
 
     public virtual void SetTroop(int troop) => ShowFigure("Item/Troop", troop >= 0, $"{troop}");
 

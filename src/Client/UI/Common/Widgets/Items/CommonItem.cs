@@ -50,7 +50,7 @@ public class CommonItem : UIGridItem
         addGo.Alive?.Active = isCost && owned < mData.Val;
         num.Alive?.Value = isCost
             ? $"{UIHelper.Colored(ResourceUtils.GetResourceShowStr(owned), owned < mData.Val ? "bad" : "good")}/{needed}"
-            : mData.Val < 1 ? needed : "x" + needed;
+            : mData.Val < 1 ? needed : "X" + needed;
     }
 
     public void SetFrameEffect(bool isEffectShow, int quality) => UIHelper.SetItemEffect(SceneObject, isEffectShow, quality);

@@ -199,7 +199,7 @@ public sealed class UIUseItemCommon : UIBase
         if (count <= 1) return;
 
         several.Transform.Position = row.Child("BtnNumDummy").Transform.Position;
-        severalText.Value = $"x{count:N0}";
+        severalText.Value = $"X{count:N0}";
         several.Child("Animation/BtnGreen").OnClick(() =>
         {
             HideOffer();

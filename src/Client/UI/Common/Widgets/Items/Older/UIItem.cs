@@ -55,7 +55,7 @@ public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> 
         foreach (string label in (ReadOnlySpan<string>)["OwnFront", "OwnBack"])
         {
             cell.FindChild(label)?.Active = amount != null;
-            UIHelper.SetText(cell, label, "x" + amount);
+            UIHelper.SetText(cell, label, "X" + amount);
         }
     }
 
