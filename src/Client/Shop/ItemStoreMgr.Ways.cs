@@ -155,7 +155,6 @@ public sealed partial class ItemStoreMgr
             figherOffset = new(-40, 60, 0),
             startDelay = 1,
             slide = true,
-            HideBGMask = true,
         };
         UIGuid.StartGuid(new UIGuidData { guidItems = [search] }, forceGuid: true);
     }

@@ -29,6 +29,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
     public void Init()
     {
         TipsWindow.Get<UIFloatTips>();
+        EventMgr.RegisterEvent(TEventType.MailNewMail, OnNewMail, this);
         EventMgr.RegisterEvent(TEventType.UseItemAck, OnItemsUsed, this);
         EventMgr.RegisterEvent(TEventType.UnionCantStartResearch, () => FloatKey("UNION_alliance_research_not_enough_rank"), this);
         EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
@@ -41,6 +42,11 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     /// <summary>Unlike a refused request, a notice of the server is shown whatever its code, and before any window is open too.</summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
+
+    static void OnNewMail(IEnumerable<MailBoxType>? boxes)
+    {
+        if (boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true) FloatKey("TIP_get_mail");
+    }
 
     /// <summary>Packs of several sizes that were used together are one gain.</summary>
     static void OnItemsUsed(UseItemAck answer)

@@ -52,7 +52,6 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
     {
         FloatTips.I.Init();
         PowerFloatTips.I.Init();
-        MailNotice.I.Init();
         BuffActiveSuccTips.I.Init();
         WndMgr.AddProxy<UILevelBlood>();
         WndMgr.AddProxy<UIObjectFly>();
