@@ -312,6 +312,12 @@ public sealed class EventPlayTests
         game.Player.Raise(new DeedDone(Deed.Monsters, 4));
         game.Seconds(1);
         Show(game, "race-places", () => game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn"));
+        Show(game, "race-places-of-all", () =>
+        {
+            game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");
+            game.Seconds(1);
+            game.Click("Root/BG/BG1/Tab/tab2");
+        });
         Show(game, "race-prizes", () =>
         {
             game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");

@@ -14,6 +14,9 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
 {
     const int Total = 0, Stages = 6, LastShownPlace = 999, Medals = 3;
 
+    /// <summary>Where the list stands: all races together have the place in each of them above it.</summary>
+    static readonly Vector4 belowTabs = new(44, 92, 44, 190), belowRaces = new(44, 256, 44, 190);
+
     [PopupField("Root/Title/TitleText")] Text title;
     [PopupField("Root/BG/BG1/Tab")] SceneObject tabs;
     [PopupField("Root/BG/BG1/RankListScrollView")] ScrollViewPro rankListScrollView;
@@ -68,7 +71,8 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         rewardListScrollView.SceneObject.Active = showsRewards;
         rankListScrollView.SceneObject.Active = !showsRewards;
         rankListButtom.Active = !showsRewards;
-        rankListTitle.Active = !showsRewards;
+        rankListTitle.Active = !showsRewards && isTotal;
+        rankListScrollView.SceneObject.RectTransform.Place(new() { Insets = rankListTitle.Active ? belowRaces : belowTabs });
         for (int stage = 1; stage <= Stages; stage++) rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = PlaceIn(stage);
 
         var ranks = Ranking?.items ?? [];
