@@ -58,15 +58,11 @@ public class DrawCardTests
     });
 
     [Fact]
-    public void Escape_lists_what_the_chest_has_brought_before_it_closes() => WindowStage.Run(stage =>
+    public void Escape_closes_the_chest_also_before_its_last_card() => WindowStage.Run(stage =>
     {
         UIHelper.ShowReward(Items(3));
         stage.WaitFor<UIDrawCard>();
         stage.Until(() => stage.IsShown("Card/Icon"));
-
-        stage.Back();
-        stage.Frames(2);
-        Assert.Equal((3, true), (stage.All("Card/Cell").Length, IsOpen));
 
         stage.Back();
         stage.Until(() => !IsOpen);

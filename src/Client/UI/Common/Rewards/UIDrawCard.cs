@@ -121,15 +121,6 @@ public sealed class UIDrawCard : BasePopup
 
     protected override void OnOpenStart() => SetPanelData(Data as UIDrawCardData);
 
-    /// <summary>Whoever leaves early still sees what the chest has brought.</summary>
-    protected internal override void OnBack()
-    {
-        if (step == Step.Summary)
-            Close();
-        else
-            JumpShow();
-    }
-
     protected override void OnCloseStart()
     {
         step = Step.Closed;
