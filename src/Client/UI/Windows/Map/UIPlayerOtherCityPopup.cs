@@ -25,7 +25,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     protected override string AllianceName => Entity?.owner?.unionNickName is { Length: > 0 } tag
         ? UIHelper.FormatAllianceNickName(playerInfo?.unionName ?? tag, tag)
-        : "-";
+        : LocalizationMgr.Get("UNION_no_union_1");
 
     protected override int Level => City?.level ?? 0;
 
