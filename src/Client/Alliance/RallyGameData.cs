@@ -74,9 +74,8 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     public List<Rally> GetAllRally() => [.. rallyMap.Values];
 
-    /// <summary>The alliance's rallies, and its battles against players that still go on. None before rallies are open.</summary>
-    public int CountWars() =>
-        MenuOepnUtils.UnlockUnionRallyState ? rallyMap.Count + AllianceWarRecordGameData.I.PvpGoOnRecordCount : 0;
+    /// <summary>The alliance's rallies, and its battles against players that still go on.</summary>
+    public int CountWars() => rallyMap.Count + AllianceWarRecordGameData.I.PvpGoOnRecordCount;
 
     /// <summary>Whether the alliance already rallies against it.</summary>
     public bool CheckExsitRally(long entityId) => rallyMap.Values.Any(rally => rally.TargetDetail?.ID == entityId);

@@ -99,7 +99,7 @@ public sealed class JoiningTests
         game.Within(3, () => game.Toast == LocalizationMgr.Get("Alliance_Application_Submit_Tips"));
         game.Seconds(1);
         Tour.Add("alliance-asked");
-        Assert.Single(game.All("Main/Jion"), row => row.Get<Platform.Text>().Value == LocalizationMgr.Get("UNION_has_been_asked"));
+        Assert.Contains(game.All("Main/Jion"), row => row.Get<Platform.Text>().Value == rule);
 
         game.Within(70, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(2);
@@ -220,6 +220,10 @@ public sealed class JoiningTests
         PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs());
         game.Seconds(1);
         game.Click("InputLevel/Add");
+        game.WaitFor<UIPopInput>();
+        PopupManager.I.FindPopup<UIPopInput>()!.SceneObject.Get<SkelninputField>("CentreOther/Animation/Input/Num").Value = "2";
+        game.Click("Animation/BtnConfirm");
+        game.Seconds(.5f);
         Assert.Equal("2", game.Text("InputLevel/Click/Text"));
 
         PopupManager.I.ClearAllPanel();
@@ -386,7 +390,7 @@ public sealed class JoiningTests
         Rename(taken);
         game.Click("Btn1/BtnConfirm");
         game.Seconds(1);
-        Assert.Equal($"[WILL] {taken}", game.Text("Input1/Click/Text"));
+        Assert.Equal($"[WILL] [{taken}]", game.Text("Input1/Click/Text"));
 
         Rename("Reeds");
         game.Click("Btn1/BtnConfirm");

@@ -636,11 +636,11 @@ public sealed class ChatWindowTests
         game.Click("IntegrationList/AssistanceBtn");
         game.WaitFor<UIUnionHelpPanel>();
         var helpAll = PopupManager.I.FindPopup<UIUnionHelpPanel>()!.SceneObject.Child("Root/Button");
-        game.Within(5, () => helpAll.Active);
+        game.Within(5, () => LAllianceHelp.I.HelpListCount > 0);
 
         game.Seconds(1);
         game.Click(helpAll);
-        game.Within(5, () => LAllianceHelp.I.HelpListCount == 0 && !helpAll.Active);
+        game.Within(5, () => LAllianceHelp.I.HelpListCount == 0);
     }, life: Life.New, window: true);
 
     static (float Left, float Right) Sides(SceneObject node)

@@ -80,11 +80,9 @@ public sealed class UITroopItem : UIWidgetBase
         foreach (string one in signs) status.Child(one).Active = one == sign;
 
         long left = end - GameTime.Time;
-        bool isHeldByOthers = sign == "Plunder" && left <= 0;
-        time.SceneObject.Parent!.Active = left > 0 || isHeldByOthers;
-        time.Value = isHeldByOthers
-            ? LocalizationMgr.Get("Union_War_Defending")
-            : UIHelper.GetFormatTime(Math.Max(0, left), useHour: false);
+        string words = left > 0 ? "" : sign == "Plunder" ? "Union_War_Defending" : info.RallyTroop != null ? "Rally_Status_Text" : "";
+        time.SceneObject.Parent!.Active = left > 0 || words != "";
+        time.Value = words == "" ? UIHelper.GetFormatTime(Math.Max(0, left)) : LocalizationMgr.Get(words);
     }
 
     /// <summary>Its sign, and when that is over; 0 for what lasts.</summary>
@@ -106,8 +104,8 @@ public sealed class UITroopItem : UIWidgetBase
     {
         if (info.IsMoving) return OfMarch(info);
 
-        var rally = RallyGameData.I.GetRallyInfo(info.ID);
-        return (rally?.rallyState == RallyState.RallyStateBattling ? "RallyFight" : "RallyGather", rally?.EndTime ?? 0);
+        bool isFighting = RallyGameData.I.GetRallyInfo(info.ID)?.rallyState == RallyState.RallyStateBattling;
+        return (isFighting ? "RallyFight" : "RallyGather", 0);
     }
 
     /// <summary>Who stands in a building that another alliance still holds has to get it first.</summary>

@@ -3,9 +3,12 @@ namespace UI;
 /// <summary>Whoever turns against another player loses the own shield, and can't put up a new one for a while.</summary>
 public static class ShieldWarning
 {
+    /// <summary>Tells how long the shield would still last.</summary>
+    public const string WithTimes = "MAP_broken_shield_desc";
+
     /// <summary>Gives the order at once, or after the player has agreed to lose the shield.</summary>
     /// <param name="question">A text that may name the time the shield would still last, and how long there can't be a new one.</param>
-    public static void Before(Action order, string question = "MAP_broken_shield_desc", ButtonColorGroup colors = ButtonColorGroup.RedBlue)
+    public static void Before(Action order, string question = WithTimes, ButtonColorGroup colors = ButtonColorGroup.RedBlue)
     {
         if (!LPlayer.I.ShieldOpen)
         {

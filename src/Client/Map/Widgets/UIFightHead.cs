@@ -247,7 +247,7 @@ public sealed class UITroopBattleState : UIWidgetBase
 
         bool isSeen = isOwn || entityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
         bool isMonster = entityInfo.NpcTroop != null;
-        number.Value = isMonster ? "" : isSeen ? UIStringUtils.ExchangeCostValue(left) : "????";
+        number.Value = isMonster ? "" : isSeen ? $"{left}" : "????";
 
         flash.Fill = trailFrom = trail.Fill;
         strength.Fill = hpFillAmountLimit * soundShare * Math.Max(0, (float)left / most);

@@ -134,11 +134,9 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         ShowTitle(Root.Child(hasKing ? "HaveKing" : "NoKing"), LocalizationMgr.Get(row.Name), hasKing, throne.status);
         if (hasKing) new PlayerIconWidget(Root.Child("HaveKing/Head_q5")).InitData(throne.king.head);
 
-        // Beneath stands how long those still need who are taking it.
-        var holder = throne.status == ThroneStatus.ThroneStatusContesting ? throne.currOccupy : AllianceWarGameData.HolderOf(throne.owner);
         ShowAlliance(
             Root.Get<Text>("Alliance/Name"), Root.Child("Alliance/IconAllianceSymbol_q5"), Root.Child("Alliance/AllianceIconLine"),
-            holder ?? throne.currOccupy);
+            AllianceWarGameData.HolderOf(throne.owner) ?? throne.currOccupy);
         UpdateSliderInfo(throne);
     }
 

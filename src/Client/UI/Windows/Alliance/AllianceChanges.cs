@@ -32,9 +32,6 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
         SendIfNew(now.Lang, saved.Lang, manager.UpdateUnionLangReq, language => saved.Lang = language);
         SendIfNew(now.NeedApply, saved.NeedApply, manager.UpdateUnionJoinConditionReq, needApply => saved.NeedApply = needApply);
         SendIfNew(now.LimitLevel, saved.LimitLevel, manager.UpdateUnionLevelReq, level => saved.LimitLevel = level);
-
-        // Who has changed nothing agrees with all as it is.
-        if (sent.Count == 0) Window.Close();
     }
 
     void SendIfNew<T>(T wanted, T before, Action<T> send, Action<T> keep) where T : IEquatable<T>

@@ -14,6 +14,7 @@ sealed class AllianceForm
     {
         Flag = LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
         Lang = (LAllianceMgr.I.GetDefualtFlag() ?? LAllianceMgr.I.LanCfgMap.Values.First()).IndexID,
+        LimitLevel = 0,
     };
 
     public static AllianceForm OfOwn() => new()

@@ -51,8 +51,6 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         // To be read, not to be saved with the next change.
         translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = text));
 
-        levelRow.Child("Sub").OnClick(() => TakeLevel(Form.LimitLevel - 1), unless: () => Form.LimitLevel > 1 ? null : "");
-        levelRow.Child("Add").OnClick(() => TakeLevel(Form.LimitLevel + 1), unless: () => Form.LimitLevel < HighestLevel ? null : "");
         joinRow.Child("Close").OnClick(() => ShowJoinChoice(false));
         foreach (var (item, needApply) in new[] { ("Item1", true), ("Item2", false) })
         {
@@ -91,7 +89,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         CheckAbout(Form.Manifesto);
         ShowLevel();
         bool canSetLevel = CanEdit(AlliancePermissionEnum.UpdateLevel);
-        levelRow.Child("Click").OnClick(TypeLevel, canSetLevel);
+        foreach (string button in (string[])["Click", "Sub", "Add"]) levelRow.Child(button).OnClick(TypeLevel, canSetLevel);
         levelRow.Child("Sub").Active = levelRow.Child("Add").Active = canSetLevel;
         joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(Form.NeedApply);
         bool canChooseRule = CanEdit(AlliancePermissionEnum.UpdateJoinCond);
@@ -106,7 +104,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     {
         nameText.Value = Form.Tag == "" && Form.Name == ""
             ? LocalizationMgr.Get("UNION_click_to_input")
-            : UIHelper.Tagged(Form.Tag, $"<color=#66E8FF>{Form.Name}</color>", ColorText.YELLOW, isApart: true);
+            : UIHelper.Tagged(Form.Tag, $"<color=#66E8FF>[{Form.Name}]</color>", ColorText.YELLOW, isApart: true);
         nameTip.Value = (tagMistake ?? nameMistake)?.Hint ?? "";
     }
 
@@ -212,14 +210,14 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         title = LocalizationMgr.Get("Union_Level_Limit_Title"),
         showText = LocalizationMgr.Get("Union_Level_Limit_Desc"),
         tagInputLimitCallBack = (text, _, typed) => text.Length < $"{HighestLevel}".Length && typed.All(char.IsAsciiDigit) ? typed : "",
-        configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : Form.LimitLevel),
+        configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : 1),
     });
 
     void ShowLevel() => levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
 
     void TakeLevel(int level)
     {
-        Form.LimitLevel = Math.Clamp(level, 1, HighestLevel);
+        Form.LimitLevel = Math.Clamp(level, 0, HighestLevel);
         ShowLevel();
     }
 

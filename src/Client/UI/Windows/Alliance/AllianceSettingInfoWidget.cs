@@ -23,7 +23,6 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
         languageText.Value = language;
         typeText.Value = type;
         if (Own?.LeaderHead is { } head) leaderHead.InitData(head);
-        rootObj.Child("ModifyBtn").Active = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateDesc);
         RefreshAnnouncement();
     }
 
@@ -32,7 +31,7 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
     {
         string words = Own?.Desc is { Length: > 0 } own ? Text.Plain(own) : LocalizationMgr.Get("Alliance_Notice_Default_Desc");
         RefreshAnnouncement(Own is { LeaderHead: { } leader } alliance
-            ? UIHelper.Pair(UIHelper.Tagged(alliance.NickName, $"<color=#66E8FF>{leader.name}</color>", ColorText.YELLOW), words)
+            ? UIHelper.Pair(UIHelper.Tagged(alliance.NickName, $"<color=#66E8FF>[{leader.name}]</color>", ColorText.YELLOW, isApart: true), words)
             : words);
     }
 

@@ -142,7 +142,7 @@ public sealed class RankInfoWidget(SceneObject root) : UIWidgetBase(root)
         head.Active = !isAlliance;
         nameText.Value = RankNewMgr.GetName(item, type, needAllianceNickName: false);
         tagText.Value = RankNewMgr.GetAllianceNickName(item);
-        scoreText.Value = item.score == 0 ? LocalizationMgr.Get(Nothing) : $"{item.score:N0}";
+        scoreText.Value = item.score == 0 ? LocalizationMgr.Get(Nothing) : $"{item.score}";
         if (isAlliance)
             UIHelper.SetAllianceFlag(flag, RankNewMgr.GetAllianceFlag(item));
         else

@@ -24,14 +24,14 @@ public sealed class UIAllianceAnnouncement : BasePopup
     protected override void OnStart()
     {
         input.Ended = _ => Check();
-        saveButton.OnClick(Save);
+        saveButton.OnClick(Save, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.UpdateDesc));
         sceneObject.Child("Root/translate").OnClick(() => translation.Translate(text => input.Value = text));
     }
 
     protected override void OnOpenStart()
     {
         bool canEdit = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateDesc);
-        input.Enabled = saveButton.Active = canEdit;
+        input.Enabled = canEdit;
         input.Value = ((UIAllianceAnnouncementData)Data!).announcement;
         tip.Value = "";
         if (canEdit) input.Focus();

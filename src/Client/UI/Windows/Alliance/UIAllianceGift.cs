@@ -208,9 +208,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             Close();
             WndMgr.Hide<UIChat>();
 
-            // Who can't rally yet wins alone.
-            const int monsters = 0, rallyTargets = 2;
-            TaskUtils.JumpToWorld(MenuOepnUtils.UnlockUnionRallyState ? rallyTargets : monsters);
+            const int rallyTargets = 2;
+            TaskUtils.JumpToWorld(rallyTargets);
         });
     }
 

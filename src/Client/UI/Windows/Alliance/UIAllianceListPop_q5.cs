@@ -108,7 +108,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         {
             new PlayerIconWidget(head).InitData(player.unifyInfo.head);
             name.Value = UIHelper.PlainName(player.unifyInfo.head?.name);
-            count.Value = LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(player.Power));
+            count.Value = LocalizationMgr.Format("UNION_power", player.Power);
             power.Value = language.Value = "";
             row.OnClick(() => UIOtherPlayerData.Open(player.unifyInfo.ID, overPanels: true));
         }

@@ -36,7 +36,8 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         };
         searchButton.OnClick(Search);
         createButton.OnClick(() =>
-            PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));
+            PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }),
+            unless: () => LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip" : null);
         sceneObject.Child(Chosen + "Head").OnClick(() =>
         {
             if (leaderId > 0) UIOtherPlayerData.Open(leaderId, overPanels: true);
@@ -51,9 +52,6 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         input.Focus();
         chosenCard.Active = emptyPage.Active = false;
         rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;
-
-        // Members come here, too, to look at others.
-        createButton.Active = hint.SceneObject.Active = !LPlayer.I.IsPlayerInUnion();
         LAllianceRecommend.I.RecommendUnionReq();
     }
 
@@ -85,11 +83,6 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     [PopupEvent(TEventType.AllianceApplyRecordChange)]
     void ShowRules() => list.refresh_list();
 
-    string RuleOf(UnionInfo alliance) =>
-        LAllianceBeInvitedRecord.I.Invitations.Contains(alliance) ? LocalizationMgr.Get("UNION_invites_you")
-        : shown.Applied.Contains(alliance.ID) ? LocalizationMgr.Get("UNION_has_been_asked")
-        : LAllianceMgr.JoinRule(alliance.needApply);
-
     void ShowLeader(UnionInfo alliance)
     {
         leaderId = alliance.leaderID;
@@ -104,7 +97,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         row.Get<Text>("Main/AllianceName").Value = LAllianceMgr.FullName(alliance);
         row.Get<Text>("Main/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);
         row.Get<Text>("Main/Members/Text").Value = $"{alliance.num}/{alliance.maxNum}";
-        row.Get<Text>("Main/Jion").Value = RuleOf(alliance);
+        row.Get<Text>("Main/Jion").Value = LAllianceMgr.JoinRule(alliance.needApply);
         row.Get<Text>("Main/Level/Text").Value = $"{LocalizationMgr.Get("MAIL_mail_level")} ≥ {Math.Max(1, alliance.limitLv)}";
         new BtnIconWidget(row.Child("Main/Language/Flag")).ShowLanguage(alliance.lang);
         row.OnClick(() => Open(alliance));

@@ -103,12 +103,14 @@ public sealed partial class UIAllianceMain
         if (LAllianceMgr.I.getUnionOfficialInfoById(playerId) is not { } position) return;
 
         string office = position.data.Name;
-        Ask("Union_Position_Official_Position", LocalizationMgr.Format("Union_Position_Remove_official_confirmation", name, office), () =>
-            MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
-            {
-                if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess })
-                    FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
-            }));
+        UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"),
+            LocalizationMgr.Format("Union_Position_Remove_official_confirmation", name, office),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
+                MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
+                {
+                    if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess })
+                        FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
+                })));
     }
 
     /// <summary>Whoever is there isn't away, however long ago he last left.</summary>
@@ -130,8 +132,6 @@ public sealed partial class UIAllianceMain
             return;
         }
 
-        string name = UIHelper.PlainName(leader.PlayerHead.name);
-        Ask("Alliance_Btn_Cap_Impeach", LocalizationMgr.Format("Union_Impeach_Question", name), () =>
-            MessageMgr.Send(new UnionLeaderDismissReq()));
+        MessageMgr.Send(new UnionLeaderDismissReq());
     }
 }

@@ -142,6 +142,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     static string LastSeen(UnionMemberInfo member)
     {
         long seconds = Math.Max(0, GameTime.Time - member.LogoutTs) / 1000;
-        return $"[{LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(seconds))}]";
+        string time = SCommon.Seconds2D(seconds) is { Length: > 0 } days ? days : SCommon.Seconds2DHMFull(seconds);
+        return time == "" ? "" : $"[{LocalizationMgr.Format("Alliance_Member_Last_Online_Text", time)}]";
     }
 }

@@ -19,7 +19,7 @@ public sealed class UIUnionHelpPanel : BasePopup
 
     protected override void OnStart()
     {
-        helpAll.OnClick(LAllianceHelp.I.ReqHelpAll);
+        helpAll.OnClick(LAllianceHelp.I.ReqHelpAll, unless: () => LAllianceHelp.I.HelpList.TrueForAll(LAllianceHelp.IsHelped) ? "" : null);
         sceneObject.Child("Root/EnergyBtn").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
     }
 
@@ -43,7 +43,6 @@ public sealed class UIUnionHelpPanel : BasePopup
         var requests = LAllianceHelp.I.HelpList;
         listView.SetRows(requests.Count, (row, index) => FillRow(row, requests[index]), resetPos: false);
         emptyHint.Active = requests is [];
-        helpAll.Active = !requests.TrueForAll(LAllianceHelp.IsHelped);
 
         int asked = LAllianceHelp.I.HelpedCount;
         timeObj.Active = asked >= MetaConfig.AllianceHelpApplyTimes;

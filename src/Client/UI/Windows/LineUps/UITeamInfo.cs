@@ -94,7 +94,7 @@ public sealed class UITeamInfo : BasePopup
         widget.TextFight.Value = Number(Lineup?.combatPower ?? 0);
         widget.TextTroop.Value = $"{Number(count)}/{Number(FormulaCalculate.WorthOf(Lineup).Room.Values.Sum())}";
         widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));
-        foreach (var (place, label) in labSoliderList.Index()) label.Value = Number(soldiers.GetValueOrDefault(place + 1));
+        foreach (var (place, label) in labSoliderList.Index()) label.Value = $"{soldiers.GetValueOrDefault(place + 1)}";
     }
 
     void UpdateTree()
@@ -106,7 +106,7 @@ public sealed class UITeamInfo : BasePopup
     IEnumerable<TreeInfo> CalcTeamInfo()
     {
         if (Lineup is { } lineup) yield return new("Power_Details_10", "",
-            SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", Number(FormulaCalculate.calcDragonFC(lineup)))]);
+            SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", $"{(long)FormulaCalculate.calcDragonFC(lineup)}")]);
 
         yield return new(
             "Troop_buff_title", "",

@@ -62,7 +62,7 @@ sealed class GarrisonGrid(SceneObject root)
 
     static void Fill(SceneObject cell, RallyTroopDetail troop, bool mayLeave, Action<RallyTroopDetail> onLeave)
     {
-        cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(troop.combatPower, 1);
+        cell.Get<Text>("Attack/Text").Value = PublicFunc.FormatNumberThousands(troop.combatPower);
         if (troop.heros is [var leader, ..])
             UIHeroNewUtils.SetData(cell.Child("Icon/HeroItemNew"), leader.cfgID, leader.level, leader.star);
 

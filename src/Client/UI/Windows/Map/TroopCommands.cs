@@ -14,17 +14,16 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110248;
 
-    public override void OnCall() => Ask(March);
+    public override void OnCall() => March(m_troopID, "Castle_Protection_Attack");
+
+    /// <summary>Against what somebody has opened a window about.</summary>
+    public static void March(long target, string question = ShieldWarning.WithTimes) =>
+        Ask(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack }), question);
 
     /// <summary>It costs the player's own shield, so that is asked first.</summary>
-    public static void Ask(Action march)
+    public static void Ask(Action march, string question = ShieldWarning.WithTimes)
     {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(march, "Castle_Protection_Attack");
-    }
-
-    void March()
-    {
-        MarchOrders.Give(new MarchArgs { targetId = m_troopID, act = MarchAct.MarchActAttack });
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(march, question);
     }
 }
 

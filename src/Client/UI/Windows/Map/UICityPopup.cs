@@ -68,7 +68,7 @@ public abstract class UICityPopup : UIPopMovingBase
         header.TextLevel.Value = LocalizationMgr.Format("ui_soldier_text_level", Level);
         levelLine.Get<Text>("TxtNum").Value = $"{Level}";
         allianceLine.Get<Text>("TxtNum").Value = AllianceName;
-        coordinates.Value = $"X:{(int)city.Position.X} Y:{(int)city.Position.Z}";
+        coordinates.Value = $"x:{(int)city.Position.X} y:{(int)city.Position.Z}";
         ownerName.Value = OwnerName;
         UIHelper.SetNation(header.ImgCountry, city.owner?.nationalFlag ?? 0);
 

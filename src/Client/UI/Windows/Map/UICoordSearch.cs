@@ -30,10 +30,8 @@ public sealed class UICoordSearch : HistoricPopup
             inputY.SelectAll();
         };
         inputY.Entered = Go;
-    }
 
-    protected override void OnShown()
-    {
+        // What was typed last stays for the next time.
         var middle = RMap.ViewCenter;
         inputX.Value = $"{(int)middle.X}";
         inputY.Value = $"{(int)middle.Z}";

@@ -87,7 +87,7 @@ public sealed class UIGatherPop : HistoricPopup
         if (Point is not { } point) return;
 
         if (LMapEntityNpcGather.GetNpcGatherInfo(thing.Id) is { deadline: > 0 and var deadline })
-            lifetime.Value = LocalizationMgr.Format("Gather_unused", UIHelper.GetFormatTime(deadline - GameTime.Time));
+            lifetime.Value = UIHelper.GetFormatTime(Math.Max(0, deadline - GameTime.Time));
 
         var own = LGatherInfo.I.GetGatherPairByCollector(troopId);
         view.TxtResourceTotal.Value = ResourceUtils.GetResourceShowStr(LGatherInfo.I.GetGatherRssRemain(thing.Id));
@@ -170,9 +170,9 @@ public sealed class UIGatherPop : HistoricPopup
 
     void Attack()
     {
-        var attack = new AttackCommand(thing.Id);
+        long target = thing.Id;
         Close();
-        attack.OnCall();
+        AttackCommand.March(target);
     }
 
     void Recall()

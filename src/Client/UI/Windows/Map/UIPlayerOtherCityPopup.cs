@@ -11,6 +11,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     [PopupField(Detail + "Info/HeadIcon/Head_q5")] PlayerIconWidget portrait;
     [PopupField(Detail + "Dealings")] Dealings dealings;
 
+    /// <summary>Turns an attack into a rally.</summary>
+    [PopupField(Detail + "Button/Toggle")] Toggle rallyToggle;
+
     /// <summary>Null until the owner's record has come.</summary>
     UnifyPlayerInfo? playerInfo;
 
@@ -22,7 +25,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     protected override string AllianceName => Entity?.owner?.unionNickName is { Length: > 0 } tag
         ? UIHelper.FormatAllianceNickName(playerInfo?.unionName ?? tag, tag)
-        : "-";
+        : LocalizationMgr.Get("UNION_no_union_1");
 
     protected override int Level => City?.level ?? 0;
 
@@ -65,16 +68,18 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
             : null);
 
         // Whoever scouts gives up his own shield, and should know whether he can attack then.
-        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick, unless: () =>
-            MenuOepnUtils.WhyClosed("UnlockUnionBtn") ?? ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
-        sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick, unless: () =>
-            MenuOepnUtils.WhyNoRallies ?? ReasonAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather"));
+        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick, unless: () => rallyToggle.On
+            ? ReasonAgainstRally
+            : MenuOepnUtils.WhyClosed("UnlockUnionBtn") ?? ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
+        sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick, unless: () => ReasonAgainstRally);
+        rallyToggle.SceneObject.Get<Text>("Label").Value = LocalizationMgr.Get("Rally_Function_Title");
         sceneObject.Child(Allied + "BtnReinforce").OnClick(OnReinforceClick);
     }
 
     protected override void OnShown()
     {
         playerInfo = null;
+        rallyToggle.On = false;
         base.OnShown();
         portrait.InitData(Entity?.owner?.icon);
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
@@ -92,6 +97,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         header.TextFight.Value = ResourceUtils.GetResourceShowStr(playerInfo?.powers.Sum(power => power.val) ?? 0);
 
         ShowGroup(IsAlly ? "Cont0" : "Cont1");
+        rallyToggle.SceneObject.Active = !IsAlly;
         Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);
         bool isScouted = !ReconGameData.I.CheckCanRecon(EntityId, out _);
         Caption(
@@ -158,9 +164,15 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     void OnAttackClick()
     {
+        if (rallyToggle.On)
+        {
+            OnRallyClick();
+            return;
+        }
+
         long target = EntityId;
         CloseSelf();
-        new AttackCommand(target).OnCall();
+        AttackCommand.March(target);
     }
 
     void OnRallyClick()
@@ -169,6 +181,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         CloseSelf();
         ShieldWarning.Before(() => Rally(target, time: 0));
     }
+
+    string? ReasonAgainstRally => MenuOepnUtils.WhyNoRallies ?? ReasonAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather");
 
     /// <summary>The city may have got a shield while the window was open.</summary>
     string? ReasonAgainst(string shieldTip, string levelTip) => City is { } city ? ReasonAgainst(city, shieldTip, levelTip) : "";

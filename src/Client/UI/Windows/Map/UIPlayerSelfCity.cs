@@ -9,8 +9,9 @@ public sealed class UIPlayerSelfCity : UICityPopup
 
     protected override string OwnerName => LPlayer.I.PlayerName;
 
-    protected override string AllianceName =>
-        LPlayer.I.UnionID == 0 ? "-" : UIHelper.FormatAllianceNickName(LAllianceMgr.I.GetUnionName(), LAllianceMgr.I.GetUnionNickName());
+    protected override string AllianceName => LPlayer.I.UnionID == 0
+        ? LocalizationMgr.Get("UNION_no_union_1")
+        : UIHelper.FormatAllianceNickName(LAllianceMgr.I.GetUnionName(), LAllianceMgr.I.GetUnionNickName());
 
     protected override int Level => LPlayer.I.GetMainCityLevel();
 

@@ -16,8 +16,8 @@ public abstract class DamageRanking() : ListPopup<RankItem>("Root/RankList", "Ro
         guardName.Value = name;
         guardLevel.Get<Text>("level").Value = $"Lv.{level}";
         guardPower.Get<Slider>("ExpSlider").Value = fullPower > 0 ? (float)power / fullPower : 0;
-        guardPower.Get<Text>("Group/possess").Value = UIStringUtils.ExchangeCostValue(fullPower);
-        guardPower.Get<Text>("Group/reduce").Value = power < fullPower ? $"(-{UIStringUtils.ExchangeCostValue(fullPower - power)})" : "";
+        guardPower.Get<Text>("Group/possess").Value = $"{fullPower}";
+        guardPower.Get<Text>("Group/reduce").Value = power < fullPower ? $"(-{fullPower - power})" : "";
     }
 }
 
@@ -30,7 +30,7 @@ static class DamageRow
         row.Child("Self").Active = entry.ID == LPlayer.I.PlayerID;
         row.Get<Text>("Name").Value = RankNewMgr.GetPlayerName(entry) ?? "";
         row.Get<Text>("Alliance_name").Value = RankNewMgr.GetAllianceName(entry) ?? "";
-        row.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(entry.score);
+        row.Get<Text>("Attack/Num").Value = $"{entry.score}";
         UIHelper.SetAllianceFlag(row.Child("IconAllianceSymbol_q5"), RankNewMgr.GetAllianceFlag(entry));
         RankNewMgr.ShowHead(new PlayerIconWidget(row.Child("Head_q5")), entry);
     }

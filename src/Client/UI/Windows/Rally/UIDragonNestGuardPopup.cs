@@ -88,7 +88,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
             if (!node.Active) continue;
 
             node.Get<Text>("name").Value = RankNewMgr.GetName(best[place], RankType.RankTypeCcityGuard);
-            node.Get<Text>("Attack/Num").Value = $"-{UIStringUtils.ExchangeValue(best[place].score, 1)}";
+            node.Get<Text>("Attack/Num").Value = $"-{best[place].score}";
             RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), best[place]);
         }
     }

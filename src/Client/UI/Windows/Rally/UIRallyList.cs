@@ -186,7 +186,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
         var name = SceneObject.Get<Text>("LeftInfo/Name");
         name.Color = kind == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster!.Level, true) : Color.White;
-        name.Value = target.Title;
+        name.Value = kind is Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss ? target.Name : target.Title;
 
         var state = SceneObject.Get<Text>("Power/Text/State");
         long strength = monster?.combatPower ?? rally.TargetDetail?.CentralCity?.power ?? 0;

@@ -39,8 +39,7 @@ public sealed class UIRallyTroopTips
     {
         if (root == null) return;
 
-        // Nobody is called to what he can't join yet.
-        var rallies = MenuOepnUtils.UnlockUnionRallyState ? RallyGameData.I.GetAllRally() : [];
+        var rallies = RallyGameData.I.GetAllRally();
         if (isHide) SetVisable(rallies.Count > 0);
 
         // The one that can still be joined tells most.
