@@ -14,9 +14,6 @@ public sealed class FightingCamController : Component
     const float FarthestGround = 100;
     const float FramingRate = 2.2f;
 
-    /// <summary>Who has swung the camera by less than this share of its way wanted a soldier, and has slipped.</summary>
-    const float Slip = .2f;
-
     /// <summary>For the whole way back, when the camera goes by itself.</summary>
     const float ReturnSeconds = .3f;
 
@@ -206,11 +203,7 @@ public sealed class FightingCamController : Component
 
     void OnTouchHeld(GestureData gesture) => touch = gesture.Position;
 
-    void OnTouchUp(GestureData gesture)
-    {
-        if (isDragging && above != startAbove && Math.Abs(above - startAbove) < Slip) returnsTo = startAbove;
-        isDragging = false;
-    }
+    void OnTouchUp(GestureData gesture) => isDragging = false;
 
     void GoBack(float goal)
     {
@@ -246,16 +239,15 @@ public sealed class FightingCamController : Component
         EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, rotation);
     }
 
-    /// <summary>Each direction stops at its border, so that the view slides along it.</summary>
+    /// <summary>A step over the border isn't taken at all.</summary>
     void Pan(Vector2 pixels)
     {
+        pannedUntil = Clock.Time + dragEnableDelay;
         var yaw = Quaternion.FromEuler(new(0, GameConfig.MAIN_CAMERA_DEFAULT_EULER.Y, 0));
         var offset = Vector3.Transform(Transform.LocalPosition - panOrigin, Quaternion.Conjugate(yaw));
         offset -= pixels.OnGround * dragSpeed * UnitsPerPixel;
         var border = GameConfig.BATTLE_CAMERA_DRAG_SCREEN_BORDER;
-        if (limitDragScreenBorder)
-            offset = new(Math.Clamp(offset.X, border.X, border.Z), offset.Y, Math.Clamp(offset.Z, border.W, border.Y));
-        Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
-        pannedUntil = Clock.Time + dragEnableDelay;
+        bool isOutside = offset.X < border.X || offset.X > border.Z || offset.Z > border.Y || offset.Z < border.W;
+        if (!limitDragScreenBorder || !isOutside) Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
     }
 }
