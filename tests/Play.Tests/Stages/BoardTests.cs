@@ -134,7 +134,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void In_a_wide_window_the_camera_comes_back_after_a_slip_and_to_who_plays_on() => Play.AsNewPlayer(game =>
+    public void In_a_wide_window_the_camera_stays_where_it_was_swung_and_comes_back_to_who_plays_on() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
         game.Frames(3);
@@ -144,7 +144,7 @@ public sealed class BoardTests
 
         game.Drag(new Vector2(900, 50), new Vector2(850, 50));
         game.Seconds(.5f);
-        Assert.Equal(view.MaxTiltPosition, camera.LocalPosition);
+        Assert.NotEqual(view.MaxTiltPosition, camera.LocalPosition);
 
         game.Drag(new Vector2(900, 50), new Vector2(100, 50));
         game.Seconds(.5f);

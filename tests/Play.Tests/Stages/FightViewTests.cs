@@ -9,7 +9,7 @@ public sealed class FightViewTests
     static Camera Camera => GameInstance.MainCamera!;
 
     [Fact]
-    public void The_camera_closes_in_on_the_fight_and_yields_to_a_pan_for_a_while() => LevelScreen.Run(7, (level, game) =>
+    public void The_camera_closes_in_on_the_fight_until_the_player_pans() => LevelScreen.Run(7, (level, game) =>
     {
         level.With([LevelScreen.Shield + 5, LevelScreen.Shield + 6, LevelScreen.Shield + 7]).Open().Fight();
         game.Seconds(4);
@@ -22,7 +22,9 @@ public sealed class FightViewTests
         game.Seconds(1);
         Assert.True(MiddleOfFight() > .58f);
 
-        game.Within(8, () => MiddleOfFight() < .55f);
+        var chosen = Camera.Transform.LocalPosition;
+        game.Seconds(4);
+        Assert.Equal(chosen, Camera.Transform.LocalPosition);
     });
 
     [Fact]

@@ -227,9 +227,6 @@ public class TBaseArmyFormation
             var place = Vector3.Lerp(
                 CenterPosition, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), ArmyConfig.Geometry.cellSlotSpacing);
             UnitRecipe.Place(unit, place, GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
-
-            // Until the fight begins the soldiers look at the player, who must tell them apart.
-            unit.AnimComp.AnimDirection = SpriteDirectionEnum.S;
             unit.UpdateAnimImmediately();
             (unit as THero)?.IsOnBoard = true;
         }

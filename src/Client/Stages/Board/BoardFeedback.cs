@@ -33,10 +33,9 @@ public static class BoardFeedback
     /// <summary>Springs from that share of its size back to the whole.</summary>
     public static void Pop(Transform node, float from) => Spring(node, new(from, from, 1));
 
-    /// <summary>The figures of a cell bounce in a puff of dust.</summary>
+    /// <summary>The figures of a cell bounce.</summary>
     public static void Land(int posId)
     {
-        TerrainMgr.I.ShowPlacement(posId);
         if (FormationGameData.I.GetMatrixByPosId(posId)?.formationSceneObject.Alive is { } figures)
             Spring(figures.Transform, new(1, Squash, 1));
     }

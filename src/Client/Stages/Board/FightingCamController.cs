@@ -5,7 +5,7 @@ namespace Dizi;
 
 /// <summary>
 /// Lets the finger move the battle camera: between fights it swings from the tilted view to the one from above, in a fight it pans over the
-/// field. Left alone, it keeps the fight in view; it can also follow the player's army. Poses are local, and each has a twin for the inner
+/// field. Until then it keeps the fight in view; it can also follow the player's army. Poses are local, and each has a twin for the inner
 /// 5 x 5 board.
 /// </summary>
 public sealed class FightingCamController : Component
@@ -13,9 +13,6 @@ public sealed class FightingCamController : Component
     const float UnitsPerPixel = .01f;
     const float FarthestGround = 100;
     const float FramingRate = 2.2f;
-
-    /// <summary>Who has swung the camera by less than this share of its way wanted a soldier, and has slipped.</summary>
-    const float Slip = .2f;
 
     /// <summary>For the whole way back, when the camera goes by itself.</summary>
     const float ReturnSeconds = .3f;
@@ -48,7 +45,11 @@ public sealed class FightingCamController : Component
     Vector2 touchStart, lastTouch, touch;
     Vector3 offsetFromGround, panOrigin;
     bool canDrag, isDragging, isFollowing;
-    float followedSeconds, pannedUntil, dragEnableDelay = 2, shape;
+
+    /// <summary>The player has chosen his own view of this fight.</summary>
+    bool isPanned;
+
+    float followedSeconds, dragEnableDelay = 2, shape;
 
     /// <summary>From 0, the tilted view, to 1, the one from above; and what it was when the drag began.</summary>
     float above, startAbove;
@@ -96,14 +97,13 @@ public sealed class FightingCamController : Component
         bool seesGround = Physics.Cast(sight, out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
         offsetFromGround = seesGround ? Transform.Position - hit.Point : GameConfig.MAIN_CAMERA_DEFAULT_POS;
         panOrigin = GameConfig.MAIN_CAMERA_DEFAULT_POS;
-        pannedUntil = 0;
         Enabled = true;
     }
 
     /// <summary>Leaves the camera to others.</summary>
     public void Dispose() => Enabled = isFollowing = isDragging = canDrag = false;
 
-    public void StartDrag() => (canDrag, isFollowing) = (true, false);
+    public void StartDrag() => (canDrag, isFollowing, isPanned) = (true, false, false);
 
     public void EndDrag() => canDrag = false;
 
@@ -147,7 +147,7 @@ public sealed class FightingCamController : Component
         FitToShape();
         if (isFollowing)
             UpdateFollow();
-        else if (canDrag && SceneBattleManager.I.IsFighting && Clock.Time >= pannedUntil)
+        else if (canDrag && SceneBattleManager.I.IsFighting && !isPanned)
             FrameFight();
 
         if (!canDrag) return;
@@ -206,11 +206,7 @@ public sealed class FightingCamController : Component
 
     void OnTouchHeld(GestureData gesture) => touch = gesture.Position;
 
-    void OnTouchUp(GestureData gesture)
-    {
-        if (isDragging && above != startAbove && Math.Abs(above - startAbove) < Slip) returnsTo = startAbove;
-        isDragging = false;
-    }
+    void OnTouchUp(GestureData gesture) => isDragging = false;
 
     void GoBack(float goal)
     {
@@ -246,16 +242,15 @@ public sealed class FightingCamController : Component
         EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, rotation);
     }
 
-    /// <summary>Each direction stops at its border, so that the view slides along it.</summary>
+    /// <summary>A step over the border isn't taken at all.</summary>
     void Pan(Vector2 pixels)
     {
+        isPanned = true;
         var yaw = Quaternion.FromEuler(new(0, GameConfig.MAIN_CAMERA_DEFAULT_EULER.Y, 0));
         var offset = Vector3.Transform(Transform.LocalPosition - panOrigin, Quaternion.Conjugate(yaw));
         offset -= pixels.OnGround * dragSpeed * UnitsPerPixel;
         var border = GameConfig.BATTLE_CAMERA_DRAG_SCREEN_BORDER;
-        if (limitDragScreenBorder)
-            offset = new(Math.Clamp(offset.X, border.X, border.Z), offset.Y, Math.Clamp(offset.Z, border.W, border.Y));
-        Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
-        pannedUntil = Clock.Time + dragEnableDelay;
+        bool isOutside = offset.X < border.X || offset.X > border.Z || offset.Z > border.Y || offset.Z < border.W;
+        if (!limitDragScreenBorder || !isOutside) Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
     }
 }

@@ -1,10 +1,12 @@
 namespace Dizi;
 
-/// <summary>The label on a locked tile: the stage that has to be won for it, or the era.</summary>
+/// <summary>The label on a locked tile: the number of the stage whose victory opens it, or the era in which it opens.</summary>
 public sealed class TerrainGridLevel : Component
 {
     /// <summary>An unlock value from here on names an era.</summary>
     public const int ChapterBaseCfgId = 10000;
+
+    const int StageSize = 36, EraSize = 24;
 
     public Text Label = null!;
 
@@ -17,8 +19,7 @@ public sealed class TerrainGridLevel : Component
     public void SetUnlockLevel(int level)
     {
         unlockLevel = level;
-        Label.Value = IsEraLevel()
-            ? CChapterReward.EraName(level - ChapterBaseCfgId)
-            : $"{level}";
+        Label.Value = IsEraLevel() ? CChapterReward.EraName(level - ChapterBaseCfgId) : $"{level}";
+        Label.FontSize = IsEraLevel() ? EraSize : StageSize;
     }
 }

@@ -61,8 +61,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         {
             tile.EndMerge();
 
-            // They would play again with the board.
-            tile.comOnceEff.Active = tile.moveEff.Active = false;
+            // It would play again with the board.
+            tile.comOnceEff.Active = false;
         }
     }
 
@@ -94,9 +94,6 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
     /// <summary>The burst of a merge; showing it plays it from the start.</summary>
     public void SetComOnveEffEnable(int posId, bool isShow) => Restart(GetPhalanx(posId)?.comOnceEff, isShow);
-
-    /// <summary>A puff where a soldier has been put down.</summary>
-    public void ShowPlacement(int posId) => Restart(GetPhalanx(posId)?.moveEff, true);
 
     /// <summary>Marks the cells that a soldier could merge with, where the screen allows merges.</summary>
     public void SetMergeableMatricesSelectEff(int armyId, int excludePosId, bool isShow)
