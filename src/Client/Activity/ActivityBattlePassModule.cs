@@ -15,8 +15,7 @@ public sealed class ActivityBattlePassModule : ActivityModule
 
     public IReadOnlyList<BattlePassData> rewards { get; private set; } = [];
 
-    /// <summary>One button claims all that waits.</summary>
-    public override int RedNum => rewards.Any(step => step.isCanGet || step.isCanGetPure) ? 1 : 0;
+    public override int RedNum => rewards.Count(step => step.isCanGet) + rewards.Count(step => step.isCanGetPure);
 
     public override void RefreshData()
     {

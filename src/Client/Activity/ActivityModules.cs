@@ -45,8 +45,7 @@ public sealed class ActivityExchangeModule : ActivityModule
 
     bool IsReminding => !GamePlayerPrefs.HasKey(RemindKey) || GamePlayerPrefs.GetBool(RemindKey);
 
-    /// <summary>Goods have a price, so they don't count as rewards that wait.</summary>
-    public override int RedNum => IsReminding && ExchangeList.Any(offer => offer.State == ExchangeState.CanExchange) ? 1 : 0;
+    public override int RedNum => IsReminding ? ExchangeList.Count(offer => offer.State == ExchangeState.CanExchange) : 0;
 
     /// <summary>Also weighs the offers against what the player has now.</summary>
     public override void RefreshData()
@@ -110,14 +109,6 @@ public sealed record RechargeData(RechargeCfg cfg, bool isReward, bool isCanGet)
 public sealed class ActivityAccumulativeRechargeBannerModule : ActivityBannerModule
 {
     public int DiamondCount => Data.GetActvRechargeById(ActId)?.cumulative ?? 0;
-}
-
-/// <summary>The lucky wheel has no page beside its banner.</summary>
-public sealed class ActivityLuckyWheelBannerModule : ActivityBannerModule
-{
-    /// <summary>The free spin of the day counts like a prize.</summary>
-    public override int RedNum =>
-        Data.GetActvLuckyWheelWaitingCount(ActId) + (Data.GetActvLuckyWheelById(ActId)?.data.firstFree == true ? 1 : 0);
 }
 
 /// <summary>The players in the order of their stages.</summary>
