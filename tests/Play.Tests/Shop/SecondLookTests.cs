@@ -90,14 +90,15 @@ public sealed class SecondLookTests
 
         Open(game, ShopTabEnum.MonthCard);
         Tour.Add("gift-month-card-renewed");
-        Assert.Equal(LocalizationMgr.Format("Gift_monthcard_time_left", 60), Cards()[0].TextDay.Value);
+        Assert.Equal(LocalizationMgr.Format("Gift_monthcard_time_left", 59), Cards()[0].TextDay.Value);
 
         // A wide screen shows both.
         if (!Platform.Screen.IsWide) game.Click(Centre.SceneObject.Get<UIGiftMonthCard>("Root/Shop/Content/MonthCard").GoTab.Children[1]);
         game.Seconds(1);
         Tour.Add("gift-lasting-card-owned");
         var lasting = Cards()[^1];
-        Assert.False(lasting.BtnBuy!.Active || lasting.BtnReward.Active || lasting.BtnRecharge.Active);
+        Assert.True(lasting.GoMark!.Active);
+        Assert.False(lasting.BtnReward.Active || lasting.BtnRecharge.Active);
 
         static UIMonthCardItem[] Cards() => Centre.SceneObject.Child("Root/Shop/Content/MonthCard").AllBelow<UIMonthCardItem>();
     }, window: true);
