@@ -29,7 +29,7 @@ public static partial class ActivityModuleMapper
         [1010] = Make<ActivityBannerModule>,
         [11] = Make<ActivitySummonMonsterModule>,
         [1011] = Make<ActivityBannerModule>,
-        [1012] = Make<ActivityLuckyWheelBannerModule>,
+        [1012] = Make<ActivityBannerModule>,
         [50] = Make<ActivityCalendarModule>,
     };
 

@@ -111,14 +111,6 @@ public sealed class ActivityAccumulativeRechargeBannerModule : ActivityBannerMod
     public int DiamondCount => Data.GetActvRechargeById(ActId)?.cumulative ?? 0;
 }
 
-/// <summary>The lucky wheel has no page beside its banner.</summary>
-public sealed class ActivityLuckyWheelBannerModule : ActivityBannerModule
-{
-    /// <summary>The free spin of the day counts like a prize.</summary>
-    public override int RedNum =>
-        Data.GetActvLuckyWheelWaitingCount(ActId) + (Data.GetActvLuckyWheelById(ActId)?.data.firstFree == true ? 1 : 0);
-}
-
 /// <summary>The players in the order of their stages.</summary>
 public sealed class ActivityPassLevelRankModule : ActivityModule
 {

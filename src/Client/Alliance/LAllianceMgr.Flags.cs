@@ -8,7 +8,7 @@ public sealed partial class LAllianceMgr
 
     /// <summary>As the cloths are drawn.</summary>
     static readonly IReadOnlyList<Color> bannerColors =
-        [.. new[] { "#CB3A2D", "#55808F", "#835A78", "#B67A1B", "#4C7259", "#2D4756", "#C9774E", "#6F4E3B" }.Select(Color.Parse)];
+        [.. new[] { "#1EC8FF", "#F15174", "#7FD660", "#D268B8", "#C36759", "#E09A50", "#5A7BFF", "#37CCE5" }.Select(Color.Parse)];
 
     // Worked out from the rows once, since every row of a ranking shows a flag.
     List<Color>? clothColors, signColors;

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>Which offers open by themselves after a login: at most one a day, and each so many times before any comes again.</summary>
+/// <summary>Which offer opens by itself after a login: the first that hasn't been open often enough.</summary>
 public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 {
-    const string key = "AutoOpen", timeKey = "AutoOpenTime", LastDay = "AutoOpenDay";
+    const string key = "AutoOpen", timeKey = "AutoOpenTime", SkippedDay = "AutoOpenDay";
 
     /// <summary>The rows of <see cref="CR8GiftPackage"/> that may, and when.</summary>
     static readonly Dictionary<int, Func<bool>> rules = new()
@@ -14,35 +14,32 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
         [1004] = () => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Pop_up_special_package) && !CommonGiftMgr.I.CheckCommonGiftAllBuy(),
     };
 
-    static int Today => (int)(GameTime.Time / 1000 / TimeSpan.SecondsPerDay);
-
-    /// <summary>No offer opens by itself today.</summary>
-    public static void SkipToday() => GamePlayerPrefs.Set(LastDay, Today);
+    /// <summary>Tests begin without an offer in the way.</summary>
+    public static void SkipToday() => GamePlayerPrefs.Set(SkippedDay, $"{Today}");
 
     public void AutoOpenLogic()
     {
-        var offers = PopGiftMgr.FindOffers().ConvertAll(offer => offer.Package)
-            .FindAll(package => package.DayTimes > 0 && rules.ContainsKey(package.Id));
-        var next = offers.Find(package => SetPrefs(package.Id, package.DayTimes, rules[package.Id]) == 1)
-            ?? offers.OrderBy(LastTime).FirstOrDefault(package => SetPrefs(package.Id, int.MaxValue, rules[package.Id]) == 1);
+        var next = PopGiftMgr.FindOffers().Select(offer => offer.Package)
+            .FirstOrDefault(package => rules.TryGetValue(package.Id, out var check) && SetPrefs(package.Id, package.DayTimes, check) == 1);
         if (next != null) PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = next.Id });
     }
 
     /// <summary>Notes that an offer opens now.</summary>
-    /// <param name="max">How often it may, on this device.</param>
-    /// <returns>1 when it may; 0 when it has been open often enough, or another one has today; -1 when the check says no.</returns>
+    /// <param name="max">How often it may, on this device. After that it may once a day.</param>
+    /// <returns>1 when it may; 0 when it has been open often enough; -1 when the check says no.</returns>
     public int SetPrefs(int id, int max, Func<bool>? check)
     {
         int count = GamePlayerPrefs.GetInt($"{timeKey}{id}");
-        if (count >= max || GamePlayerPrefs.GetInt(LastDay) == Today) return 0;
+        if (IsToday(SkippedDay) || (count >= max && IsToday($"{key}{id}"))) return 0;
         if (check?.Invoke() == false) return -1;
 
         GamePlayerPrefs.Set($"{timeKey}{id}", count + 1);
         GamePlayerPrefs.Set($"{key}{id}", $"{GameTime.Time / 1000}");
-        GamePlayerPrefs.Set(LastDay, Today);
         return 1;
     }
 
-    static long LastTime(CR8GiftPackage package) =>
-        long.TryParse(GamePlayerPrefs.GetString($"{key}{package.Id}"), out long seconds) ? seconds : 0;
+    static long Today => UIStringUtils.GetZeroTime(GameTime.Time / 1000);
+
+    static bool IsToday(string noted) =>
+        long.TryParse(GamePlayerPrefs.GetString(noted), out long seconds) && UIStringUtils.GetZeroTime(seconds) == Today;
 }

@@ -55,6 +55,7 @@ public static class GiftTabs
             IsOffered = () => GrouthFundMgr.I.IsInvalidFund(),
             CountDots = () => GrouthFundMgr.I.CheckRedNotify(out int count) ? count : 0,
             IsCounted = true,
+            OnSeen = () => GrouthFundMgr.I.SyncRedInfo(),
         },
         [ShopTabEnum.IceBreak] = new(ShopModuleEnum.Icebreaking)
         {

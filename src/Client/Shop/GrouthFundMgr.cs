@@ -7,6 +7,7 @@ public enum GiftStatusEnum { None, NoOpen, HasGot, CanGet, ReallyCanGet }
 public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 {
     const int NotBought = -1;
+    const string LastCall = "GrouthLoginOne";
 
     readonly HashSet<int> claimed = [];
 
@@ -14,6 +15,9 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     /// <summary>When the bought fund ends, in seconds.</summary>
     long grouthFunGiftInvalidSec;
+
+    /// <summary>So many steps were reached when the player looked last. On a new day he is called again. Null until the steps are known.</summary>
+    int? seenCount;
 
     public void InitData()
     {
@@ -46,11 +50,19 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     public bool IsInvalidFund() =>
         GetGrouthFundGift() != null && !(IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id)));
 
-    /// <summary>Nothing waits for who hasn't bought the fund.</summary>
+    /// <summary>The steps that were reached, also for who hasn't bought the fund, until he has looked.</summary>
     public bool CheckRedNotify(out int redCount)
     {
-        redCount = IsBuyGrouthGift() ? Reached.Count() : 0;
+        int reached = Reached.Count();
+        redCount = seenCount is { } seen && seen != reached && IsInvalidFund() ? reached : 0;
         return redCount > 0;
+    }
+
+    /// <summary>The player has looked.</summary>
+    public void SyncRedInfo()
+    {
+        seenCount = Reached.Count();
+        EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.GrowthFund);
     }
 
     public void OpenGrouthPop() => PopupManager.I.ShowPanel<UIGrouthPop>();
@@ -64,6 +76,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         claimed.Clear();
         foreach (var (step, isWaiting) in answer.rewards)
             if (!isWaiting) claimed.Add(step);
+        seenCount ??= IsNewDay() ? 0 : Reached.Count();
         Announce();
     }
 
@@ -80,6 +93,14 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     {
         if (answer.err == ErrCode.ErrCodeSuccess)
             UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = ConfigID.VM_Diamond, val = answer.diamond }]);
+    }
+
+    static bool IsNewDay()
+    {
+        long now = GameTime.Time / 1000;
+        _ = long.TryParse(GamePlayerPrefs.GetString(LastCall), out long last);
+        GamePlayerPrefs.Set(LastCall, $"{now}");
+        return UIStringUtils.GetZeroTime(now) > UIStringUtils.GetZeroTime(last);
     }
 
     static void Announce()

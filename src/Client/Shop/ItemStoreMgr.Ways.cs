@@ -21,7 +21,7 @@ public sealed partial class ItemStoreMgr
             return;
         }
 
-        var diamonds = PackFor(needNum);
+        var diamonds = DiamondPack;
         bool isForSale = isGold ? GetItemStoreData(MetaConfig.ItemstoreID) != null : diamonds != null;
         if (!isForSale || !MenuOepnUtils.ShopOpenState)
         {
@@ -109,16 +109,9 @@ public sealed partial class ItemStoreMgr
     static GiftItemData? GetPropGift(CItem item) => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Resource)
         .Find(pack => pack.GetGiftParam1() == item.Id && !GiftGameData.I.CheckGiftLimitBuy(pack.CfgId));
 
-    /// <summary>The smallest pack after which the player can pay that many diamonds, or else the largest.</summary>
-    static GiftItemData? PackFor(int price)
-    {
-        long missing = price - PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
-        var packs = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base);
-        return packs.Find(pack => DiamondsIn(pack) >= missing) ?? packs.LastOrDefault();
-
-        static long DiamondsIn(GiftItemData pack) =>
-            pack.GetReward(includeFirst: true).Where(reward => reward.ID == ConfigID.VM_Diamond).Sum(reward => reward.val);
-    }
+    /// <summary>The first pack of diamonds that can still be bought.</summary>
+    static GiftItemData? DiamondPack => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base)
+        .Find(pack => !GiftGameData.I.CheckGiftLimitBuy(pack.CfgId));
 
     /// <summary>What the player has in the bag comes before what costs diamonds.</summary>
     static void ShowGold(int missing)
@@ -166,7 +159,7 @@ public sealed partial class ItemStoreMgr
         3 => FromStore(item, num),
         4 => Go(Way.Rally, FindRally),
         5 => Go(Way.Pve, () => SendSearchEnemy(searchEnemyIndex)),
-        6 when ItemMerging.CanCompose(item.Id) => Go(Way.ItemCompose, () =>
+        6 => Go(Way.ItemCompose, () =>
         {
             PopupManager.I.ClosePopup<UIComplementPop>();
             ItemMerging.ComposeItem(item.Id);
@@ -201,7 +194,7 @@ public sealed partial class ItemStoreMgr
     {
         if (LPlayer.I.IsPlayerInUnion())
             SearchOnMap(SearchTargetType.ST_Gather);
-        else
+        else if (MenuOepnUtils.CheckFuncOpenState("RallyBtnUnlockStage", isShowFalseTips: true))
             FindAlliance();
     }
 
@@ -209,7 +202,7 @@ public sealed partial class ItemStoreMgr
     {
         if (LPlayer.I.IsPlayerInUnion())
         {
-            PopupManager.I.ClosePopup<UIComplementPop>();
+            PopupManager.I.ClearAllPanel();
             AllianceShopMgr.I.OpenAllianceShop();
         }
         else

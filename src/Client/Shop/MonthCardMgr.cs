@@ -36,7 +36,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     /// <summary>Whole days.</summary>
     public int GetMonthCardLeftDay(MonthCardEnum kind) =>
-        GetHavaCard(kind) ? (int)((monthCardDic[kind].invalidTime - Now + TimeSpan.SecondsPerDay - 1) / TimeSpan.SecondsPerDay) : 0;
+        GetHavaCard(kind) ? (int)((monthCardDic[kind].invalidTime - Now) / TimeSpan.SecondsPerDay) : 0;
 
     /// <summary>The pack that sells the card.</summary>
     public GiftItemData? GetMonthCardGift(MonthCardEnum kind) =>

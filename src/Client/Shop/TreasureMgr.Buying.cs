@@ -34,7 +34,7 @@ public sealed partial class TreasureMgr
         }
 
         UIHelper.OfferDiamonds(
-            data.vmData?.Count ?? 0, () => ShopMgr.I.OpenGiftPanel(ItemStoreMgr.DiamondTab), decline: null, openComfirmBtn: true);
+            data.vmData?.Count ?? 0, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond), decline: null, openComfirmBtn: true);
     }
 
     /// <summary>Opens chests with keys.</summary>

@@ -201,7 +201,7 @@ public sealed class EventPlayTests
             game.Seconds(1);
         }
 
-        Assert.Equal(1, Waiting());
+        Assert.True(ActivityGameData().data.firstFree);
         game.Script.Delay<cspb.ActvLuckyWheelLotteryAck>(2);
         game.Click(wheel + "Btn_group/FreeBtn");
         game.Seconds(1);
@@ -214,7 +214,7 @@ public sealed class EventPlayTests
 
         int hit = ActivityGameData().data.gridMap.Single(grid => grid.hitCount == 1).cfgID;
         Assert.Equal((hit - 1) * 30, ((disc.LocalEuler.Z % 360) + 360) % 360, tolerance: .5f);
-        Assert.Equal((1, 0), (ActivityGameData().data.stage.totalCount, Waiting()));
+        Assert.Equal((1, false), (ActivityGameData().data.stage.totalCount, ActivityGameData().data.firstFree));
 
         // Who turns to another event before the answer is told of his prize there, and finds the wheel at rest when he comes back.
         game.Back();
@@ -234,8 +234,6 @@ public sealed class EventPlayTests
         float left = disc.LocalEuler.Z;
         game.Seconds(.2f);
         Assert.Equal((left, 2), (disc.LocalEuler.Z, ActivityGameData().data.stage.totalCount));
-
-        static int Waiting() => ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!.Content.RedNum;
 
         static cspb.ActvLuckyWheelNtf ActivityGameData() =>
             Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!.Id)!;

@@ -90,7 +90,7 @@ public sealed class SecondLookTests
 
         Open(game, ShopTabEnum.MonthCard);
         Tour.Add("gift-month-card-renewed");
-        Assert.Equal(LocalizationMgr.Format("Gift_monthcard_time_left", 60), Cards()[0].TextDay.Value);
+        Assert.Equal(LocalizationMgr.Format("Gift_monthcard_time_left", 59), Cards()[0].TextDay.Value);
 
         // A wide screen shows both.
         if (!Platform.Screen.IsWide) game.Click(Centre.SceneObject.Get<UIGiftMonthCard>("Root/Shop/Content/MonthCard").GoTab.Children[1]);

@@ -187,28 +187,31 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
-    public void One_offer_a_day_opens_by_itself() => Play.AtStage(36, game =>
+    public void At_each_login_an_offer_opens_by_itself_and_each_again_on_the_next_day() => Play.AtStage(36, game =>
     {
         game.Seconds(3);
-        Assert.Null(PopupManager.I.FindPopup<UIGiftPopupPop>());
+        Assert.False(IsOpen());
+
+        int opened = 0;
+        for (double away = TimeSpan.SecondsPerDay; opened < 10; away = 0)
+        {
+            game.Restart(away);
+            game.Seconds(10);
+            if (!IsOpen()) break;
+            opened++;
+        }
+        Assert.Equal(PopGiftMgr.FindOffers().Count(offer => offer.Package.DayTimes > 0), opened);
 
         game.Restart(secondsAway: TimeSpan.SecondsPerDay);
-        game.Within(10, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
+        game.Within(10, IsOpen);
 
-        game.Restart();
-        game.Seconds(10);
-        Assert.Null(PopupManager.I.FindPopup<UIGiftPopupPop>());
-
-        // All have been open often enough, and now they come again.
-        foreach (var offer in CH<CR8GiftPackage>.RawList()) GamePlayerPrefs.Set($"AutoOpenTime{offer.Id}", offer.DayTimes);
-        game.Restart(secondsAway: TimeSpan.SecondsPerDay);
-        game.Within(10, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
+        static bool IsOpen() => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true;
     });
 
     [Fact]
     public void An_offer_waits_until_the_player_has_left_the_board() => LevelScreen.Run(50, (level, game) =>
     {
-        GamePlayerPrefs.Set("AutoOpenDay", 0);
+        GamePlayerPrefs.Set("AutoOpenDay", "");
         level.Open();
         game.Seconds(2);
         Assert.Null(PopupManager.I.FindPopup<UIGiftPopupPop>());
