@@ -184,7 +184,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
     }
 
-    /// <summary>The player chooses a name, so that nothing asks for one at his first words.</summary>
+    /// <summary>The player chooses a name, so that the chat doesn't ask for one when it opens.</summary>
     public void TakeName(string name = "Marigold")
     {
         Logic.LPlayer.I.ChangeNameReq(name);
