@@ -97,7 +97,7 @@ public sealed class SecondLookTests
         game.Seconds(1);
         Tour.Add("gift-lasting-card-owned");
         var lasting = Cards()[^1];
-        Assert.False(lasting.BtnBuy!.Active || lasting.BtnReward.Active || lasting.BtnRecharge.Active);
+        Assert.Equal((true, false, false), (lasting.GoMark!.IsActiveInScene, lasting.BtnReward.Active, lasting.BtnRecharge.Active));
 
         static UIMonthCardItem[] Cards() => Centre.SceneObject.Child("Root/Shop/Content/MonthCard").AllBelow<UIMonthCardItem>();
     }, window: true);
