@@ -32,7 +32,6 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     [
         ("Unlock_Chest_Show", "Chapter_idle_chest", false),
         ("City_Resource_Mine", "City_name_mine", true),
-        ("City_Bonds", "City_name_gate", true),
         ("City_Smithy", "City_name_smithy", true),
         ("Unlock_Farmland", "Currency_food_name", true),
         ("City_Castle", "City_name_barracks", true),

@@ -7,7 +7,7 @@ public sealed partial class UIMainCity : CityScene
     const string ArenaKey = "Unlock_Arena", MineKey = "City_Resource_Mine";
     const int FramesBeforeGuide = 3;
 
-    /// <summary>In the order of their numbers in the template.</summary>
+    /// <summary>In the order of their numbers in the template. One without a key is always open.</summary>
     static readonly Site[] sites =
     [
         new("OpenCity", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle), UIEra_CastleWidget.CheckCastleUpdate),
@@ -15,7 +15,7 @@ public sealed partial class UIMainCity : CityScene
         new("Drangon_open_chapter", OpenDragonHole, CityNews.InDragonHole),
         new("City_Smithy", () => PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(), CityNews.InSmithy, Ticks: true),
         new("City_Tavern", OpenTavern, CityNews.InTavern, Ticks: true),
-        new("City_Bonds", () => PopupManager.I.ShowLayer<UIDefendGate>(), CityNews.AtGate),
+        new("", () => PopupManager.I.ShowLayer<UIDefendGate>(), CityNews.AtGate),
         new(ArenaKey, () => PopupManager.I.ShowLayer<UIArenaMain>(), CityNews.InArena),
         new(MineKey, () => MessageMgr.Send(new DepotOpenReq()), () => false),
         new("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>(), () => WorldSituationMgr.I.CheckIsShowRed()),
@@ -109,7 +109,7 @@ public sealed partial class UIMainCity : CityScene
     /// <param name="Ticks">Its red dot is looked after every second.</param>
     sealed record Site(string UnlockKey, Action Enter, Func<bool> HasNews, bool Ticks = false)
     {
-        public bool IsOpen(bool sayWhyNot = false) => MenuOepnUtils.CheckFuncOpenState(UnlockKey, sayWhyNot);
+        public bool IsOpen(bool sayWhyNot = false) => UnlockKey == "" || MenuOepnUtils.CheckFuncOpenState(UnlockKey, sayWhyNot);
     }
 
     sealed class Building
