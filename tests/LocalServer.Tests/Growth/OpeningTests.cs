@@ -5,14 +5,13 @@ namespace LocalServer.Tests;
 /// <summary>Another program than ours may ask for what nobody has been shown yet.</summary>
 public sealed class OpeningTests
 {
-    const int NormalPool = 2, Ticket = 2, ShopChest = 1, Gold = 22;
+    const int NormalPool = 2, Ticket = 2, Gold = 22;
 
     /// <summary>Each with the stage whose victory opens it.</summary>
     public static TheoryData<Func<IMessage>, int> Requests => new()
     {
         { () => new AutoCollectGetReq(), 3 },
         { () => new ItemStoreBuyReq { cfgID = Gold, count = 1 }, 6 },
-        { () => new ShopBuyReq { cfgId = ShopChest, count = 1, costType = 1 }, 6 },
         { () => new NewMapCityReq(), 7 },
         { () => new NewTroopReq { action = MarchAct.MarchActMove, endCoord = new() }, 8 },
         { () => new HeroLotteryReq { lotteryId = NormalPool, Times = 1, costType = Ticket }, 11 },

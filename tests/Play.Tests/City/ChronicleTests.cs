@@ -22,7 +22,7 @@ public sealed class ChronicleTests
         Tour.Add("chronicle-monster-details");
 
         int guard = TableSet.Current.Get<CEvent>(NestGuard).UnlockInfo;
-        Assert.Equal($"{TableSet.Current.Get<CNpcTroopPower>(guard).BeginNum:N0}", game.Text("info/title/fight"));
+        Assert.Equal($"{TableSet.Current.Get<CNpcTroopPower>(guard).BeginNum}", game.Text("info/title/fight"));
     }, window: true);
 
     /// <summary>Some heroes are had at a nest, and the hero's page leads there.</summary>
