@@ -33,7 +33,8 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         else if (path != null && picture.Alive is { } flying)
         {
             var place = Hud.Content.rootObj.Child(path).Transform;
-            UIHelper.FlyNoPool_line(flying, rootObj.Transform, flying.Transform.Position, place.Position, () => Arrive(type, path));
+            var sheet = IsTab(path) ? Hud.Menu.rootObj : rootObj; // The menu lies over all else.
+            UIHelper.FlyNoPool_line(flying, sheet.Transform, flying.Transform.Position, place.Position, () => Arrive(type, path));
         }
     }
 
@@ -55,7 +56,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     {
         if (UIMainPopup.I != Hud) return;
 
-        if (path.StartsWith("MenuRoot"))
+        if (IsTab(path))
             Swelling(Hud.Parts.OfType<MenuTab>().First(tab => path.EndsWith(tab.Key)).ShowUnlocked());
         else if (type == chat)
             Hud.Chat.SetChatBtnState(true);
@@ -64,6 +65,8 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, (int)type);
     }
+
+    static bool IsTab(string path) => path.StartsWith("MenuRoot");
 
     static void Swelling(SceneObject icon) => Tween.Chain(
         Tween.Scale(icon.Transform, new Vector3(Swell), SwellSeconds),
