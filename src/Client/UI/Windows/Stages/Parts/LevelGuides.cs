@@ -69,6 +69,6 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     void TryTriggerOptionalGuideLevelDrawCard()
     {
         if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && DrawAdvice.CanDraw(1) && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
-            GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
+            Window.Hand.Point(CH<CR8Guide>.I(MetaConfig.Mercenary_Recruitment_Fte)!.TriggerParam);
     }
 }
