@@ -7,6 +7,12 @@ public sealed class TavernTests
         TenDraw = "AdvanceItem/BtnRoot/BtnTen";
     const string Back = "Card/back", Face = "Card/card_bg", Close = "Buttom/BtnSure";
 
+    [Theory]
+    [InlineData(11, false)]
+    [InlineData(12, true)]
+    public void Who_stands_idle_is_led_to_the_free_draw_once_the_tavern_is_open(int stage, bool isLed) => Play.AtStage(stage, game =>
+        Assert.Equal(isLed, AIGuidManage.I.DoAIGuid()));
+
     [Fact]
     public void Two_free_draws_bring_two_heroes_at_level_1() => Play.AtStage(12, game =>
     {

@@ -88,7 +88,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         Trigger.IdleIncomeFull or Trigger.FreeHeroDraw or Trigger.LoginReward when FieldVisit.I.IsOn => null,
         Trigger.IdleIncomeFull when LOfflineRevenue.I.offlineData is { } income && income.current >= income.max =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_7")],
-        Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree =>
+        Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree && MenuOepnUtils.CheckFuncOpenState("City_Tavern") =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(
                 nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
         // Only as long as there is somebody to strike: the fight goes on under the guide.
