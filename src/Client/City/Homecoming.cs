@@ -106,10 +106,19 @@ public sealed class Homecoming : SessionIns<Homecoming>
             following = () => unfinished = new(since, then, MainTabs.Current, Clock.Time + Pause),
             closeCallBack = _ =>
             {
-                if (unfinished == null) NTimer.CountDown(Pause, () => then?.Invoke());
+                if (unfinished == null) Follow(then);
             },
         });
     }
+
+    /// <summary>The list of what he has claimed is read first.</summary>
+    static void Follow(Action? then) => NTimer.CountDown(Pause, () =>
+    {
+        if (PopupManager.I.FindPopup<UIGetRewardList>() != null)
+            Follow(then);
+        else
+            then?.Invoke();
+    });
 
     /// <returns>False after a shorter absence.</returns>
     bool ReturnFrom(Farewell note)
