@@ -111,11 +111,12 @@ public sealed class Homecoming : SessionIns<Homecoming>
         });
     }
 
-    /// <summary>The list of what he has claimed is read first.</summary>
-    static void Follow(Action? then) => NTimer.CountDown(Pause, () =>
+    /// <summary>The list of what he has claimed is read first, and flies to where it belongs.</summary>
+    static void Follow(Action? then, bool wasReading = false) => NTimer.CountDown(Pause, () =>
     {
-        if (PopupManager.I.FindPopup<UIGetRewardList>() != null)
-            Follow(then);
+        bool isReading = PopupManager.I.FindPopup<UIGetRewardList>() != null;
+        if (isReading || wasReading)
+            Follow(then, isReading);
         else
             then?.Invoke();
     });
