@@ -106,10 +106,20 @@ public sealed class Homecoming : SessionIns<Homecoming>
             following = () => unfinished = new(since, then, MainTabs.Current, Clock.Time + Pause),
             closeCallBack = _ =>
             {
-                if (unfinished == null) NTimer.CountDown(Pause, () => then?.Invoke());
+                if (unfinished == null) Follow(then);
             },
         });
     }
+
+    /// <summary>The list of what he has claimed is read first, and flies to where it belongs.</summary>
+    static void Follow(Action? then, bool wasReading = false) => NTimer.CountDown(Pause, () =>
+    {
+        bool isReading = PopupManager.I.FindPopup<UIGetRewardList>() != null;
+        if (isReading || wasReading)
+            Follow(then, isReading);
+        else
+            then?.Invoke();
+    });
 
     /// <returns>False after a shorter absence.</returns>
     bool ReturnFrom(Farewell note)

@@ -52,6 +52,21 @@ public sealed class HomecomingTests
     }, window: true);
 
     [Fact]
+    public void The_days_offer_waits_until_he_has_read_what_he_was_given() => Play.AtStage(36, game =>
+    {
+        game.Restart(secondsAway: TimeSpan.SecondsPerDay, isWelcomed: true);
+        game.Within(20, () => WndMgr.IsUIShow<UIFakeWarReward>());
+        game.Seconds(1);
+
+        game.Click("UIIdleReward/Root/Button");
+        game.WaitFor<UIGetRewardList>();
+        game.Seconds(5);
+        game.Click("UIWinRewardGrid/Root/Button/Btn");
+
+        game.WaitFor<UIGiftPopupPop>();
+    });
+
+    [Fact]
     public void The_back_key_closes_it_though_the_road_has_come_later() => Play.AtStage(12, game =>
     {
         WndMgr.Hide<UIGameChapter>();
