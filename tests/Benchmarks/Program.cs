@@ -67,6 +67,12 @@ if (args is ["evening", .. var eveningWords])
     return;
 }
 
+if (args is ["powers", .. var powerStages])
+{
+    Benchmarks.PowerSources.Run([.. powerStages.Select(int.Parse)]);
+    return;
+}
+
 if (args is ["throne", .. var throneNumbers])
 {
     int minute = 0;

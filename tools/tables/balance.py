@@ -38,6 +38,9 @@ CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 45, 330, 360, 390, 420, 450, 480, 510]
 CASTLE_LEVELS = len(CASTLE_STAGES) + 1
 TRAINED_AT_ONCE, BATCH_A_LEVEL = 51038, 40  # Soldiers in one go: so many for each level of the castle, where that is more than
 FIRST_BATCH = 80  # the rules' own number.
+SOLDIER_POWER = 51020
+# By castle level: what a soldier on the map is worth there, beside the 1 with which he begins.
+SOLDIER_POWERS = [0, 0, 0, 0, 1, 2, 3, 6, 10, 22, 52, 120, 260, 580, 1250, 3400]
 CASTLE_HEAD_START = 3  # A stage that asks for a new castle level can be prepared so many stages earlier.
 DRILLS = {2: ("weapon_drill", 51040), 3: ("shield_drill", 51041)}
 # Without the arrow of "more of it": a tile wears one when its research can go on.
@@ -165,7 +168,8 @@ def technologies():
         yield research_step(1, level, "castle", castle_begins(stage), 0, seconds) | {
             "max_lv": CASTLE_LEVELS, "position": [0, 0], "power_up": 100 * level,
             "train_lv": draw_level(reached_at), "merge_lv": MERGE_LIMIT_BY_ERA[era_of(reached_at)],
-            "add_buff_property": [TRAINED_AT_ONCE], "add_buff_property_value": [max(0, BATCH_A_LEVEL * level - FIRST_BATCH)], "unit": ["Tech_bonus_value"],
+            "add_buff_property": [SOLDIER_POWER, TRAINED_AT_ONCE],
+            "add_buff_property_value": [SOLDIER_POWERS[level - 1], max(0, BATCH_A_LEVEL * level - FIRST_BATCH)], "unit": ["Tech_bonus_value"] * 2,
         }
 
     for place, (kind, (name, bonus)) in enumerate(DRILLS.items(), 1):

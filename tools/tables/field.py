@@ -17,6 +17,7 @@ FIRST_BOSSES, FIRST_BOSS_HP = 20, 1.21  # The levels before this one, where sold
 
 MONSTERS_PER_ROW = 5
 FIRST_ATTACK, ATTACK_GROWTH, ATTACK_ROWS = 10, 1.9, 50
+POWER_GROWTH = 1.29  # Of a soldier on the map, whose first level is worth 1. What heroes have with them is as good as the castle trains.
 LAST_RANGE_LEVEL = 15
 
 # Kinds of soldiers: model, reach, the level from which they can be bought, and what they shoot.
@@ -110,7 +111,7 @@ def soldiers():
             attack = round(FIRST_ATTACK * ATTACK_GROWTH ** (min(level, 20) - 1))
             yield {
                 "id": kind * 10000 + level, "soldier_next_i_d": kind * 10000 + level + 1, "type": 3, "soldier_level": level, "soldier_type": kind,
-                "power": round(10 * ATTACK_GROWTH ** (min(level, 20) - 1)), "soldier_atk": attack, "soldier_spe": 1.4, "soldier_range": reach, "inner_scale": 1,
+                "power": round(POWER_GROWTH ** (level - 1)), "soldier_atk": attack, "soldier_spe": 1.4, "soldier_range": reach, "inner_scale": 1,
             }
 
 

@@ -95,7 +95,7 @@ FIRST_CHEST_STAGE = 13
 ALTAR_LEVELS = 60
 
 # Passive skills: what a hero adds to the line-up in which he marches.
-LOAD, MARCH_SPEED, GATHERING, DAMAGE, PROTECTION = 61012, 61015, 61009, 61040, 61041
+LOAD, MARCH_SPEED, GATHERING, DAMAGE, PROTECTION, SOLDIER_POWER = 61012, 61015, 61009, 61040, 61041, 61020
 PASSIVES = {
     "ferrywoman": [MARCH_SPEED],
     "lamplighter": [MARCH_SPEED],
@@ -104,21 +104,22 @@ PASSIVES = {
     "bellfounder": [PROTECTION],
     "saltmaker": [LOAD],
     "drover": [LOAD],
-    "clockmaker": [DAMAGE, MARCH_SPEED],
+    "clockmaker": [SOLDIER_POWER, MARCH_SPEED],
     "gravedigger": [PROTECTION, LOAD],
     "herbwife": [GATHERING, PROTECTION],
-    "pilot": [MARCH_SPEED, DAMAGE],
-    "stargazer": [DAMAGE, GATHERING],
+    "pilot": [MARCH_SPEED, SOLDIER_POWER],
+    "stargazer": [SOLDIER_POWER, GATHERING],
 }
 PASSIVE_LEVELS = [[10, 30, 61, 121], [20, 41, 91, 151]]  # For each place, the hero levels that bring them. Some are those after a rebirth.
 PASSIVE_STEPS = {LOAD: 0.1, MARCH_SPEED: 0.05, GATHERING: 0.05, DAMAGE: 0.02, PROTECTION: 0.02}  # What a level adds.
+SOLDIER_POWERS = [1, 10, 300, 600]  # By level: about a tenth of what a soldier is worth at the stages where heroes have it.
 WORN_BONUSES = {1: DAMAGE, 2: PROTECTION, 3: MARCH_SPEED}  # What a piece adds there, by its part: half a skill's level for each quality above these.
 PLAIN_QUALITIES = 3
 PASSIVE_PICTURES = {
-    LOAD: "icon/bag", MARCH_SPEED: "tech/march", GATHERING: "tech/harvest", DAMAGE: "tech/weapon_drill", PROTECTION: "tech/shield_drill",
+    SOLDIER_POWER: "tech/weapon_drill", LOAD: "icon/bag", MARCH_SPEED: "tech/march", GATHERING: "tech/harvest", DAMAGE: "tech/weapon_drill", PROTECTION: "tech/shield_drill",
 }
 MAP_BADGE = 61001  # Says on a passive skill's corner where it works.
-PASSIVE_TEXTS = {LOAD: "load", MARCH_SPEED: "march_speed", GATHERING: "gather_speed", DAMAGE: "damage_dealt", PROTECTION: "damage_blocked"}
+PASSIVE_TEXTS = {SOLDIER_POWER: "soldier_power", LOAD: "load", MARCH_SPEED: "march_speed", GATHERING: "gather_speed", DAMAGE: "damage_dealt", PROTECTION: "damage_blocked"}
 
 
 def hero_power(health, attack):
@@ -213,6 +214,12 @@ def star_rows():
             }
 
 
+def star_powers():
+    """What each star adds to the power, in hundredths of what the level brings. Awakenings follow the last star."""
+    won = [star_factor(star) for star in range(1, STARS + 1)] + [star_factor(STARS) * AWAKENING_GROWTH**step for step in range(1, AWAKENINGS + 1)]
+    return [round(100 * (factor - 1)) for factor in won]
+
+
 def star_cost(star):
     """Each star uses up twice the worth of the one before: a hero as good as the one who rises."""
     kind = SAME_SOLDIERS if star >= FIRST_STAR_OF_KIND else ANY_HERO
@@ -253,8 +260,8 @@ def passive_base(hero, place):
     return 30000 + 100 * number + 10 * (place + 1)
 
 
-def jobs():
-    return ({"id": HEROES[hero][0], "hero_job": marks} for hero, marks in JOBS.items())
+def first_stars():
+    return ({"id": HEROES[hero][0], "hero_job": marks, "star_power": star_powers()} for hero, marks in JOBS.items())
 
 
 def heroes_with_passives():
@@ -268,7 +275,7 @@ def passives():
         for place, granted in enumerate(properties):
             for level in range(1, len(PASSIVE_LEVELS[place]) + 1):
                 yield {
-                    "id": passive_base(hero, place) + level, "buff_property_id": granted, "value": share(PASSIVE_STEPS[granted] * level),
+                    "id": passive_base(hero, place) + level, "buff_property_id": granted, "value": SOLDIER_POWERS[level - 1] if granted == SOLDIER_POWER else share(PASSIVE_STEPS[granted] * level),
                     "name": f"Passive_{hero}{place + 1}_name", "desc": f"Passive_{PASSIVE_TEXTS[granted]}_desc", "icon": granted,
                     "icon_small": MAP_BADGE,
                 }
@@ -276,7 +283,7 @@ def passives():
 
 def passive_properties():
     for granted, text in PASSIVE_TEXTS.items():
-        yield {"id": granted, "name": f"Property_{text}_value", "Desc": f"Property_{text}", "valueType": 1, "comment": f"{text}_by_hero"}
+        yield {"id": granted, "name": f"Property_{text}_value", "Desc": f"Property_{text}", "valueType": int(granted != SOLDIER_POWER), "comment": f"{text}_by_hero"}
 
 
 def passive_pictures():
@@ -393,7 +400,7 @@ def write():
     sheets.put("CR8HeroExp", experience())
     sheets.table("CR8HeroAttribute").write([])
     sheets.put("CR8HeroAttribute", attributes())
-    sheets.put("CR8Hero", jobs())
+    sheets.put("CR8Hero", first_stars())
     sheets.put("CR8Hero", heroes_with_passives())
     sheets.put("CR8Hero", star_rows())
     sheets.put("CR8HeroMap", families())

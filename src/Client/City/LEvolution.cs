@@ -155,7 +155,7 @@ public sealed class EvolutionData(int soldierType)
     }
 
     /// <summary>What a soldier of the kind is worth at the start.</summary>
-    public int BasePower => CH<CR8Soldier>.I(CR8Soldier.IdOf(soldierType, level: 1))?.Power ?? 0;
+    public int BasePower => TableSet.Current.BaseSoldierPower(soldierType);
 
     /// <summary>By how much the kind is stronger than at its start: 0.1 is a tenth.</summary>
     public float CurPower => PowerAt(EvoLevel, CurExp);

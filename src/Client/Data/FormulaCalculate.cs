@@ -3,18 +3,24 @@ namespace Logic;
 /// <summary>What line-ups are worth, by the formula that the server uses too.</summary>
 public static class FormulaCalculate
 {
+    /// <summary>Of the power of technologies so much counts for a dragon with all its soldiers.</summary>
+    const double ShareOfScience = .25;
+
     /// <summary>Set by the developer console: each strength is explained in the log.</summary>
     public static bool mIsShowLog;
+
+    static DragonDataInfo Dragon => DragonData.I.mDragonInfo;
 
     public static List<HeroData> HeroesOf(Lineup? info) =>
         [.. (info?.heroes ?? []).Select(member => HeroGameData.I.GetHeroById(member.heroID)).OfType<HeroData>()];
 
-    public static LineupWorth WorthOf(IReadOnlyCollection<HeroData> heroes) => new(
-        [.. heroes.Select(Leader)],
-        DragonData.I.mDragonInfo.GetSoldierLimit(),
-        TableSet.Current.CastleStrength(LSkill.I.GetMainCityLevel()),
-        kind => LEvolution.I.GetEvolutionData(kind).CurPower,
-        TableSet.Zeal(BonusesOf(heroes).Append(CampTiesMgr.I.Bonus).Concat(ShopSkinMgr.I.Bonuses)));
+    public static LineupWorth WorthOf(IReadOnlyCollection<HeroData> heroes)
+    {
+        var ofHeroes = BonusesOf(heroes).ToLookup(bonus => bonus.Key, bonus => bonus.Value);
+        return new(
+            [.. heroes.Select(hero => new Leader(hero.HeroCfg?.SoldiersType ?? 0, hero.SoldierLimit, hero.Power))],
+            Dragon.GetSoldierLimit(), Dragon.GetPower(), kind => SoldierPower(LEvolution.I.GetEvolutionData(kind), ofHeroes));
+    }
 
     public static LineupWorth WorthOf(Lineup? info) => WorthOf(HeroesOf(info));
 
@@ -26,36 +32,51 @@ public static class FormulaCalculate
     public static IEnumerable<KeyValuePair<int, double>> BonusesOf(IEnumerable<HeroData> heroes) => heroes.SelectMany(hero =>
         hero.HeroCfg is { } row ? TableSet.Current.LineupBonuses(row, hero.Level, hero.Equips) : []);
 
-    public static Leader Leader(HeroData hero) => new(hero.HeroCfg?.SoldiersType ?? 0, hero.SoldierLimit, hero.Power);
-
-    public static double GetSingleSoldierPower(EvolutionData soldierData, Lineup? info)
-    {
-        double power = WorthOf(info).OfSoldier(soldierData.SoldierType) * FitShare(info);
-        if (mIsShowLog)
-            D.Log($"A soldier of kind {soldierData.SoldierType} in line-up {info?.id} is worth {power}, evolution {soldierData.CurPower}.");
-        return power;
-    }
+    public static double GetSingleSoldierPower(EvolutionData soldierData, Lineup? info) =>
+        SoldierPower(soldierData, BonusesOf(HeroesOf(info)).ToLookup(bonus => bonus.Key, bonus => bonus.Value));
 
     public static double GetSingleSoldierPower(EvolutionData soldierData, int teamIndex) =>
         LineUpGameData.I.GetLineUpDataByIndex(teamIndex) is { } info ? GetSingleSoldierPower(soldierData, info) : 0;
 
-    /// <summary>What a hero brings without soldiers.</summary>
-    public static long calcHeroFC(HeroData hero, Lineup? info) => (long)(WorthOf(info).OfHero(Leader(hero)) * FitShare(info));
-
-    /// <summary>What those soldiers bring for whom the heroes have no room without the dragon.</summary>
-    public static long calcDragonFC(Lineup info)
-    {
-        var worth = WorthOf(info);
-        return (long)(info.soldiers.Sum(kind => Math.Max(0, kind.Value - worth.OwnRoom(kind.Key)) * worth.OfSoldier(kind.Key))
-            * FitShare(info));
-    }
-
-    public static long calcTeamFC(Lineup info) => calcTeamFC(info, info.soldiers);
-
-    /// <summary>The same with other soldiers, to see it before it is so.</summary>
-    public static long calcTeamFC(Lineup info, IReadOnlyDictionary<int, long> soldiers) =>
-        (long)(WorthOf(info).With(soldiers) * FitShare(info));
-
     /// <summary>How much of it isn't wounded.</summary>
     public static double FitShare(Lineup? info) => info is { combatPowerMax: > 0 } ? info.combatPower / (double)info.combatPowerMax : 1;
+
+    // Other sums of power, which no window shows.
+
+    /// <param name="soliderMax">How many soldiers the whole line-up has room for.</param>
+    public static long calcDragonFC(long soliderNum, long soliderMax, double soliderOneFC)
+    {
+        if (LPlayer.I.GetPower(PowerConst.SCIENCE_POWER) is not { } science || soliderMax == 0) return 0;
+
+        return ShareOf(Dragon.GetSoldierLimit(), soliderNum, soliderMax, soliderOneFC, science.val * ShareOfScience);
+    }
+
+    /// <inheritdoc cref="calcDragonFC"/>
+    public static long calcHeroFC(HeroData hero, long soliderNum, long soliderMax, double soliderOneFC) =>
+        soliderMax == 0 ? 0 : ShareOf(hero.SoldierLimit, soliderNum, soliderMax, soliderOneFC, hero.Power);
+
+    public static long calcTeamFC(Lineup info)
+    {
+        var leaders = HeroesOf(info).ToLookup(hero => hero.HeroCfg?.SoldiersType ?? 0, hero => hero.Power);
+        return info.soldiers.Where(kind => kind.Key > 0 && leaders.Contains(kind.Key)).Sum(kind => calcDragonFC(
+            kind.Value, leaders[kind.Key].Sum(), GetSingleSoldierPower(LEvolution.I.GetEvolutionData(kind.Key), info)));
+    }
+
+    /// <summary>Who leads a part of the soldiers counts them, and himself the more, the fuller his ranks are.</summary>
+    static long ShareOf(long limit, long soldiers, long most, double ofSoldier, double own)
+    {
+        double led = (double)soldiers * limit / most;
+        return (long)(led * ofSoldier + (limit == 0 ? 0 : Math.Min(led / limit, 1) * own));
+    }
+
+    static double SoldierPower(EvolutionData soldiers, ILookup<int, double> ofHeroes)
+    {
+        double power = TableSet.Current.SoldierPower(
+            soldiers.SoldierType, id => PlayerPropGameData.Bonus(id) + ofHeroes[TableSet.PropertyByHero(id)].Sum(), soldiers.CurPower,
+            CampTiesMgr.I.Bonus);
+        if (mIsShowLog)
+            D.Log($"{LocalizationMgr.Get(soldiers.ConfigData?.FormationSoldierName ?? "")}: a soldier is worth {power}, "
+                + $"{soldiers.BasePower} at first, evolution {soldiers.CurPower}, bonds {CampTiesMgr.I.Bonus}.");
+        return power;
+    }
 }

@@ -36,11 +36,6 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     public ShopSkinData? GetSelectSkinData(ShopSkinEnum kind) =>
         Find(inUse.GetValueOrDefault(SideOf(kind)));
 
-    /// <summary>What all the player's looks add to his properties, as the server counts it.</summary>
-    public IEnumerable<KeyValuePair<int, double>> Bonuses => Enum.GetValues<ShopSkinEnum>().SelectMany(GetSkinDatas)
-        .Where(skin => skin is { isHas: true, cfg: not null })
-        .SelectMany(skin => TableSet.Current.BonusesOf(skin.cfg!, isUsed: inUse.ContainsValue(skin.id)));
-
     // City and field wear one look each.
     static ShopSkinEnum SideOf(ShopSkinEnum kind) => kind == ShopSkinEnum.internalSkin ? kind : ShopSkinEnum.externalEraSkin;
 

@@ -29,7 +29,6 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 
     public void OnDragonGrown(Player player, DragonGrown _) => Tell(player);
     public void OnEvolved(Player player, SoldiersEvolved _) => Tell(player);
-    public void OnSkinsChanged(Player player, SkinsChanged _) => Tell(player);
     public void OnCampBondsChanged(Player player, CampBondsChanged _) => Tell(player);
     public void OnHealthChanged(Player player, LineupHealthChanged _) => Tell(player);
 
@@ -273,7 +272,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             power = troop.SoldierCount,
             powerMax = strength.SoldierLimits(player, troop).Values.Sum(),
             combatPower = strength.PowerOf(player, troop, now),
-            combatPowerMax = (long)strength.FullPowerOf(player, troop),
+            combatPowerMax = strength.FullPowerOf(player, troop),
             recoverTime = troop.HealedAt > now ? troop.HealedAt : 0,
             heroes = [.. heroes.Select(Record)],
         };

@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>What a line-up is worth on the map: how it fights and heals, how much it carries, how fast it gathers.</summary>
-sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties, SkinFeature skins)
+sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 {
     const int MoreLoad = 51012, FasterGathering = 51009;
 
@@ -27,7 +27,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties, 
     public List<HeroData> HeroesOf(Player player, Troop troop) => [.. player.Heroes.FindAll(troop.HeroIds)];
 
     /// <summary>For each kind that a hero of the troop leads.</summary>
-    public Dictionary<int, long> SoldierLimits(Player player, Troop troop) => Worth(player, troop, hero => hero.power).Room;
+    public Dictionary<int, long> SoldierLimits(Player player, Troop troop) => Worth(player, troop).Room;
 
     /// <summary>How much its soldiers can carry home.</summary>
     public long LoadOf(Player player, Troop troop) =>
@@ -69,21 +69,20 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties, 
     /// <param name="change">When something else has changed there, in milliseconds.</param>
     public static long TimeTold(long change, long now) => Math.Max(change, now / HealingTold * HealingTold);
 
-    /// <summary>Without wounds, and with what its heroes' skills, the camp's bonds and the player's looks do in a fight.</summary>
-    public double FullPowerOf(Player player, Troop troop)
-    {
-        var ofBonds = KeyValuePair.Create(TableSet.MoreDamage, (double)tables.BonusOfBonds(player));
-        double zeal = TableSet.Zeal(BonusesOf(player, troop).Append(ofBonds).Concat(skins.BonusesOf(player)));
-        return Worth(player, troop, hero => hero.power, zeal).With(troop.Soldiers);
-    }
+    /// <summary>Without wounds.</summary>
+    public long FullPowerOf(Player player, Troop troop) => Worth(player, troop).With(troop.Soldiers);
 
+    /// <summary>It fights by its power, in the manner of its heroes: some bear more, some strike harder.</summary>
     /// <param name="time">In milliseconds.</param>
     public FightSide SideOf(Player player, Troop troop, long time)
     {
-        double fit = 1 - troop.WoundsAt(time);
+        var heroes = HeroesOf(player, troop);
         var bonus = PropertiesOf(player, troop);
-        double health = 1 + bonus(TableSet.MoreHealth) / 10_000;
-        return new(fit * health * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
+
+        // The bonds of the camp are among the bonuses on the damage.
+        double power = (1 - troop.WoundsAt(time)) * Worth(player, troop, withBonds: false).With(troop.Soldiers);
+        double share = power / Math.Max(1, heroes.Sum(hero => hero.advPower)), health = 1 + bonus(TableSet.MoreHealth) / 10_000;
+        return new(health * share * heroes.Sum(hero => hero.hp), share * heroes.Sum(hero => hero.attack))
         {
             Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,
             MoreDamage = bonus(TableSet.MoreDamage) / 10_000,
@@ -124,16 +123,15 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties, 
         player.Schedule(new WoundsHeal(index), next);
     }
 
-    /// <summary>One of the heroes' figures, with what their soldiers add.</summary>
-    double Sum(Player player, Troop troop, Func<HeroData, long> figure) => Worth(player, troop, figure).With(troop.Soldiers);
-
-    LineupWorth Worth(Player player, Troop troop, Func<HeroData, long> figure, double zeal = 1)
+    LineupWorth Worth(Player player, Troop troop, bool withBonds = true)
     {
-        var leaders = HeroesOf(player, troop)
-            .ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, figure(hero)));
+        // Who only asks for the room needs no properties.
+        Func<int, double>? bonus = null;
+        double bonds = withBonds ? tables.BonusOfBonds(player) / 10_000.0 : 0;
         return new(
-            leaders, player.DragonSoldiers, tables.CastleStrength(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind),
-            zeal);
+            HeroesOf(player, troop).ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, hero.power)),
+            player.DragonSoldiers, player.DragonPower,
+            kind => tables.SoldierPower(kind, bonus ??= PropertiesOf(player, troop), tables.EvolutionBonus(player, kind), bonds));
     }
 }
 

@@ -6,7 +6,8 @@ namespace LocalServer;
 sealed class PowerFeature(TableSet tables)
 {
     /// <summary>Changes when an update counts the same soldiers for more or less.</summary>
-    readonly long measure = tables.All<CArmyLvUp>().Sum(row => row.CombatPoints.Sum(points => (long)points));
+    readonly long measure = tables.All<CArmyLvUp>().Sum(row => row.CombatPoints.Sum(points => (long)points))
+        + tables.All<CR8Soldier>().Sum(row => (long)row.Power);
 
     public PowerAck List(Player player, PowerReq request)
     {

@@ -3,36 +3,29 @@ namespace Cfg.H;
 /// <summary>A hero as his line-up counts him.</summary>
 /// <param name="Kind">Of the soldiers that he leads.</param>
 /// <param name="Soldiers">How many he leads without the dragon's help.</param>
-/// <param name="Figure">What is summed: his power, health or attack.</param>
-public readonly record struct Leader(int Kind, long Soldiers, double Figure);
+public readonly record struct Leader(int Kind, long Soldiers, long Power);
 
 /// <summary>
-/// What a line-up is worth. Half of it are the heroes, the other half the soldiers whom they can lead, times the castle's strength. The
-/// dragon lets them lead more. Every number that is shown or decides a fight comes from here.
+/// What a line-up is worth: its heroes, its soldiers and the dragon together. Every number that is shown or decides a fight comes from
+/// here.
 /// </summary>
-/// <param name="dragon">The dragon's soldier limit.</param>
-/// <param name="castle">See <see cref="TableSet.CastleStrength"/>.</param>
-/// <param name="evolution">By how much a kind of soldiers has grown stronger: .1 is a tenth.</param>
-/// <param name="zeal">See <see cref="TableSet.Zeal"/>. Only power counts it: fights look at each bonus by itself.</param>
-public sealed class LineupWorth(
-    IReadOnlyCollection<Leader> leaders, int dragon, double castle, Func<int, double> evolution, double zeal = 1)
+/// <param name="dragonSoldiers">The dragon's soldier limit. The heroes share four times as many.</param>
+/// <param name="ofSoldier">What one soldier of a kind is worth: <see cref="TableSet.SoldierPower"/>.</param>
+public sealed class LineupWorth(IReadOnlyCollection<Leader> leaders, int dragonSoldiers, long dragonPower, Func<int, double> ofSoldier)
 {
-    readonly ILookup<int, Leader> kinds = leaders.ToLookup(leader => leader.Kind);
+    public long Heroes => leaders.Sum(leader => leader.Power);
 
-    public double Heroes => leaders.Sum(OfHero);
+    /// <summary>The dragon flies with whoever has a leader.</summary>
+    public long Dragon => leaders.Count == 0 ? 0 : dragonPower;
 
     /// <summary>How many soldiers of each kind there is room for.</summary>
-    public Dictionary<int, long> Room =>
-        kinds.ToDictionary(kind => kind.Key, kind => (long)Math.Round(kind.Sum(leader => leader.Soldiers + 4.0 * dragon / leaders.Count)));
+    public Dictionary<int, long> Room => leaders.GroupBy(leader => leader.Kind).ToDictionary(
+        kind => kind.Key, kind => (long)Math.Round(kind.Sum(leader => leader.Soldiers + 4.0 * dragonSoldiers / leaders.Count)));
 
-    /// <summary>How many of them the heroes lead without the dragon.</summary>
-    public long OwnRoom(int kind) => kinds[kind].Sum(leader => leader.Soldiers);
+    public double OfSoldier(int kind) => ofSoldier(kind);
 
-    public double OfHero(Leader leader) => leader.Figure * (1 + evolution(leader.Kind)) / 2 * zeal;
-
-    public double OfSoldier(int kind) => OwnRoom(kind) is > 0 and var room ? kinds[kind].Sum(OfHero) * castle / room : 0;
-
-    public double With(IEnumerable<KeyValuePair<int, long>> soldiers) => Heroes + soldiers.Sum(kind => kind.Value * OfSoldier(kind.Key));
+    public long With(IEnumerable<KeyValuePair<int, long>> soldiers) =>
+        (long)soldiers.Sum(kind => kind.Value * ofSoldier(kind.Key)) + Dragon + Heroes;
 }
 
 public sealed partial class TableSet
@@ -42,24 +35,37 @@ public sealed partial class TableSet
     /// <summary>The properties that decide fights on the map.</summary>
     public const int MoreHealth = 61023, MoreDamage = 51040, LessDamage = 51041;
 
+    /// <summary>What strengthens each soldier on the map, and the first of those for a single kind.</summary>
+    const int SoldierPowerUp = 51020, FirstKindPowerUp = 51034;
+
+    const int SoldierKinds = 4;
+
+    /// <summary>What one soldier of a kind is worth on the map.</summary>
+    /// <param name="bonus">
+    /// Gives a property of the player's by its id, with what the line-up's heroes add to it. Fractions are in ten-thousandths.
+    /// </param>
+    /// <param name="evolution">By how much the kind has grown stronger: .1 is a tenth.</param>
+    /// <param name="bonds">The same for the bonds of the camp.</param>
+    public double SoldierPower(int kind, Func<int, double> bonus, double evolution, double bonds)
+    {
+        double more = Real(SoldierPowerUp) + (kind is >= 1 and <= SoldierKinds ? Real(FirstKindPowerUp + kind - 1) : 0);
+        return (1 + more) * BaseSoldierPower(kind) * (1 + evolution) * (1 + bonds);
+
+        double Real(int id) => RealValue(id, bonus(id));
+    }
+
+    /// <summary>What a soldier of the kind is worth at the start.</summary>
+    public int BaseSoldierPower(int kind) => Find<CR8Soldier>(CR8Soldier.IdOf(kind, level: 1))?.Power ?? 0;
+
+    /// <summary>The value of a property that travels as a fraction in ten-thousandths, or as a whole number.</summary>
+    public double RealValue(int propertyId, double value) =>
+        Find<CBuffProperty>(propertyId) is { ValueType: not 0 } ? value / Whole : value;
+
     /// <param name="bonus">All bonuses on the load together: .1 is 10 %.</param>
     public double LoadOfSoldier(double bonus) => (Find<CR8Config>(LoadRow)?.Val ?? 1) * (1 + bonus);
 
     /// <summary>Under this number heroes add to a property of the player's, for their line-up alone.</summary>
     public static int PropertyByHero(int id) => id + 10_000;
-
-    /// <summary>
-    /// How many times as strong a line-up fights with these bonuses. Of twice the power are both health and attack, so one of them alone
-    /// counts for its root.
-    /// </summary>
-    /// <param name="bonuses">Of the player and of the line-up's heroes, in ten-thousandths.</param>
-    public static double Zeal(IEnumerable<KeyValuePair<int, double>> bonuses)
-    {
-        var sums = bonuses.ToLookup(bonus => bonus.Key, bonus => bonus.Value / 10_000);
-        return Math.Sqrt((1 + Sum(MoreHealth)) * (1 + Sum(MoreDamage)) / Math.Max(.1, 1 - Sum(LessDamage)));
-
-        double Sum(int property) => sums[property].Sum() + sums[PropertyByHero(property)].Sum();
-    }
 
     /// <summary>What a look of the city or of the field adds to each of the player's properties.</summary>
     public IEnumerable<KeyValuePair<int, double>> BonusesOf(CR8Sence skin, bool isUsed) =>

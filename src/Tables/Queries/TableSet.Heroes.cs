@@ -1,3 +1,5 @@
+using Game.Config;
+
 namespace Cfg.H;
 
 // What a hero is worth. The server fights and pays by it, and every window shows it.
@@ -20,14 +22,15 @@ public sealed partial class TableSet
         long plainAttack = basis?.HeroAtk ?? FigureIn(step?.Atk);
         long plainHealth = basis?.HeroHP ?? FigureIn(step?.Hp);
 
-        long attack = Dressed(HeroAttack, Scaled(plainAttack, star?.Atk, awake?.Atk));
+        long bareAttack = Scaled(plainAttack, star?.Atk, awake?.Atk), bareHealth = Scaled(plainHealth, star?.Hp, awake?.Hp);
+        long attack = Dressed(HeroAttack, bareAttack), health = Dressed(HeroHealth, bareHealth);
         long defense = Dressed(HeroDefense, Scaled(FigureIn(step?.Def), star?.Def, awake?.Def));
-        long health = Dressed(HeroHealth, Scaled(plainHealth, star?.Hp, awake?.Hp));
 
-        // Power grows by as much as attack and health do on average.
-        double growth = ((double)attack / Math.Max(plainAttack, 1) + (double)health / Math.Max(plainHealth, 1)) / 2;
+        // Pieces add as much to the power as to attack and health on average.
         long ofLevel = basis?.Power ?? FigureIn(step?.Power);
-        return new(attack, defense, health, FigureIn(step?.SoldierLimit), (long)(ofLevel * growth), ofLevel);
+        long ofStars = StarPower(hero, ofLevel, hero.StarRating + awakeLevel, step: 0);
+        double growth = ((double)attack / Math.Max(bareAttack, 1) + (double)health / Math.Max(bareHealth, 1)) / 2;
+        return new(attack, defense, health, FigureIn(step?.SoldierLimit), ofLevel, ofStars, (long)((ofLevel + ofStars) * (growth - 1)));
 
         long Dressed(int attribute, long value)
         {
@@ -44,6 +47,40 @@ public sealed partial class TableSet
         }
     }
 
+    /// <summary>Most heroes rise by whole stars, into another row; only some go step by step.</summary>
+    public static bool HasStarSteps(CR8Hero hero) => hero.StarStageCost.Exists(cost => cost != "0");
+
+    /// <summary>What stars add to the power that a hero's level brings. Each step brings an equal share of the next star.</summary>
+    public static long StarPower(CR8Hero hero, long ofLevel, int stars, int step)
+    {
+        double percent = hero.StarPower.ElementAtOrDefault(stars - 1);
+        if (step > 0 && hero.StarStageCost.ElementAtOrDefault(stars) is { } steps)
+            percent += step * (hero.StarPower.ElementAtOrDefault(stars) - percent) / (steps.Count(',') + 1);
+        return (long)(ofLevel * percent / 100);
+    }
+
+    /// <summary>Where all of a hero's power comes from: he himself, and the few soldiers whom he always has with him.</summary>
+    public HeroPower PowerOf(CR8Hero hero, HeroFigures figures, Escort escort)
+    {
+        long soldiers = (long)(MetaConfig.HeroInitialSoldierNum * TrainedSoldierPower(hero.SoldiersType, escort.Training));
+        long evolution = (long)(escort.Evolution(hero.SoldiersType) * soldiers);
+        double skills = hero.SkillUnlock.Take(hero.StarRating + 1).Where(skill => skill != hero.ActiveSkill)
+            .Select(Find<CR8HeroPassiveSkill>).OfType<CR8HeroPassiveSkill>()
+            .Where(skill => PowerConst.SKILL_BUFF_POWER.Contains(skill.BuffPropertyId))
+            .Sum(skill => RealValue(skill.BuffPropertyId, skill.Value));
+        return new(
+            soldiers, evolution, figures.PowerOfLevel, figures.PowerOfStars,
+            (long)(skills * (soldiers + evolution)) + figures.PowerOfPieces, (long)(escort.Looks * (soldiers + evolution)));
+    }
+
+    /// <summary>Beyond the last row each level adds the same.</summary>
+    int TrainedSoldierPower(int kind, int level)
+    {
+        const int rows = 50;
+        int power = Find<CR8Soldier>(CR8Soldier.IdOf(kind, Math.Min(level, rows)))?.Power ?? 0;
+        return power + MetaConfig.SoldierPowerParm[0] * Math.Max(0, level - rows);
+    }
+
     /// <summary>Cells of figures are pairs of an attribute id and a value.</summary>
     public static long FigureIn(List<int>? cell) => cell?.ElementAtOrDefault(1) ?? 0;
 
@@ -54,5 +91,29 @@ public sealed partial class TableSet
 }
 
 /// <param name="SoldierLimit">How many soldiers the hero can lead.</param>
-/// <param name="PowerOfLevel">The part of the power that the level alone brings.</param>
-public readonly record struct HeroFigures(long Attack, long Defense, long Health, long SoldierLimit, long Power, long PowerOfLevel);
+public readonly record struct HeroFigures(
+    long Attack, long Defense, long Health, long SoldierLimit, long PowerOfLevel, long PowerOfStars, long PowerOfPieces)
+{
+    /// <summary>Of the hero alone, as he stands on the board.</summary>
+    public long Power => PowerOfLevel + PowerOfStars + PowerOfPieces;
+}
+
+/// <summary>What a player knows of soldiers. It decides what those are worth whom each hero has with him.</summary>
+/// <param name="Training">The merge level up to which the castle trains.</param>
+/// <param name="Evolution">By how much a kind has grown stronger: .1 is a tenth.</param>
+/// <param name="Looks">The same for what the looks of city and field add.</param>
+public sealed record Escort(int Training, Func<int, double> Evolution, double Looks)
+{
+    /// <summary>The property that looks raise.</summary>
+    public const int LooksProperty = 11000;
+}
+
+/// <param name="Skills">With what the hero wears.</param>
+public readonly record struct HeroPower(long Soldiers, long Evolution, long Level, long Stars, long Skills, long Looks)
+{
+    public long Total => Soldiers + Evolution + Level + Stars + Skills + Looks;
+
+    public static HeroPower operator +(HeroPower one, HeroPower other) => new(
+        one.Soldiers + other.Soldiers, one.Evolution + other.Evolution, one.Level + other.Level, one.Stars + other.Stars,
+        one.Skills + other.Skills, one.Looks + other.Looks);
+}

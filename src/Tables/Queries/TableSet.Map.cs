@@ -5,7 +5,7 @@ namespace Cfg.H;
 // The rules of the world map that client and server must answer alike.
 public sealed partial class TableSet
 {
-    const int Archers = 102, MarchSpeedRow = 10135037;
+    const int MarchSpeedRow = 10135037;
 
     /// <summary>From these stages on rallies go against the next level.</summary>
     static readonly int[] RallyStages = [0, 28, 34, 42, 52];
@@ -13,9 +13,6 @@ public sealed partial class TableSet
     /// <summary>Where the altars of a server's map stand, and the buildings that alliances fight for.</summary>
     /// <param name="number">As <see cref="CMapSize.RandomUnit"/> names it.</param>
     public static string PlacesFile(int number) => $"{TableSchema.Folder}RandomMapUnit/RandomMapUnitCfg_{number}.tsv";
-
-    /// <summary>By how much the castle strengthens soldiers, on the map as on the board: 1 at its first level.</summary>
-    public double CastleStrength(int castle) => (ArmyLevel(Archers, castle)?.Hp ?? 10_000) / 10_000.0;
 
     /// <summary>In milliseconds: so long a rally waits for those who are on their way when its time is up.</summary>
     public const long RallyPatience = 120_000;

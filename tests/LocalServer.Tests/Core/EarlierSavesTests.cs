@@ -92,6 +92,22 @@ public class EarlierSavesTests
         long Grown() => player.Player.Eras.Tallies.GetValueOrDefault(Deed.PowerGained);
     }
 
+    /// <summary>Once only heroes themselves counted, now the soldiers whom they have with them do, too.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Who_has_heroes_of_an_earlier_game_keeps_his_place_among_the_neighbours(string name)
+    {
+        var player = TestPlayer.Of(Path.Combine(Saves, name));
+        var heroes = player.Player.Heroes.All.ToList();
+        Assert.All(heroes, hero => Assert.True(hero.power > hero.advPower));
+
+        long now = player.Feature<PowerFeature>().Total(player.Player);
+        long earlier = now - heroes.Sum(hero => hero.power - hero.advPower);
+        Assert.InRange(PlaceOf(now), PlaceOf(earlier) - 3, PlaceOf(earlier));
+
+        int PlaceOf(long power) => player.Feature<NeighbourFeature>().All.Count(other => other.PowerAt(player.World.Now).Total > power);
+    }
+
     [Fact]
     public void Rallies_of_an_earlier_game_still_know_what_they_go_against()
     {

@@ -203,9 +203,11 @@ public class CityHouseTests
         Assert.Equal(plain.power + 40, led.power);
         Assert.True(led.combatPower > plain.combatPower);
 
+        Assert.Equal(player.Player.DragonPower, 2000);
+        long soldiers = led.combatPower - 2000 - hero.power;
         player.Player.Evolutions.Keep(new() { soldierType = Bowmen, evoLv = 1, exp = 20 });
         player.Send(new LineupQuickEditSoldiersReq());
-        Assert.Equal(1.05, player.Got<LineupsNtf>().lineups[0].combatPower / (double)led.combatPower, .002);
+        Assert.Equal(.05 * soldiers, player.Got<LineupsNtf>().lineups[0].combatPower - led.combatPower, 1.0);
     }
 
     static TestPlayer AtStage(int stage, params (int Currency, int Amount)[] owned)

@@ -258,6 +258,30 @@ public class HeroTests
     }
 
     [Fact]
+    public void Heroes_and_their_line_up_grow_with_what_the_player_learns_of_soldiers()
+    {
+        const int fowler = 1005002;
+        var player = TestPlayer.Owning(Amount.Hero(fowler)).Reach(60);
+        var hero = player.Hero(0);
+        player.Send(new LineupEditReq { list = [new() { heroIDs = [hero.heroId] }] });
+        long alone = hero.advPower, before = hero.power;
+        player.Received.Clear();
+
+        player.Player.Techs.Levels[Cfg.TechType.Castle] = 16;
+        player.Player.Raise(new ResearchDone(Cfg.TechType.Castle, 16));
+
+        Assert.True(hero.power > before);
+        Assert.Equal(alone, hero.advPower);
+        Assert.Equal(hero.power, player.Got<HeroInfoNtf>().heroes.Single().power);
+        Assert.Equal(hero.power, player.Received.OfType<LineupsNtf>().Last().lineups[0].heroes[0].combatPower);
+
+        // What changes nothing tells nothing.
+        player.Received.Clear();
+        player.Player.Raise(new ResearchDone(2, 1));
+        Assert.Empty(player.Received.OfType<HeroInfoNtf>());
+    }
+
+    [Fact]
     public void Who_loses_levels_sends_home_the_soldiers_that_he_can_lead_no_more()
     {
         const int fowler = 1005002, soldiers = 100_000;

@@ -35,6 +35,7 @@ public class PassiveSkillTests
             ["defence"] = 1 + side.LessDamage,
             ["gathering"] = GatherTests.SpeedOf(player),
             ["load"] = lineups.LoadOf(player.Player, troop),
+            ["soldiers"] = lineups.FullPowerOf(player.Player, troop) - hero.power,
             ["marches"] = 1.0 / SecondsOfMarch(player),
         };
     }
@@ -50,7 +51,7 @@ public class PassiveSkillTests
     [InlineData(1005006, 10, "load +10%")]
     [InlineData(1005007, 30, "marches +10%")]
     [InlineData(1005002, 10, "gathering +5%")]
-    [InlineData(1005008, 10, "damage +2%")]
+    [InlineData(1005008, 10, "soldiers +100%")] // Each is worth 2 then.
     [InlineData(1005009, 61, "defence +6%, load +20%")]
     public void A_heros_line_up_does_what_his_skills_say_and_nothing_else(int heroRow, int level, string expected)
     {

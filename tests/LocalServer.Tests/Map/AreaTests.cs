@@ -8,7 +8,7 @@ public class AreaTests
 
     static TestPlayer Ready(TestPlayer player)
     {
-        player.Player.Techs.Levels[Cfg.TechType.Castle] = 12;
+        player.Player.Techs.Levels[Cfg.TechType.Castle] = 8;
         return player.Settle(40, also: Amount.Hero(1005002));
     }
 

@@ -74,17 +74,16 @@ public class RecoveryTests
         hero.level = 60;
         game.Feature<HeroFeature>().Settle(game.Player, hero);
         game.Player.Send(new HeroInfoNtf { heroes = [hero] });
-        game.Player.Skins.Bought.Add(bronzeTown);
-        game.Feature<SkinFeature>().OnReconnected(game.Player, new());
         game.Frames(3);
         long before = Shown().combatPowerMax;
 
-        ShopSkinMgr.I.ChangeSkinReq(new ShopSkinData(bronzeTown));
+        game.Player.Skins.Bought.Add(bronzeTown);
+        game.Feature<SkinFeature>().OnReconnected(game.Player, new());
         game.Seconds(.5f);
 
         var lineup = Shown();
         Assert.True(lineup.combatPowerMax > before);
-        Assert.Equal(lineup.combatPowerMax, FormulaCalculate.calcTeamFC(lineup));
+        Assert.Equal(lineup.combatPowerMax, FormulaCalculate.WorthOf(lineup).With(lineup.soldiers));
 
         DeepUI.PopupManager.I.ShowPanel<UIPlayerInfo_Q5>();
         game.WaitFor<UIPlayerInfo_Q5>();
@@ -93,15 +92,14 @@ public class RecoveryTests
         game.Seconds(.5f);
         Tour.Add("line-up-power-skills");
 
-        // The damage of a skill counts for its root: 6 % more damage make 3 % more power.
         var sheet = DeepUI.PopupManager.I.FindPopup<UIHeroPowerInfo>()!.sceneObject.Child("Root/Content/Power");
         var rows = sheet.Children.Where(row => row.Active).ToDictionary(
             row => row.Get<Text>("Title").Value, row => long.Parse(row.Get<Text>("Num").Value.Replace(",", "")));
         Assert.Equal(lineup.combatPowerMax, rows.Values.Sum());
         Assert.Equal(8, rows.Count);
         Assert.All(rows.Values, part => Assert.True(part >= 0));
-        Assert.InRange(rows[LocalizationMgr.Get("Power_Details_05")] / (double)lineup.combatPowerMax, .01, .05);
-        Assert.InRange(rows[LocalizationMgr.Get("Power_Details_07")] - (lineup.combatPowerMax - before), -1, 1);
+        Assert.Equal(100 * 10, rows[LocalizationMgr.Get("Power_Details_05")]);
+        Assert.Equal(lineup.combatPowerMax - before, rows[LocalizationMgr.Get("Power_Details_07")]);
 
         // So do the bonds of the camp, from the merge on that completes one.
         (game.Player.CampBonds.IsHeroClaimed, game.Player.CampBonds.Made[6]) = (true, 14);
@@ -109,7 +107,7 @@ public class RecoveryTests
         game.Player.Raise(new SoldiersMerged([6]));
         game.Seconds(.5f);
         Assert.True(Shown().combatPowerMax > lineup.combatPowerMax);
-        Assert.Equal(Shown().combatPowerMax, FormulaCalculate.calcTeamFC(Shown()));
+        Assert.Equal(Shown().combatPowerMax, FormulaCalculate.WorthOf(Shown()).With(Shown().soldiers));
 
         static Lineup Shown() => Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0)!;
     }, window: true);

@@ -198,7 +198,8 @@ public sealed class GrowthTests
         game.WaitFor<UI.HeroShowView>();
         game.Seconds(.5f);
         Tour.Add("heroes-full-card");
-        Assert.Equal($"{game.Feature<HeroFeature>().Preview(hero, then => then.level = 100).power:N0}", game.Text("Middle/Power/Text"));
+        long top = game.Feature<HeroFeature>().Preview(game.Player, hero, later => later.level = 100).power;
+        Assert.Equal($"{top:N0}", game.Text("Middle/Power/Text"));
 
         game.Click("Skill/Item/0");
         game.Seconds(.5f);

@@ -174,7 +174,14 @@ public sealed partial class HeroData : IComparer<HeroData>
     public long GainFrom(int partId, int pieceId) => HeroCfg == null
         ? 0
         : TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, Equips.Select((worn, index) => index == partId - 1 ? pieceId : worn)).Power
-            - Power;
+            - FiguresAt(Level).Power;
+
+    /// <summary>Where the power comes from that the hero would have at another level.</summary>
+    public HeroPower PowerAt(int level) => HeroCfg == null ? default : TableSet.Current.PowerOf(HeroCfg, FiguresAt(level), Escort);
+
+    static Escort Escort => new(
+        TableSet.Current.MergeLevelAt(LSkill.I.GetMainCityLevel()), kind => LEvolution.I.GetEvolutionData(kind).CurPower,
+        PlayerGameData.I.PropData.GetPropValue(Escort.LooksProperty, isReal: true));
 
     public static string GetHeroNameColorStr(int quality) => quality switch
     {

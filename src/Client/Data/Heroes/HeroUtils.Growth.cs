@@ -44,23 +44,19 @@ public static partial class HeroUtils
         showPower = new ShowPower();
         if (hero.HeroCfg is not { } row) return;
 
-        var figures = hero.FiguresAt(level);
-        showPower.heroBase = figures.PowerOfLevel;
-        showPower.heroStar = figures.Power - figures.PowerOfLevel + (long)(figures.Power * .01f * StarPercent(row, star, starStep));
-        showPower.total = showPower.heroBase + showPower.heroStar;
+        var power = hero.PowerAt(level);
+        showPower.soldierBase = power.Soldiers;
+        showPower.soldierEvo = power.Evolution;
+        showPower.heroBase = power.Level;
+
+        showPower.heroStar = TableSet.HasStarSteps(row) ? TableSet.StarPower(row, power.Level, star, starStep) : power.Stars;
+        showPower.lineUpSkill = power.Skills;
+        showPower.skin = power.Looks;
+        showPower.total = power.Total - power.Stars + showPower.heroStar;
     }
 
     static long ExpOf(HeroData hero, int level) => Cfg.C.CR8HeroExp.GetHeroExp(hero.HeroCfg?.HeroExpId ?? 0, level)?.Exp ?? 0;
 
     static long ExpBetween(HeroData hero, int fromLevel, int toLevel) =>
         Enumerable.Range(fromLevel, Math.Max(0, toLevel - fromLevel)).Sum(level => ExpOf(hero, level));
-
-    /// <summary>Each step brings an equal share of the next star.</summary>
-    static float StarPercent(CR8Hero row, int star, int step)
-    {
-        int reached = row.StarPower.ElementAtOrDefault(star - 1);
-        if (row.StarStageCost.ElementAtOrDefault(star) is not { } steps) return reached;
-
-        return reached + (float)(step * (row.StarPower.ElementAtOrDefault(star) - reached)) / (steps.Count(',') + 1);
-    }
 }

@@ -60,9 +60,8 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     public CampTies? GetCurrentCampTie() => currentCampTie;
 
-    /// <summary>What the ties add to the player's properties, as the server counts it. They begin to work with the hero.</summary>
-    public KeyValuePair<int, double> Bonus =>
-        new(TableSet.MoreDamage, CampTieHeroClaimed() && currentCampTie is { } tie ? GetTieData(tie.ID)?.Bonus ?? 0 : 0);
+    /// <summary>By how much the ties strengthen soldiers: .1 is a tenth. They begin to work with the hero.</summary>
+    public double Bonus => CampTieHeroClaimed() && currentCampTie is { } tie ? (GetTieData(tie.ID)?.Bonus ?? 0) / 10_000.0 : 0;
 
     /// <summary>A bond of the current section is complete and hasn't been shown.</summary>
     public bool CheckHasNew() =>

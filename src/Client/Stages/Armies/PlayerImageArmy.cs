@@ -22,7 +22,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
             if (PlayerArmyData.SelfPlayer.GetHeroById(id) is { } hero)
                 heroes[id] = new()
                 {
-                    CfgID = hero.ModelId, Level = hero.Level, atk = hero.Attack, def = hero.Defense, hp = hero.Hp, power = hero.Power,
+                    CfgID = hero.ModelId, Level = hero.Level, atk = hero.Attack, def = hero.Defense, hp = hero.Hp, power = hero.LevelPower,
                 };
         return heroes;
     }

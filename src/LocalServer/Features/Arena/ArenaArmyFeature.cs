@@ -38,14 +38,14 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// The best that the player has ever put on the board, with the best heroes: an empty board brings no weaker opponents.
     /// </summary>
     public ArmyStrength StrengthOf(Player player) =>
-        new(power.HighestOf(player, PowerConst.SOLDIER_POWER), TeamOf(player).Sum(hero => hero.power));
+        new(power.HighestOf(player, PowerConst.SOLDIER_POWER), TeamOf(player).Sum(hero => hero.advPower));
 
     /// <summary>The strongest heroes who may stand on a board together.</summary>
     public IEnumerable<HeroData> TeamOf(Player player) =>
         player.Heroes.All
             .GroupBy(hero => tables.RowOf(hero).ArmyId)
-            .Select(same => same.MaxBy(hero => hero.power)!)
-            .OrderByDescending(hero => hero.power)
+            .Select(same => same.MaxBy(hero => hero.advPower)!)
+            .OrderByDescending(hero => hero.advPower)
             .Take(HeroPlaces(player.Progress.Era));
 
     /// <summary>What somebody's defence is worth as it stands.</summary>
@@ -123,10 +123,10 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         hero.level = LevelFor(hero, strength);
         tables.WorkOut(hero);
 
-        double share = strength / (double)Math.Max(1, hero.power);
+        double share = strength / (double)Math.Max(1, hero.advPower);
         hero.attack = (long)(share * hero.attack);
         hero.hp = (long)(share * hero.hp);
-        hero.power = strength;
+        hero.advPower = strength;
         return Describe(hero);
     }
 
@@ -205,7 +205,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 
     static DefenseCampHeroInfo Describe(HeroData hero) => new()
     {
-        CfgID = hero.cfgId, Level = hero.level, atk = hero.attack, def = hero.defense, hp = hero.hp, power = hero.power,
+        CfgID = hero.cfgId, Level = hero.level, atk = hero.attack, def = hero.defense, hp = hero.hp, power = hero.advPower,
     };
 }
 

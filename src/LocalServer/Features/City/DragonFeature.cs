@@ -47,11 +47,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     }
 
     /// <summary>What the dragon has learned counts as science.</summary>
-    public void OnSummingPower(Player player, SummingPower sum)
-    {
-        var learned = player.Dragon.Levels.Select(tech => tables.DragonTech(tech.Key, tech.Value));
-        sum.Add(PowerConst.SCIENCE_POWER, learned.Sum(tech => (long)(tech?.Power ?? 0)));
-    }
+    public void OnSummingPower(Player player, SummingPower sum) => sum.Add(PowerConst.SCIENCE_POWER, player.DragonPower);
 
     /// <summary>The first name is free.</summary>
     [OpensWith("Drangon_open_chapter")]
@@ -159,6 +155,9 @@ static class DragonSection
         /// <summary>How many more soldiers of each kind a line-up may have.</summary>
         public int DragonSoldiers =>
             player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.SoldierLimitCount ?? 0);
+
+        /// <summary>What all that it has learned is worth.</summary>
+        public long DragonPower => player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.Power ?? 0L);
     }
 
     extension(TableSet tables)

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>
 /// The heroes' skills in the merge field, and the heroes whom a player may try there. When a skill is ready, only the server says.
 /// </summary>
-sealed class FieldHeroFeature(TableSet tables)
+sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 {
     /// <summary>The offer of a hero on trial.</summary>
     public const int Trial = 1;
@@ -50,7 +50,7 @@ sealed class FieldHeroFeature(TableSet tables)
             return new() { err = ErrCodeConditionFailed, eventId = request.eventId };
 
         var row = strangers[player.Random.Next(strangers.Count)];
-        var hero = tables.WorkOut(new HeroData { cfgId = row.Id, level = player.Progress.Stage });
+        var hero = heroes.Preview(player, new HeroData { cfgId = row.Id }, hero => hero.level = player.Progress.Stage);
         return new() { eventId = request.eventId, hero = hero };
     }
 

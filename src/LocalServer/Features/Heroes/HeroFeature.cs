@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The hero list: who joins, levels, locks and cells.</summary>
-sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powers)
+sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powers, PropertyFeature properties)
 {
     /// <summary>So many heroes of the highest levels lend theirs to the altar.</summary>
     public const int AltarLeaders = 5;
@@ -27,13 +27,40 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>The tables may have changed since the last visit.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
+        Escort? escort = null;
         foreach (var hero in player.Heroes.All)
         {
             // Before the level of joining was kept, all heroes came from the stages.
             if (hero.giftLevel == 0) hero.giftLevel = Math.Min(hero.level, FirstLevel(tables.RowOf(hero)));
-            tables.WorkOut(hero);
+            tables.WorkOut(hero, escort ??= EscortOf(player));
         }
     }
+
+    public void OnResearchDone(Player player, ResearchDone _) => TellPower(player);
+    public void OnEvolved(Player player, SoldiersEvolved _) => TellPower(player);
+    public void OnSkinsChanged(Player player, SkinsChanged _) => TellPower(player);
+
+    /// <summary>What the player knows of soldiers, each hero's own ones know, too.</summary>
+    void TellPower(Player player)
+    {
+        var escort = EscortOf(player);
+        List<HeroData> changed = [.. player.Heroes.All.Where(IsChanged)];
+        if (changed is []) return;
+
+        player.Send(new HeroInfoNtf { heroes = changed });
+        player.Raise(new HeroesChanged(changed));
+        powers.Refresh(player);
+
+        bool IsChanged(HeroData hero)
+        {
+            long before = hero.power;
+            return tables.WorkOut(hero, escort).power != before;
+        }
+    }
+
+    Escort EscortOf(Player player) => new(
+        tables.MergeLevelAt(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind),
+        tables.RealValue(Escort.LooksProperty, properties.Of(player)(Escort.LooksProperty)));
 
     /// <summary>A reward is never lost to a full list.</summary>
     public void OnGranted(Player player, HeroesGranted granted) => Welcome(player, RowsOf(granted.Heroes), FirstLevel);
@@ -73,7 +100,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         var err = CheckLevelUp(player, hero, request.upLv);
         if (err == ErrCodeSuccess && !request.preview) err = PayForLevel(player, tables.Get<CR8HeroLv>(hero!.level));
         if (err != ErrCodeSuccess) return new() { errCode = err, preview = request.preview };
-        if (request.preview) return new() { preview = true, hero = Preview(hero!, next => next.level++) };
+        if (request.preview) return new() { preview = true, hero = Preview(player, hero!, next => next.level++) };
 
         hero!.level++;
         Settle(player, hero);
@@ -118,7 +145,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>The power of any hero at level 1.</summary>
     public HeroShowAck Show(Player player, HeroShowReq request) => tables.Find<CR8Hero>(request.cfgId) is not { } row
         ? new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId }
-        : new() { cfgId = request.cfgId, power = tables.FiguresOf(row, level: 1).Power };
+        : new() { cfgId = request.cfgId, power = tables.WorkOut(new HeroData { cfgId = row.Id, level = 1 }, EscortOf(player)).power };
 
     public void OnSummingPower(Player player, SummingPower sum) =>
         sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));
@@ -130,18 +157,19 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public void Settle(Player player, params IReadOnlyList<HeroData> changed)
     {
         var followers = LendLevels(player).Except(changed).ToList();
-        foreach (var hero in changed.Concat(followers)) tables.WorkOut(hero);
+        var escort = EscortOf(player);
+        foreach (var hero in changed.Concat(followers)) tables.WorkOut(hero, escort);
         if (followers.Count > 0) player.Send(new HeroInfoNtf { heroes = followers });
         player.Raise(new HeroesChanged([.. changed, .. followers]));
         powers.Refresh(player);
     }
 
     /// <summary>The hero as it would be after a change.</summary>
-    public HeroData Preview(HeroData hero, Action<HeroData> change)
+    public HeroData Preview(Player player, HeroData hero, Action<HeroData> change)
     {
         var copy = hero.Copy();
         change(copy);
-        return tables.WorkOut(copy);
+        return tables.WorkOut(copy, EscortOf(player));
     }
 
     /// <summary>What was spent on the hero's levels.</summary>

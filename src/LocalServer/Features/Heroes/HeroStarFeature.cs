@@ -11,7 +11,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (err != ErrCodeSuccess) return new() { err = err, preview = request.preview };
 
         var hero = player.Heroes.Find(step.ID)!;
-        if (request.preview) return new() { preview = true, hero = heroes.Preview(hero, AddStar) };
+        if (request.preview) return new() { preview = true, hero = heroes.Preview(player, hero, AddStar) };
 
         var refund = Apply(player, [step]);
         return new()

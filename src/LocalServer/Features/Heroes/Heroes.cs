@@ -96,15 +96,16 @@ static class HeroSection
             minor.awake = 0;
         }
 
-        /// <summary>Brings the hero's figures up to date, and gives the hero back.</summary>
-        public HeroData WorkOut(HeroData hero)
+        /// <summary>Brings the hero's figures up to date, and gives the hero back. Whoever has a player needs his escort, too.</summary>
+        public HeroData WorkOut(HeroData hero, Escort? escort = null)
         {
             var figures = tables.FiguresOf(tables.RowOf(hero), hero.level, hero.awake, hero.equips);
             hero.attack = figures.Attack;
             hero.defense = figures.Defense;
             hero.hp = figures.Health;
             hero.soldierLimit = figures.SoldierLimit;
-            hero.power = hero.advPower = figures.Power;
+            hero.advPower = figures.Power;
+            hero.power = escort == null ? figures.Power : tables.PowerOf(tables.RowOf(hero), figures, escort).Total;
             return hero;
         }
 

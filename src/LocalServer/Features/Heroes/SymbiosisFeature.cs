@@ -39,7 +39,7 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
                 tables.Forsake(hero);
         }
 
-        if (preview) return heroes.Preview(minor, Apply);
+        if (preview) return heroes.Preview(player, minor, Apply);
 
         Apply(minor);
         major.SymbiontMinor = bound ? minor.heroId : 0;

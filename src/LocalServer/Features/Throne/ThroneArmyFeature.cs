@@ -15,9 +15,12 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
 
     /// <summary>
     /// What one of them brings, of the power of all soldiers of a player who is as far as the foremost. That player's best line-up for the map
-    /// is worth as much.
+    /// is worth as much. Later his other line-ups become strong, too, and so does each army.
     /// </summary>
-    const double Strength = .1;
+    const double Strength = .1, LateStrength = .125;
+
+    /// <summary>Between these stages one becomes the other.</summary>
+    const int EarlyStage = 40, LateStage = 50;
 
     /// <summary>When that army of a battle comes, in milliseconds; null after the last.</summary>
     public long? TimeOf(int round, int number) => number < Armies ? clock.BattleOf(round) + FirstAfter + number * Between : null;
@@ -62,7 +65,8 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
         get
         {
             int stage = world.Players.Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
-            return Strength * Neighbour.UsualPower(Math.Min(stage, Neighbour.LastStage)).Soldiers;
+            double late = Math.Clamp((stage - EarlyStage) / (double)(LateStage - EarlyStage), 0, 1);
+            return double.Lerp(Strength, LateStrength, late) * Neighbour.UsualPower(Math.Min(stage, Neighbour.LastStage)).Soldiers;
         }
     }
 }

@@ -41,7 +41,7 @@ sealed class FullHero(SceneObject card)
         string level = info.viewHeroData is { } seen ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(top);
         ShowFact("Info/Level", "Hero_top_form", level, row, "Lv/LevelText");
         ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(rarities, row.HeroType)), row);
-        ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(top).Power:N0}", row);
+        ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.PowerAt(top).Total:N0}", row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
         ShowSkills(row, info.isGet ? info.heroData.Level : 0);
         ShowStory(info, row);

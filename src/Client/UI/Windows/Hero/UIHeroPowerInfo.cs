@@ -60,38 +60,39 @@ public sealed class UIHeroPowerInfo : BasePopup
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
         shown.hero ?? new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle);
 
-    /// <summary>
-    /// Of a line-up what the server counts: half of what its heroes are worth, and the soldiers. Without one, the hero alone.
-    /// </summary>
+    /// <summary>Of a line-up all heroes, the soldiers and the dragon. Without one, the hero alone.</summary>
     static ShowPower PowerOf(UIHeroPowerInfoData shown)
     {
         var lineUps = LineUpGameData.I;
         if (shown.troopIndex > 0 && lineUps.GetLineUpDataByIndex(lineUps.lockedList[shown.troopIndex - 1]) is { } lineup)
         {
             var heroes = FormulaCalculate.HeroesOf(lineup);
-            var ofSkills = FormulaCalculate.BonusesOf(heroes).ToList();
-            var ofTies = CampTiesMgr.I.Bonus;
-            double withTies = TableSet.Zeal([ofTies]), withSkills = TableSet.Zeal(ofSkills.Append(ofTies)),
-                withAll = TableSet.Zeal(ofSkills.Append(ofTies).Concat(ShopSkinMgr.I.Bonuses));
-
-            // Their shares are taken off one after another, so that the rows add up to the whole. The ties are the soldiers' own.
-            long withoutSkins = (long)(lineup.combatPowerMax * (withSkills / withAll)),
-                bare = (long)(withoutSkins * (withTies / withSkills));
-
-            // Each part holds the next one. What the division has lost doesn't take anything off the soldiers.
-            long ofHeroes = Math.Min(bare, (long)(FormulaCalculate.WorthOf(heroes).Heroes / withAll + .01));
-            long plain = Math.Min(ofHeroes, heroes.Sum(hero => hero.Power) / 2);
-            long ofLevels = Math.Min(plain, heroes.Sum(hero => hero.FiguresAt(hero.Level).PowerOfLevel) / 2);
-            return new ShowPower
+            var worth = FormulaCalculate.WorthOf(heroes);
+            var sum = heroes.Aggregate(default(HeroPower), (power, hero) => power + hero.PowerAt(hero.Level));
+            double evolved = 0, skilled = 0;
+            foreach (var (kind, count) in lineup.soldiers)
             {
-                soldierBase = bare - ofHeroes,
-                soldierEvo = ofHeroes - plain,
-                heroBase = ofLevels,
-                heroStar = plain - ofLevels,
-                lineUpSkill = withoutSkins - bare,
-                skin = lineup.combatPowerMax - withoutSkins,
-                total = lineup.combatPowerMax,
+                var soldiers = LEvolution.I.GetEvolutionData(kind);
+                double plain = FormulaCalculate.GetSingleSoldierPower(soldiers, info: null);
+                evolved += count * plain * soldiers.CurPower / (1 + soldiers.CurPower);
+                skilled += count * (worth.OfSoldier(kind) - plain);
+            }
+
+            var sources = new ShowPower
+            {
+                soldierEvo = sum.Evolution + (long)evolved,
+                heroBase = sum.Level,
+                heroStar = sum.Stars,
+                lineUpSkill = sum.Skills + (long)skilled,
+                tech = worth.Dragon,
+                skin = sum.Looks,
+                total = worth.With(lineup.soldiers),
             };
+
+            // So the rows add up to the whole.
+            sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
+                - sources.tech - sources.skin;
+            return sources;
         }
 
         var hero = HeroOf(shown);

@@ -71,7 +71,7 @@ public sealed class FormationItem : UIGridItem
         labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
         labFightPower.Value = lineup == null || most == 0
             ? "0"
-            : UIStringUtils.ExchangeValue(FormulaCalculate.calcTeamFC(lineup, soldiers), 1);
+            : UIStringUtils.ExchangeValue(FormulaCalculate.WorthOf(lineup).With(soldiers), 1);
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
         foreach (var (index, label) in labKinds.Index())
             label.Value = PublicFunc.FormatNumberThousands(soldiers.GetValueOrDefault(index + 1));
@@ -105,8 +105,8 @@ public sealed class FormationItem : UIGridItem
     /// <summary>How strong it would be with all soldiers, and how strong it is.</summary>
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
-        long most = FormulaCalculate.calcTeamFC(lineup, FormulaCalculate.WorthOf(lineup).Room),
-            now = FormulaCalculate.calcTeamFC(lineup, soldiers);
+        var worth = FormulaCalculate.WorthOf(lineup);
+        long most = worth.With(worth.Room), now = worth.With(soldiers);
         return LocalizationMgr.Format(
             "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now),
             most == 0 ? 0 : now / (float)most);

@@ -108,7 +108,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         var soldiers = LineUps.GetLineUpDataByIndex(team)?.soldiers ?? [];
         var worth = FormulaCalculate.WorthOf(teamHeroList[team]);
         var room = worth.Room;
-        return (long)worth.With(soldiers.Where(kind => room.ContainsKey(kind.Key))
+        return worth.With(soldiers.Where(kind => room.ContainsKey(kind.Key))
             .Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key]))));
     }
 

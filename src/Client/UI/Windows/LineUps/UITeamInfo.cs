@@ -91,8 +91,9 @@ public sealed class UITeamInfo : BasePopup
         var soldiers = Lineup?.soldiers ?? [];
         long count = soldiers.Values.Sum();
         widget.TextTroopName.Value = $"{troopIndex + 1}";
-        widget.TextFight.Value = Number(Lineup?.combatPower ?? 0);
-        widget.TextTroop.Value = $"{Number(count)}/{Number(FormulaCalculate.WorthOf(Lineup).Room.Values.Sum())}";
+        var worth = FormulaCalculate.WorthOf(Lineup);
+        widget.TextFight.Value = Number(worth.With(soldiers));
+        widget.TextTroop.Value = $"{Number(count)}/{Number(worth.Room.Values.Sum())}";
         widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));
         foreach (var (place, label) in labSoliderList.Index()) label.Value = $"{soldiers.GetValueOrDefault(place + 1)}";
     }
@@ -106,7 +107,7 @@ public sealed class UITeamInfo : BasePopup
     IEnumerable<TreeInfo> CalcTeamInfo()
     {
         if (Lineup is { } lineup) yield return new("Power_Details_10", "",
-            SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", $"{(long)FormulaCalculate.calcDragonFC(lineup)}")]);
+            SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", $"{FormulaCalculate.WorthOf(lineup).Dragon}")]);
 
         yield return new(
             "Troop_buff_title", "",
@@ -117,22 +118,22 @@ public sealed class UITeamInfo : BasePopup
     static TreeInfo HeroRows(Lineup lineup)
     {
         var heroes = FormulaCalculate.HeroesOf(lineup);
-        bool isFull = lineup.soldiers.Values.Sum() >= FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
+        bool canLead = heroes.Sum(hero => hero.SoldierLimit) != 0;
         return new(
-            "Power_Details_11", Number(heroes.Sum(hero => FormulaCalculate.calcHeroFC(hero, lineup))), NeedsSoldiers: !isFull,
-            [.. heroes.Select(hero => new TreeInfo(hero.HeroCfg?.Name ?? "", Number(FormulaCalculate.calcHeroFC(hero, lineup))))]);
+            "Power_Details_11", Counted(heroes.Sum(hero => hero.Power)), NeedsSoldiers: !canLead,
+            [.. heroes.Select(hero => new TreeInfo(hero.HeroCfg?.Name ?? "", Counted(hero.Power)))]);
+
+        string Counted(long power) => Number(canLead ? power : 0);
     }
 
-    /// <summary>Those whom only the dragon lets the heroes lead stand in its row.</summary>
     static TreeInfo SoldierRows(Lineup lineup)
     {
-        var worth = FormulaCalculate.WorthOf(lineup);
         List<TreeInfo> kinds = [];
         double sum = 0;
         foreach (var (kind, count) in lineup.soldiers.Where(kind => kind.Value > 0))
         {
             var evolution = LEvolution.I.GetEvolutionData(kind);
-            double power = Math.Min(count, worth.OwnRoom(kind)) * FormulaCalculate.GetSingleSoldierPower(evolution, lineup);
+            double power = count * FormulaCalculate.GetSingleSoldierPower(evolution, lineup);
             sum += power;
             kinds.Add(new(evolution.ConfigData?.FormationSoldierName ?? "", Number(power)));
         }

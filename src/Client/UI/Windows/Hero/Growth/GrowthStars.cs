@@ -27,7 +27,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
         void FillStars()
         {
-            int stars = HasSteps(row) ? hero.Star : row.StarRating;
+            int stars = TableSet.HasStarSteps(row) ? hero.Star : row.StarRating;
             if (Window.Hero == hero)
                 UIHelper.FillList(starRow, row.StarRating, func: (place, star, _) => star.Child("Icon").Active = place < stars);
         }
@@ -37,7 +37,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (Window.Hero is not { HeroCfg: { } row } hero) return;
 
-        if (!HasSteps(row))
+        if (!TableSet.HasStarSteps(row))
         {
             UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_4);
             return;
@@ -86,9 +86,6 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStepsUpgradeAck);
-
-    /// <summary>Most heroes buy whole stars, on the page for that; only some go step by step.</summary>
-    static bool HasSteps(CR8Hero row) => row.StarStageCost.Exists(cost => cost != "0");
 
     /// <summary>A star takes as many steps as its cost has parts.</summary>
     static (int Star, int Step) NextStep(HeroData hero) =>
