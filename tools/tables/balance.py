@@ -165,11 +165,14 @@ def training_at(stage):
 def technologies():
     steps = zip([1] + CASTLE_STAGES, CASTLE_STAGES + [0], CASTLE_SECONDS + [0])
     for level, (reached_at, stage, seconds) in enumerate(steps, 1):
+        # What hasn't begun to grow has no line of its own.
+        bonuses = {TRAINED_AT_ONCE: max(0, BATCH_A_LEVEL * level - FIRST_BATCH)}
+        if SOLDIER_POWERS[level - 1] > 0:
+            bonuses[SOLDIER_POWER] = SOLDIER_POWERS[level - 1]
         yield research_step(1, level, "castle", castle_begins(stage), 0, seconds) | {
             "max_lv": CASTLE_LEVELS, "position": [0, 0], "power_up": 100 * level,
             "train_lv": draw_level(reached_at), "merge_lv": MERGE_LIMIT_BY_ERA[era_of(reached_at)],
-            "add_buff_property": [SOLDIER_POWER, TRAINED_AT_ONCE],
-            "add_buff_property_value": [SOLDIER_POWERS[level - 1], max(0, BATCH_A_LEVEL * level - FIRST_BATCH)], "unit": ["Tech_bonus_value"] * 2,
+            "add_buff_property": list(bonuses), "add_buff_property_value": list(bonuses.values()), "unit": ["Tech_bonus_value"] * len(bonuses),
         }
 
     for place, (kind, (name, bonus)) in enumerate(DRILLS.items(), 1):
