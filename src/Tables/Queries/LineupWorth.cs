@@ -67,11 +67,6 @@ public sealed partial class TableSet
     /// <summary>Under this number heroes add to a property of the player's, for their line-up alone.</summary>
     public static int PropertyByHero(int id) => id + 10_000;
 
-    /// <summary>What a look of the city or of the field adds to each of the player's properties.</summary>
-    public IEnumerable<KeyValuePair<int, double>> BonusesOf(CR8Sence skin, bool isUsed) =>
-        skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(Get<CR8SenceProperty>)
-            .Select(bonus => KeyValuePair.Create(bonus.BuffPropertyId, (double)bonus.Value));
-
     /// <summary>
     /// What a hero's passive skills and worn pieces add to each property, as numbers travel: fractions in ten-thousandths.
     /// </summary>

@@ -100,15 +100,13 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        foreach (var (property, bonus) in BonusesOf(player)) sum.Add(property, bonus);
-    }
-
-    /// <summary>What all the player's looks add to his properties.</summary>
-    public IEnumerable<KeyValuePair<int, double>> BonusesOf(Player player)
-    {
         var (inner, outer) = InUse(player);
-        return tables.All<CR8Sence>().Where(skin => Has(player, skin))
-            .SelectMany(skin => tables.BonusesOf(skin, isUsed: skin.Id == inner || skin.Id == outer));
+        foreach (var skin in tables.All<CR8Sence>().Where(skin => Has(player, skin)))
+        {
+            bool isUsed = skin.Id == inner || skin.Id == outer;
+            foreach (var bonus in skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(tables.Get<CR8SenceProperty>))
+                sum.Add(bonus.BuffPropertyId, bonus.Value);
+        }
     }
 
     internal bool Has(Player player, CR8Sence skin) => player.Skins.Lent.ContainsKey(skin.Id) || IsOwned(player, skin);

@@ -17,7 +17,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     /// What one of them brings, of the power of all soldiers of a player who is as far as the foremost. That player's best line-up for the map
     /// is worth as much. Later his other line-ups become strong, too, and so does each army.
     /// </summary>
-    const double Strength = .1, LateStrength = .14;
+    const double Strength = .1, LateStrength = .13;
 
     /// <summary>Between these stages one becomes the other.</summary>
     const int EarlyStage = 40, LateStage = 50;
