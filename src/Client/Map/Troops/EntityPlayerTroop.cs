@@ -111,7 +111,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
 
         // Whoever is no friend may be coming to attack.
-        string road = Cloth == "other" ? "foe" : Cloth;
+        string road = info.IsPlayerSelfOwned ? "mine" : info.IsAlly ? "ally" : "foe";
         if (direction != default && info is { IsFollowing: false, Activity.IsDefended: false })
             MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), road);
         else
