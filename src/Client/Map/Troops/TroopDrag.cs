@@ -13,7 +13,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     /// <summary>Nearer to the troop nothing is ordered.</summary>
     const float NearestPlace = 2.9f;
 
-    /// <summary>A troop stops so far from what it goes to.</summary>
+    /// <summary>A troop stops so far from what it goes to. The line leaves as much free at both ends.</summary>
     const float Margin = 3.7f;
 
     const string ArrowAsset = "Assets/q5/Res/Map/EntityLod/Arrow-1.template";
@@ -54,14 +54,24 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (found == null || found.Id != target) Order = found == null ? MoveHere() : OrderFor(found.Id);
         target = found?.Id ?? 0;
 
-        string dye = Order.Send == null ? "other" : Order.Act == MarchAct.MarchActAttack ? "foe" : "mine";
-        if (IsFarEnough)
-            MarchLineManager.I.CreateLine(
-                MarchLineManager.DraggingLineID, MarchUtils.FindWayRoundCities(troop.Position, place), dye);
-        else
-            MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
+        ShowLine(found != null && Order != nothing);
         PointAt(place, IsFarEnough && Order.Send != null);
         Encircle(found);
+    }
+
+    /// <summary>Straight to the finger, in grey where nobody can go. It ends before what takes an order.</summary>
+    void ShowLine(bool hasTarget)
+    {
+        if (Distance <= (hasTarget ? 2 * Margin : Margin))
+        {
+            MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
+            return;
+        }
+
+        var gap = (place - troop.Position).Unit * Margin;
+        bool isOpen = hasTarget || Order.Send != null;
+        MarchLineManager.I.CreateLine(
+            MarchLineManager.DraggingLineID, [troop.Position + gap, hasTarget ? place - gap : place], isOpen ? "drawn" : "closed");
     }
 
     /// <summary>The finger is lifted.</summary>
