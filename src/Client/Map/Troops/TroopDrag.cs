@@ -143,22 +143,23 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (!RMap.IsPointInMapField(there.X, there.Z)) return nothing;
 
         return MarchUtils.IsWalkable(there)
-            ? new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there))
-            : new(MarchAct.MarchActMove, null, MarchUtils.NoWay);
+            ? new(MarchAct.MarchActScout, () => March(MarchAct.MarchActMove, 0, there))
+            : new(MarchAct.MarchActScout, null, MarchUtils.NoWay);
     }
 
-    MarchTargetInteractivity MoveBeside()
+    MarchTargetInteractivity MoveBeside(float distance = Margin)
     {
-        var there = place - (place - troop.Position).Unit * Margin;
+        var there = place - (place - troop.Position).Unit * distance;
         if (!MarchUtils.IsWalkable(there)) there = place;
-        return new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there));
+        return new(MarchAct.MarchActScout, () => March(MarchAct.MarchActMove, 0, there));
     }
 
     MarchTargetInteractivity OrderFor(long id) => LMapEntityManager.I.GetEntityInfo(id) switch
     {
         null => nothing,
         { PlayerCity: { } city } found => OrderForCity(found, city),
-        { PlayerTroop: not null } found => found.IsPlayerSelfOwned || found.IsAlly ? MoveBeside() : Attack(id),
+        { PlayerTroop: not null, IsPlayerSelfOwned: true } => MoveBeside(2 * Margin),
+        { PlayerTroop: not null } found => found.IsAlly ? MoveBeside() : Attack(id),
         { NpcTroop: { IsRallyNpc: false } monsters } => Hunt(id, monsters),
         { NpcGather: { } point } => OrderForPoint(id, point),
         { CentralCity: { BuildingMarchAct: var act } building } => new(act, () =>
