@@ -102,8 +102,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         base.Update(deltaTime);
     }
 
-    protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
-        (info.PlayerTroop?.heros is [var leader, ..] && !IsEscort ? leader.cfgID : 0, info.PlayerTroop?.soldiers ?? []);
+    protected override int LeaderOf(EntityInfo info) => info.PlayerTroop?.heros is [var leader, ..] && !IsEscort ? leader.cfgID : 0;
 
     protected override void OnRefresh(EntityInfo info)
     {
