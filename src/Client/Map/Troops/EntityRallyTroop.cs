@@ -6,8 +6,9 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
     /// <summary>So many fight as they march.</summary>
     protected override (string Peace, string Fight) TroopFormation => (base.TroopFormation.Peace, base.TroopFormation.Peace);
 
-    /// <summary>Where it waits for its last members, it stands in the open below its countdown.</summary>
-    protected override bool IsInside => EntityInfo?.RallyTroop is { IsGathering: true } or { IsInside: true };
+    /// <summary>It is seen on its way and in a fight. Where it waits for its last members, only its countdown is.</summary>
+    protected override bool IsInside =>
+        EntityInfo?.RallyTroop is { IsGathering: true } or { IsInside: true } || EntityInfo is { IsMoving: false } info && !info.IsInBattle();
 
     public override void OnClick()
     {
