@@ -366,6 +366,13 @@ public sealed class WorldTabTests
         Assert.False(HasDome(wall));
         Tour.Add("city-state-4-plain");
 
+        // The own wall also burns while the city is attacked, though nothing is lost yet.
+        game.Player.Raise(new CityBesieged([], game.Player.NowMilliseconds + 4000));
+        game.Within(2, () => HasSmoke(wall));
+        game.Seconds(1.5f);
+        Tour.Add("city-state-5-attacked");
+        game.Within(5, () => !HasSmoke(wall));
+
         void Make(CityState state)
         {
             game.Feature<CityFeature>().Change(game.Player.Id, _ => state);
