@@ -33,6 +33,23 @@ public sealed class ShopPlayTests
         game.Within(10, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id == FrostCastle);
     }, window: true);
 
+    /// <summary>The game's own table has no dots, but an update may bring one.</summary>
+    [Fact]
+    public void A_dot_of_the_table_shows_that_a_pack_has_been_bought() => Play.AtStage(9, game =>
+    {
+        const string window = nameof(UIMainPopup), place = "content/TopResource";
+        Cfg.H.TableSet.Current.With(
+            new Cfg.G.CR8RedPoint { Id = 1, Condition = $"gift{FirstSkinPack}==1", UI = window, Path = place, Offset = [0, 0] });
+        game.ResumeWithoutConnection();
+        Assert.False(IsDotted());
+
+        game.Feature<GiftFeature>().Deliver(game.Player, FirstSkinPack);
+        game.Within(3, IsDotted);
+
+        static bool IsDotted() =>
+            WndMgr.Get_UIAndProxy(window)!.sceneObject!.Child(place).Children.Any(child => child.Name.StartsWith("Red_node"));
+    });
+
     [Fact]
     public void A_wide_window_shows_the_skins_of_both_tabs() => Play.AtStage(30, game =>
     {
