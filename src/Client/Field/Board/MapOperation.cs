@@ -28,6 +28,9 @@ public sealed partial class MapOperation
     TSoldier? solder;
     MapLandInfo? selectMapData, hovered;
 
+    /// <summary>The press was on the egg, which answers when the finger leaves it there.</summary>
+    bool clickEgg;
+
     public MapOperation()
     {
         Gestures.TouchStart += OnPress;
@@ -108,6 +111,7 @@ public sealed partial class MapOperation
 
     void OnPress(GestureData touch)
     {
+        clickEgg = false;
         if (touch.Finger != OwnFinger || !canDrag || OverUI(touch.Position)) return;
 
         CloseUnlockInfo();
@@ -115,7 +119,7 @@ public sealed partial class MapOperation
 
         if (LandAt(touch.Position) is not { } land)
         {
-            if (Reaches(touch.Position, home)) GameInstance.Home.Alive?.PlayEggClick();
+            clickEgg = Reaches(touch.Position, home);
             return;
         }
 
@@ -137,6 +141,8 @@ public sealed partial class MapOperation
     {
         if (touch.Finger != OwnFinger) return;
 
+        if (clickEgg && Reaches(touch.Position, home)) GameInstance.Home.Alive?.PlayEggClick();
+        clickEgg = false;
         Heroes.Drop();
         EndDragSoldier(touch.Position);
     }
