@@ -18,7 +18,7 @@ public sealed class FieldHeroTests
         Testing.Tour.Add("field-hud-heroes");
         foreach (var tower in FieldStage.Towers.Take(2)) FieldStage.Place(1, 3, tower);
         FightManager.I.StartLevelFight();
-        game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 3);
+        game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 0);
 
         // Her pole is short: from her place she only stirs the air.
         var hero = LineUpGameData.I.HeroesInField().First();

@@ -358,6 +358,43 @@ public sealed class VisitTests
         game.WaitFor<UIEra>();
     });
 
+    [Fact]
+    public void Soldiers_bought_and_merged_in_the_field_count_for_the_tasks_of_the_era() => Play.AtStage(Stage, game =>
+    {
+        game.UntilHud();
+        game.Feature<EraFeature>().BeginAnew(game.Player, TableSet.Current.Get<CChapterReward>(1));
+        game.EnterField();
+        int bought = 0;
+        MapLandInfo[] equal;
+        do
+        {
+            game.Click(BigButton);
+            game.Seconds(.5f);
+            bought++;
+            equal = FieldStage.Waiting.Where(land => land.IsHaveSoldier()).GroupBy(land => land.landSoldierData!.SpriteId).MaxBy(Enumerable.Count)!
+                .ToArray();
+        }
+        while (equal.Length < 2);
+
+        Drag(equal[0], equal[1]);
+        Drag(equal[1], FieldStage.Towers[1]);
+        game.Within(3, () => !FightManager.I.IsFightEnd);
+        game.Within(90, () => FightManager.I.IsFightEnd);
+
+        game.Within(5, () => StatusOf(Deed.Merges) == 1);
+        Assert.Equal(bought, StatusOf(Deed.Draws));
+
+        void Drag(MapLandInfo from, MapLandInfo to)
+        {
+            game.Press(FieldStage.PlaceOf(from));
+            game.MoveTo(FieldStage.PlaceOf(to));
+            game.Release();
+        }
+
+        static long StatusOf(Deed deed) =>
+            TaskGameData.I.EraTaskData!.chapterQuests.Single(task => CH<CChapterQuest>.I(task.cfgID)!.QuestType == (int)deed).status;
+    });
+
     /// <summary>The soldiers fight by themselves, so it is no idleness to look on.</summary>
     [Fact]
     public void Who_looks_on_is_not_called_to_the_city() => Play.AtStage(Stage, game =>
