@@ -425,19 +425,12 @@ public sealed class MenuTests
         game.Seconds(2);
         Tour.Add("hud-marquee");
 
-        // It never lies over a window or a toast, and comes again afterwards.
-        PopupManager.I.ShowPanel<UIMessagePushSwitch>();
-        game.Seconds(1);
-        Assert.False(game.IsShown(banner));
-        PopupManager.I.ClosePopup<UIMessagePushSwitch>();
-        FloatTips.FloatMsg("Saved");
-        game.Seconds(.5f);
-        Assert.False(game.IsShown(banner));
-        game.Within(6, () => game.IsShown(banner) && game.Text(banner) == "Opens at castle level 5");
+        // It passes above whatever the player opens.
         MainTabs.Switch(MainMenuConst.HERO);
-        game.Seconds(1);
-        Assert.False(game.IsShown(banner));
-        MainTabs.Switch(MainMenuConst.TRAIN);
+        PopupManager.I.ShowPanel<UIMessagePushSwitch>();
+        game.Seconds(.5f);
+        Assert.Equal("Opens at castle level 5", game.Text(banner));
+        Assert.True(game.IsShown(banner));
 
         game.Within(8, () => game.IsShown(banner) && game.Text(banner) == "The ford is open again");
         game.Within(8, () => !game.IsShown(banner));

@@ -65,10 +65,13 @@ static class ToastPlace
                 yield return (graphic, OnScreen(graphic, ink));
 
         // Half a toast beside a banner would still lie under its end.
-        foreach (var banner in WndMgr.GetShowUIs().Where(window => window is { SortingOrder: ESortingOrder.FloatTips } and not UIFloatTips))
+        foreach (var banner in WndMgr.GetShowUIs().Where(IsBanner))
             foreach (var paper in banner.sceneObject.Alive?.AllBelow<Image>() ?? [])
                 yield return (paper, OnScreen(paper, paper.RectTransform.Rect));
     }
+
+    static bool IsBanner(UIBase window) => window is not UIFloatTips && window.Traits.HasFlag(WindowTraits.StaysUp)
+        && window.SortingOrder >= ESortingOrder.FloatTips;
 
     /// <summary>The part of the own rectangle that must stay free; null when it needn't.</summary>
     static Rect? InkOf(Graphic graphic)
