@@ -185,6 +185,20 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
+    public void Whom_the_news_leads_to_the_map_is_shown_how_to_search_there() => Play.AtStage(8, game =>
+    {
+        game.UntilHud();
+        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+
+        game.Click("Canvas/GoButton");
+
+        game.Within(10, () => game.IsShown("Dialog/Text"));
+        game.Seconds(1);
+        Tour.Add("news-of-the-map");
+        Assert.Equal((MainMenuConst.WORLD, LocalizationMgr.Get("Guide_hunt")), (MainTabs.Current, game.Text("Dialog/Text")));
+    }, window: true);
+
+    [Fact]
     public void Of_two_things_the_second_is_told_on_the_road_where_the_first_was() => Play.AtStage(2, game =>
     {
         game.UntilHud();
