@@ -196,20 +196,16 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void An_invitation_into_an_alliance_waits_for_the_end_of_the_visit() => Play.AtStage(Stage, game =>
+    public void An_invitation_into_an_alliance_comes_at_once() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
         alliance.Invited[game.Player.Id] = game.Player.NowMilliseconds;
         game.Player.Send(new cspb.UnionInvitedNtf { ID = alliance.Id, isInvite = true, name = alliance.Name, nickName = alliance.Tag });
-        game.Within(5, () => LAllianceBeInvitedRecord.I.Invitations.Count > 0);
-        game.Seconds(2);
-        Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());
-
-        FieldVisit.I.Leave();
 
         game.Within(5, () => game.IsShown("Root/Msg/Bg/CheckBtn"));
-    });
+        Tour.Add("field-invitation");
+    }, window: true);
 
     [Fact]
     public void Another_tab_asks_before_it_ends_the_visit() => Play.AtStage(Stage, game =>
