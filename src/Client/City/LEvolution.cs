@@ -7,9 +7,6 @@ public sealed class LEvolution : SessionIns<LEvolution>
 {
     const int SpeedProperty = 51013;
 
-    /// <summary>So many are worth the way to the barracks.</summary>
-    const int SmallBatch = 10;
-
     readonly Dictionary<int, EvolutionData> evoDataDic = [];
 
     /// <summary>As the server has counted them last.</summary>
@@ -26,8 +23,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
-    /// <summary>Nobody is being trained, although there is food for some.</summary>
-    public bool IsIdle => TimeLeft == 0 && FedAtOnce >= SmallBatch;
+    /// <summary>Nobody is being trained.</summary>
+    public bool IsIdle => TimeLeft == 0;
 
     /// <summary>So many can be trained with what the player has.</summary>
     public static int FedAtOnce =>
