@@ -36,6 +36,16 @@ public sealed class FieldHeroTests
         Assert.True(game.IsShown(SkillTime));
     }, window: true);
 
+    [Fact]
+    public void A_skill_can_be_used_before_the_monsters_come() => Play.AtStage(Stage, game =>
+    {
+        game.EnterField();
+        var hero = LineUpGameData.I.HeroesInField().First();
+        game.Click(SkillButton);
+        Assert.Equal(LocalizationMgr.Get("Field_skill_nobody"), game.Toast);
+        game.Within(5, () => hero.InSkillCD);
+    });
+
     /// <summary>The server then tells again how long each skill still needs.</summary>
     [Fact]
     public void With_a_new_connection_nobody_uses_his_skill_again() => Play.AtStage(Stage, game =>

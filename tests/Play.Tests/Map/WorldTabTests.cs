@@ -639,6 +639,12 @@ public sealed class WorldTabTests
         game.Within(5, () => game.IsShown("WorldMiniMap"));
         MapCameraMgr.MoveCameraToTargetRevHeight(home.X, home.Z, 60, .2f, .2f, null);
         game.Within(5, () => !game.IsShown("WorldMiniMap"));
+
+        // The highest the camera goes, the world is a drawing.
+        MapCameraMgr.MoveCameraToTargetRevHeight(middle, middle, MapCameraMgr.GetCameraHeight("max"), .2f, .2f, null);
+        game.Within(5, () => UIMainPopup.I!.paperMap && !MapCameraMgr.isMovingToTarget);
+        game.Seconds(1);
+        Assert.True(game.IsShown("WorldMiniMap"));
     });
 
     [Fact]

@@ -88,7 +88,6 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.CityTeleportStep)]
-    [PopupEvent(TEventType.UnionFortsInfo)]
     public void CheckShowUnionMoveCityTips()
     {
         bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion()
@@ -97,8 +96,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         // It would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
         if (!isWanted || Hud.LineUp.IsChoosing || Hud.Map.IsParchment || CityTeleportManager.I.IsProcessing)
             WndMgr.Hide<UIUnionMoveCityTips>();
-        else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE
-            && !WndMgr.IsUIShow<UIUnionMoveCityTips>())
+        else if (!LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE && !WndMgr.IsUIShow<UIUnionMoveCityTips>())
             WndMgr.Show<UIUnionMoveCityTips>();
     }
 
