@@ -18,8 +18,15 @@ public sealed class UIAllianceWel_q5 : AllianceEntrance
     {
         sceneObject.Child("Panel/CreatBtn").OnClick(() =>
             PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));
-        sceneObject.Child("Panel/JoinBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceList_q5>());
+        sceneObject.Child("Panel/JoinBtn").OnClick(ShowList);
         sceneObject.Child("Panel/JoinQuicklyBtn").OnClick(LAllianceMgr.I.QuicklyJoinUnionReq);
+    }
+
+    /// <summary>On a wide screen it may stand beneath already, and would be there twice.</summary>
+    static void ShowList()
+    {
+        PopupManager.I.ClearPanel<UIAllianceList_q5>();
+        PopupManager.I.ShowPanel<UIAllianceList_q5>();
     }
 
     protected override void OnShown()
