@@ -22,11 +22,13 @@ public sealed class UIAllianceWel_q5 : AllianceEntrance
         sceneObject.Child("Panel/JoinQuicklyBtn").OnClick(LAllianceMgr.I.QuicklyJoinUnionReq);
     }
 
-    /// <summary>On a wide screen it may stand beneath already, and would be there twice.</summary>
-    static void ShowList()
+    /// <summary>On a wide screen it stands beside the chat already.</summary>
+    void ShowList()
     {
-        PopupManager.I.ClearPanel<UIAllianceList_q5>();
-        PopupManager.I.ShowPanel<UIAllianceList_q5>();
+        if (PopupManager.I.FindPopupFromPool<UIAllianceList_q5>() is { Showed: true })
+            Close();
+        else
+            PopupManager.I.ShowPanel<UIAllianceList_q5>();
     }
 
     protected override void OnShown()
