@@ -64,7 +64,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     {
         if (!quietTabs.Contains(tab)) return;
 
-        popData ??= CheckUnlock();
+        if (!AutoOpenMgr.I.IsResting) popData ??= CheckUnlock();
         if (popData != null && timer == null) NTimer.TickNoPool(ref timer, 1, Pause, Show);
     }
 
@@ -78,7 +78,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         popData = null;
     }
 
-    /// <summary>Each offer shows itself once, when its own key has opened. What is already bought is none.</summary>
+    /// <summary>Each offer shows itself when its own key has opened, and later once a day. What is already bought is none.</summary>
     static UIGiftPopupData? CheckUnlock() => FindOffers().Select(offer => offer.Package)
         .FirstOrDefault(package => package.UnlockId != 0 && AutoOpenMgr.I.SetPrefs(package.Id, 1, null) == 1)
         is { } package ? new() { PopId = package.Id } : null;

@@ -239,6 +239,22 @@ public sealed class ShopPlayTests
         game.Within(3, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
     });
 
+    [Fact]
+    public void Who_has_closed_an_offer_turns_to_the_next_tab_in_peace() => Play.AtStage(36, game =>
+    {
+        GamePlayerPrefs.Set("AutoOpenDay", "");
+        game.Click("Menu/Skill");
+        game.Within(3, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
+        game.Seconds(1);
+        game.Back();
+        game.Seconds(1);
+
+        game.Click("Menu/Train");
+        game.Seconds(3);
+
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
     /// <summary>Each page has been looked at, and all that is free is claimed: nothing is left to call for the player.</summary>
     [Fact]
     public void Every_red_dot_of_the_gift_centre_goes_by_looking_or_claiming() => Play.AtStage(36, game =>
