@@ -25,7 +25,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         self.Active = true;
         place.Value = ownPlace switch { null => "1000+", 0 => "-", _ => $"{ownPlace}" };
         score.Value = UIStringUtils.ExchangeCostValue(ownScore);
-        playerName.Value = NameOf(LPlayer.I.PlayerName, LPlayer.I.IsPlayerInUnion() ? LAllianceMgr.I.GetUnionNickName() : "");
+        playerName.Value = NameOf(LPlayer.I.PlayerName, LAllianceMgr.I.GetUnionNickName());
         head.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
         rootObj.OnClick(() => UIOtherPlayerData.Open(LPlayer.I.PlayerID, overPanels: true));
     }
