@@ -1,3 +1,5 @@
+using Game.Level;
+
 namespace Logic;
 
 /// <summary>
@@ -71,8 +73,9 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     void Show()
     {
         NTimer.SafeDestroy(ref timer);
-        // A second click on the battle leads to the board, where no offer belongs.
-        if (popData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup || WndMgr.IsUIShow<Dizi.UI.UILevel>()) return;
+        // A second click on the battle leads to the board, and in the merge field that button draws soldiers. No offer belongs there.
+        bool isFighting = WndMgr.IsUIShow<Dizi.UI.UILevel>() || FieldVisit.I.IsOn;
+        if (popData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup || isFighting) return;
 
         PopupManager.I.ShowPanel<UIGiftPopupPop>(popData);
         popData = null;

@@ -63,6 +63,25 @@ public sealed class VisitTests
     });
 
     [Fact]
+    public void Whoever_draws_soldiers_there_is_offered_nothing_meanwhile() => Play.AtStage(45, game =>
+    {
+        game.SkipGuides();
+        game.EnterField();
+        game.Player.Send(new cspb.GiftTimeLimitDataNtf { data = new() { id = 1002, end = GameTime.Time / 1000 + 3600 } });
+        game.Seconds(1);
+
+        game.Click(BigButton);
+        game.Seconds(3);
+        Assert.False(PopupManager.I.AnyPopup);
+
+        game.Back();
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Within(10, () => !FieldVisit.I.IsOn);
+        game.Click("Menu/Skill");
+        game.WaitFor<UIGiftPopupPop>();
+    });
+
+    [Fact]
     public void A_beaten_boss_leaves_a_chest_and_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
