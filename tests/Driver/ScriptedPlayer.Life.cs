@@ -127,8 +127,10 @@ sealed partial class ScriptedPlayer
     void Train()
     {
         const int most = 80;
-        if (Me.IsOpen("City_Castle") && !Me.Barracks.IsRunning && LEvolution.FedAtOnce is > 0 and var fed)
-            Send(new SlgCampProduceReq { Count = Math.Min(fed, most) });
+        if (!Me.IsOpen("City_Castle") || Me.Barracks.IsRunning) return;
+
+        long fed = LEvolution.CostOf(1).Min(cost => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) / cost.Val);
+        if (fed > 0) Send(new SlgCampProduceReq { Count = (int)Math.Min(fed, most) });
     }
 
     void Talk()

@@ -27,7 +27,7 @@ HORN = 11171006
 CHEST_ITEMS = {
     WOODEN_CHEST: ("rally_wooden_chest", "chest_wood", 1, 5, {FOOD: 50}),
     SILVER_CHEST: ("rally_silver_chest", "chest_silver", 2, 20, {WOOD: 100, CRYSTAL: 100}),
-    TREASURE: ("guard_treasure", "chest_moss", 3, 40, {WOOD: 300, CRYSTAL: 350}),
+    TREASURE: ("guard_treasure", "chest_plum", 3, 40, {WOOD: 300, CRYSTAL: 350}),
     GOLDEN_CHEST: ("rally_golden_chest", "chest_gold", 4, 100, {FOOD: 500, WOOD: 500, CRYSTAL: 500}),
 }
 

@@ -37,7 +37,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 
     public long GetUnionId() => Main.Own.Id;
     public string GetUnionName() => Main.Own.Name;
-    public string GetUnionNickName() => LPlayer.I.UnionID > 0 ? Main.Own.NickName : "UNKNOW";
+    public string GetUnionNickName() => Main.Own.NickName;
     public string GetUnionDesc() => Main.Own.Desc;
     public string GetUnionManifesto() => Main.Own.Manifesto;
     public long GetUnionPower() => Main.Own.Power;

@@ -7,9 +7,6 @@ public sealed class LEvolution : SessionIns<LEvolution>
 {
     const int SpeedProperty = 51013;
 
-    /// <summary>So many are worth the way to the barracks.</summary>
-    const int SmallBatch = 10;
-
     readonly Dictionary<int, EvolutionData> evoDataDic = [];
 
     /// <summary>As the server has counted them last.</summary>
@@ -26,12 +23,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
-    /// <summary>Nobody is being trained, although there is food for some.</summary>
-    public bool IsIdle => TimeLeft == 0 && FedAtOnce >= SmallBatch;
-
-    /// <summary>So many can be trained with what the player has.</summary>
-    public static int FedAtOnce =>
-        int.CreateSaturating(CostOf(1).Min(cost => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) / Math.Max(cost.Val, 1)));
+    /// <summary>Nobody is being trained. The barracks call the player then, whatever he has in store.</summary>
+    public bool IsIdle => TimeLeft == 0;
 
     /// <summary>Of the batch: 0 at its start, 1 at its end.</summary>
     public float Progress => 1 - (float)(TimeLeft / (TimeOfOne * produceNum));

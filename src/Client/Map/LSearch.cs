@@ -158,8 +158,8 @@ public sealed class LSearch : SessionIns<LSearch>
         return TableSet.Current.MonsterPower(band, best + 1) > 0 ? best + 1 : best;
     }
 
-    /// <summary>Nobody has beaten a rally's monster yet, so it begins with the weakest.</summary>
-    static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Gather ? 1 : HighestLevel(row);
+    /// <summary>Of all but monsters the player begins with the lowest.</summary>
+    static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? HighestLevel(row) : 1;
 
     static int OpenPointLevel => TableSet.PointLevelAt(LevelGameData.I.CurrGameLevel);
 

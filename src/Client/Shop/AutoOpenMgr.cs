@@ -3,6 +3,9 @@ namespace Logic;
 /// <summary>Which offer opens by itself after a login: the first that hasn't been open often enough.</summary>
 public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 {
+    /// <summary>In seconds. At each login there are several, and each click on a tab would bring the next one.</summary>
+    const float Rest = 600;
+
     const string key = "AutoOpen", timeKey = "AutoOpenTime", SkippedDay = "AutoOpenDay";
 
     /// <summary>The rows of <see cref="CR8GiftPackage"/> that may, and when.</summary>
@@ -13,6 +16,11 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
         [1003] = () => PopGiftMgr.I.CheckPopGiftShow(out _),
         [1004] = () => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Pop_up_special_package) && !CommonGiftMgr.I.CheckCommonGiftAllBuy(),
     };
+
+    float restsUntil;
+
+    /// <summary>An offer has opened a short while ago. Those that can wait do.</summary>
+    public bool IsResting => Clock.Time < restsUntil;
 
     /// <summary>Tests begin without an offer in the way.</summary>
     public static void SkipToday() => GamePlayerPrefs.Set(SkippedDay, $"{Today}");
@@ -35,6 +43,7 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
         GamePlayerPrefs.Set($"{timeKey}{id}", count + 1);
         GamePlayerPrefs.Set($"{key}{id}", $"{GameTime.Time / 1000}");
+        restsUntil = Clock.Time + Rest;
         return 1;
     }
 

@@ -16,7 +16,7 @@ public sealed class LPay : Ins<LPay>
     int reconnects;
 
     readonly List<GooglePlayProductItem> productItems = [];
-    Task<bool>? fetching;
+    Task<SDKPayV3ErrorCode>? fetching;
 
     /// <summary>The player has signed in at the service platform, which may come later than the game.</summary>
     bool isReady;
@@ -78,7 +78,7 @@ public sealed class LPay : Ins<LPay>
         {
             D.Error($"A purchase failed: {failure}");
             Report("BuyItem exception", $"BuyItem exception {failure.Message}");
-            FloatTips.FloatKey("Gift_purchase_fail");
+            SayFailed("Gift_purchase_fail", failure.Message);
         }
 
         // The sheet lies over the game, so there is no return from the store that would do this.
@@ -106,9 +106,9 @@ public sealed class LPay : Ins<LPay>
             FloatTips.FloatKey("pay_tip_1");
             return false;
         }
-        if (productItems is [] && !await AwaitPrices())
+        if (productItems is [] && await AwaitPrices() is not IAS_SUCCESS and var refusal)
         {
-            FloatTips.FloatKey("pay_tip_2");
+            SayFailed("pay_tip_2", (int)refusal);
             return false;
         }
 
@@ -131,7 +131,10 @@ public sealed class LPay : Ins<LPay>
 
     static void AskToWait(string reasonKey) => FloatTips.FloatMsg(LocalizationMgr.Format("pay_tip_4", LocalizationMgr.Get(reasonKey)));
 
-    Task<bool> AwaitPrices()
+    /// <summary>With the code that tells support what has happened.</summary>
+    static void SayFailed(string key, object code) => FloatTips.FloatMsg($"{LocalizationMgr.Get(key)}    Errcode:{code}");
+
+    Task<SDKPayV3ErrorCode> AwaitPrices()
     {
         AskToWait("pay_tip_5");
         if (fetching != null) EventMgr.FireEvent(TEventType.FetchingProductList);
@@ -167,19 +170,20 @@ public sealed class LPay : Ins<LPay>
     {
         Log.Info($"SDKPayV3.BuyItem Fail.{answer.Code}:{answer.Message}! ");
         Report("BuyItem Fail", $"BuyItem Fail {answer.Code}:{answer.Message}!");
-        FloatTips.FloatKey(answer.Code switch
+        string key = answer.Code switch
         {
             IAS_ERROR_PAYMENT_IS_CANCEL => "pay_tip_3",
             IAS_IN_PROGRESS or IAS_ERROR_PAYMENT_IS_PAYING => "pay_tip_6",
             _ => "Gift_purchase_fail",
-        });
+        };
+        SayFailed(key, answer.Code);
     }
 
     /// <summary>A purchase that fails is a loss, so it is looked into.</summary>
     static void Report(string step, string what) => BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
 
     /// <summary>Whoever needs the list while it is loading waits for the same answer.</summary>
-    async Task<bool> FetchProductList()
+    async Task<SDKPayV3ErrorCode> FetchProductList()
     {
         try
         {
@@ -191,20 +195,20 @@ public sealed class LPay : Ins<LPay>
         }
     }
 
-    async Task<bool> Fetch()
+    async Task<SDKPayV3ErrorCode> Fetch()
     {
         var answer = await SDKPayV3.GetProductList(Provider);
         if (!answer.IsSuccess)
         {
             Log.Warning($"SDKPayV3.GetProductList failed => code={answer.Code} msg={answer.Message}");
             Report("FetchProductList Fail", $"FetchProductList Fail {answer.Code}:{answer.Message}!");
-            return false;
+            return answer.Code;
         }
 
         List<GooglePlayProductItem> products = [.. answer.Items.Select(GooglePlayProductItem.Of)];
         productItems.Clear();
         productItems.AddRange(products);
-        return true;
+        return IAS_SUCCESS;
     }
 
     TaskCompletionSource Delivery(string storeOrderId) => deliveries.GetOrAdd(storeOrderId);

@@ -26,6 +26,14 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     public MonthCard? GetMonthCardInfo(MonthCardEnum kind) => monthCardDic.GetValueOrDefault(kind);
 
+    /// <summary>The kind of a card that the player has or had. Null for any other id.</summary>
+    public MonthCardEnum? FindCard(int cardId)
+    {
+        foreach (var (kind, card) in monthCardDic)
+            if (card.id == cardId) return kind;
+        return null;
+    }
+
     public bool GetHavaCard(MonthCardEnum kind) => GetMonthCardInfo(kind) is { } card && card.invalidTime > Now;
 
     /// <summary>Whether today's reward is taken. Days end at midnight UTC.</summary>

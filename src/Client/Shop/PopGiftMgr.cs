@@ -1,3 +1,5 @@
+using Game.Level;
+
 namespace Logic;
 
 /// <summary>
@@ -64,21 +66,22 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     {
         if (!quietTabs.Contains(tab)) return;
 
-        popData ??= CheckUnlock();
+        if (!AutoOpenMgr.I.IsResting) popData ??= CheckUnlock();
         if (popData != null && timer == null) NTimer.TickNoPool(ref timer, 1, Pause, Show);
     }
 
     void Show()
     {
         NTimer.SafeDestroy(ref timer);
-        // A second click on the battle leads to the board, where no offer belongs.
-        if (popData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup || WndMgr.IsUIShow<Dizi.UI.UILevel>()) return;
+        // A second click on the battle leads to the board, and in the merge field that button draws soldiers. No offer belongs there.
+        bool isFighting = WndMgr.IsUIShow<Dizi.UI.UILevel>() || FieldVisit.I.IsOn;
+        if (popData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup || isFighting) return;
 
         PopupManager.I.ShowPanel<UIGiftPopupPop>(popData);
         popData = null;
     }
 
-    /// <summary>Each offer shows itself once, when its own key has opened. What is already bought is none.</summary>
+    /// <summary>Each offer shows itself when its own key has opened, and later once a day. What is already bought is none.</summary>
     static UIGiftPopupData? CheckUnlock() => FindOffers().Select(offer => offer.Package)
         .FirstOrDefault(package => package.UnlockId != 0 && AutoOpenMgr.I.SetPrefs(package.Id, 1, null) == 1)
         is { } package ? new() { PopId = package.Id } : null;

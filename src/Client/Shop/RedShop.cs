@@ -1,14 +1,28 @@
 namespace UI;
 
-/// <summary>Some of the shop's dots come with time alone, as a chest that is free again.</summary>
-public sealed class RedShop : GameEngine.RedPointListener
+/// <summary>
+/// Tells the dots what the player has bought and what waits for him. Some of the shop's come with time alone, as a chest that is free again.
+/// </summary>
+/// <param name="watched">The properties of the player that the conditions of the engine's dots name, each with what it says.</param>
+public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameEngine.RedPointListener
 {
     const int SecondsBetweenLooks = 10;
 
     int shown, seconds;
 
+    /// <summary>Of a pack: 1 once it has been bought. Of a card: 2 when the day's reward is taken, 3 while it waits.</summary>
+    public static int StateOfGift(int id) => MonthCardMgr.I.FindCard(id) is not { } kind
+        ? GiftGameData.I.CheckIsBuyHistory(id) ? 1 : 0
+        : !MonthCardMgr.I.GetHavaCard(kind) ? 0
+        : MonthCardMgr.I.IsGetReward(kind) ? 2
+        : 3;
+
+    /// <summary>Of a step of the growth fund: its <see cref="GiftStatusEnum"/>.</summary>
+    public static int StateOfReward(int step) => CH<CR8GrowthFund>.I(step) is { } row ? (int)GrouthFundMgr.I.GetStatus(row) : 0;
+
     public override void updateBySecond()
     {
+        foreach (var (property, state) in watched) LPlayer.I.getPlayer()?.getAttribute()?.setProperty(property, state());
         if (seconds++ % SecondsBetweenLooks != 0) return;
 
         int dots = GiftTabs.CountDots();

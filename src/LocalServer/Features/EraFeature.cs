@@ -123,8 +123,20 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     public void OnDeed(Player player, DeedDone done)
     {
         player.Eras.Tallies.Increase(done.Deed, done.Times);
-        Announce(player);
-        refinements.Announce(player);
+        AnnounceAll(player);
+    }
+
+    /// <summary>
+    /// They count here like those of the board, but are no <see cref="DeedDone"/>: the field gives back what it has cost, so events would pay
+    /// for nothing.
+    /// </summary>
+    public void OnFieldSoldiers(Player player, FieldSoldiersMade made)
+    {
+        if (made is { Bought: 0, Merged: 0 }) return;
+
+        player.Eras.Tallies.Increase(Deed.Draws, made.Bought);
+        player.Eras.Tallies.Increase(Deed.Merges, made.Merged);
+        AnnounceAll(player);
     }
 
     /// <summary>Chapters count from 1. The number after the last says that it has ended.</summary>
@@ -197,6 +209,12 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         shown.state = ChapterStateOf(task.state);
         return shown;
     });
+
+    void AnnounceAll(Player player)
+    {
+        Announce(player);
+        refinements.Announce(player);
+    }
 
     void Announce(Player player) => Tell(player, Review(player));
 

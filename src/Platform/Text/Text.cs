@@ -40,9 +40,6 @@ public class Text : Graphic
     /// <summary>For names and all else that players write: what looks like a tag shows as it was written.</summary>
     public static string Plain(string words) => Markup.Plain(words);
 
-    /// <summary>Whether a line may end between two letters.</summary>
-    public static bool MayBreak(char before, char after) => Typesetter.MayBreak(before, after);
-
     /// <summary>Without any limit.</summary>
     public virtual float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
 

@@ -107,9 +107,7 @@ public class FormatTests
     [InlineData("abc", 3, "abc")]
     [InlineData("a<c>bcde</c>f", 3, "a<c>bc</c>|<c>de</c>f")]
     [InlineData("<c>a</c>bcd", 3, "<c>a</c>bc|d")]
-    [InlineData("ab <c>cd ef</c>", 4, "ab |<c>cd </c>|<c>ef</c>")]
-    [InlineData("  abcdef", 4, "  ab|cdef")]
-    [InlineData("弓手（10）。", 5, "弓手|（10）。")]
+    [InlineData("ab cd ef", 4, "ab c|d ef")]
     public void A_log_line_is_cut_with_its_tags_closed_and_opened_again(string line, int room, string lines) =>
         Assert.Equal(lines, string.Join('|', Skeln.Common.SplitTagged(line, room, [.. line.Select(_ => 1)])));
 

@@ -95,7 +95,9 @@ public sealed class FieldBuffTests
         monster.FightComp.BuffData.AddBuff(id, new(Blow), null);
         Stage.Pass(TableSet.Current.Get<CR8Buff>(id).BuffTime + .1f);
 
-        Assert.InRange(health - monster.Data.GetAttribute(SPRITE_CURR_HP), .9f * strong, 1.5f * strong);
+        // It may be a critical blow.
+        float most = strong * MetaConfig.CritDamagePercent / 100;
+        Assert.InRange(health - monster.Data.GetAttribute(SPRITE_CURR_HP), .9f * strong, 1.1f * most);
     });
 
     [Fact]

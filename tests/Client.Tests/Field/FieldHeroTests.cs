@@ -92,6 +92,24 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
+    public void A_hero_goes_for_a_monster_wherever_it_is_and_waits_there_for_the_next() => Play(_ =>
+    {
+        const float near = 1.2f;
+        FieldStage.LineUp(Quarryman);
+        WaitForWave();
+        var hero = FieldStage.HeroOf(Quarryman);
+        Assert.All(Wave(), monster => Assert.True(Vector3.Distance(hero.WorldPos, monster.WorldPos) > 3 * near));
+
+        Battlefield.Until(() => Wave().Any(monster => Vector3.Distance(hero.WorldPos, monster.WorldPos) < near), 15);
+        GameLevelManager.I.GetLevel()!.Dispose();
+        Stage.Pass(.3f);
+        var place = hero.WorldPos;
+        Stage.Pass(1);
+
+        Assert.Equal(place, hero.WorldPos);
+    });
+
+    [Fact]
     public void A_hero_put_before_a_monster_holds_it_up() => Play(_ =>
     {
         FieldStage.LineUp(Quarryman);

@@ -54,6 +54,24 @@ public sealed class FieldTests
         Assert.False(UIGuid.HaveWakeGuid());
     });
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_egg_answers_a_finger_that_is_lifted_from_it(bool slidesOff) => FieldStage.Run(_ =>
+    {
+        var egg = Game.Config.GameInstance.Home!.SceneObject.Get<Game.Map.MapHomeDragon>().whole.Transform;
+        var finger = new GameDriver();
+
+        finger.Press(FieldStage.PlaceOf(egg.Position + new Vector3(0, .4f, 0)));
+        Stage.Pass(.1f);
+        Assert.Equal(1, egg.LocalScale.X);
+        if (slidesOff) finger.MoveTo(new(2, 2));
+        finger.Release();
+        Stage.Pass(.1f);
+
+        Assert.Equal(!slidesOff, egg.LocalScale.X > 1);
+    });
+
     [Fact]
     public void A_soldier_can_be_made_to_look_at_the_mouse() => FieldStage.Run(_ =>
     {

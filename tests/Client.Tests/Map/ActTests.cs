@@ -199,6 +199,34 @@ public sealed class ActTests
         Assert.Equal(expected, effect == null ? "" : $"{effect.Position.X} {effect.Position.Y} {effect.Position.Z}");
     });
 
+    [Theory]
+    [InlineData(nameof(ActEffect), 0)]
+    [InlineData(nameof(ActAreaEffect), 90)]
+    public void What_hangs_on_a_bone_leans_as_that_does_and_only_an_area_is_turned(string type, float turn) => WindowStage.Run(_ =>
+    {
+        Start();
+        var hand = Giant().Model!.Child("Hand");
+        Show(type, $"template={Effect} | bone=Hand | is_attach=true | offset_degree=90 | target_actor=giant");
+        ActMgr.Update(.1f);
+
+        Assert.Equal(turn, hand.Children[^1].Transform.LocalEuler.Y, 2f);
+    });
+
+    [Fact]
+    public void An_event_says_at_whom_an_area_is() => WindowStage.Run(_ =>
+    {
+        Start();
+        Giant().Position = new(5, 0, 0);
+        Add("struck", new ActData
+        {
+            type = nameof(ActAreaEffect), RawStartTime = "blow", RawProperties = $"template={Effect} | target_actor=nobody | actor=#victim",
+        });
+        ActMgr.StartActSet("struck", "a", new Dictionary<string, string>());
+        ActMgr.TriggerEvent("a", "blow", new Dictionary<string, string> { ["victim"] = "giant" });
+
+        Assert.Equal(new(5, 0, 0), Shown().Position);
+    });
+
     /// <summary>The fights of the stages show the same templates.</summary>
     [Theory]
     [InlineData("time=1")]

@@ -27,6 +27,9 @@ public class PopupTests
 
     sealed class B : A;
 
+    [ClosesAt(TEventType.AllianceExitSuccess)]
+    sealed class Member : A;
+
     sealed class Disposable : A
     {
         public override bool DisposeOnClose => true;
@@ -89,6 +92,22 @@ public class PopupTests
         stage.Settle();
 
         Assert.Equal(hooks, string.Join(' ', Hooks));
+    });
+
+    [Fact]
+    public void What_ends_with_an_event_ends_also_where_it_waits_a_second_time() => Run(stage =>
+    {
+        stage.OpenPanel<Member>();
+        stage.OpenPanel<B>();
+        stage.OpenPanel<Member>();
+
+        EventMgr.FireEvent(TEventType.AllianceExitSuccess);
+        stage.Settle();
+        Assert.NotNull(Popups.FindPopup<B>());
+        stage.Back();
+        stage.Settle();
+
+        Assert.False(Popups.AnyPopup);
     });
 
     [Fact]

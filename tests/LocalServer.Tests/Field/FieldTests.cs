@@ -97,6 +97,22 @@ public class FieldTests
         Assert.Equal(atHome, Gold);
     }
 
+    /// <summary>Two merges need three soldiers.</summary>
+    [Theory]
+    [InlineData(3, 2, 3, 2)]
+    [InlineData(3, int.MaxValue, 3, 3)]
+    [InlineData(int.MaxValue, int.MaxValue, 2 * FieldFeature.FirstSoldiers, 2 * FieldFeature.FirstSoldiers)]
+    public void Tasks_count_no_more_soldiers_than_the_purse_could_buy(int bought, int merged, long countedDraws, long countedMerges)
+    {
+        player.Feature<AssetFeature>().Pay(Me, Amount.Gold(Gold));
+        Begin();
+
+        Report(Stage, pass: false, new() { buySoldiers = { [FirstSoldier] = bought }, composeSoldier = merged });
+
+        var tallies = Me.Eras.Tallies;
+        Assert.Equal((countedDraws, countedMerges), (tallies[Deed.Draws], tallies[Deed.Merges]));
+    }
+
     [Fact]
     public void The_boss_leaves_one_chest_and_ends_the_visit_at_the_same_stage()
     {

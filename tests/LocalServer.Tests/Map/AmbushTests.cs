@@ -32,14 +32,17 @@ public class AmbushTests
         attacker.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(owner.Id) });
         Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);
         List<List<long>> engaged = [];
+        List<bool> burns = [];
         for (int second = 0; second < 300; second++)
         {
             owner.Pass(1);
             if (engaged.Count == 1) owner.Restart();
             engaged.AddRange(owner.Received.OfType<CityDefenceBattleNtf>().Select(notice => notice.IDs));
+            burns.AddRange(owner.Received.OfType<CombustionStateNtf>().Select(notice => notice.isCombustion));
         }
 
         Assert.Equal([defenders, defenders, []], engaged); // the second time after a restart
+        Assert.Equal([true, true, false], burns);
     }
 
     [Theory]

@@ -110,6 +110,8 @@ public sealed class JoiningTests
     [Fact]
     public void Who_is_let_in_while_he_looks_at_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
     {
+        // They needn't have a fortress.
+        game.Server.Alliances.Peek<LandBook>().Buildings.Clear();
         game.GoToMap();
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
         game.Feature<JoinFeature>().Enter(alliance, game.Player);

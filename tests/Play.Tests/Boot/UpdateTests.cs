@@ -7,7 +7,7 @@ namespace Testing;
 [Collection(typeof(Releases)), Trait("Long", "yes")]
 public sealed class UpdateTests
 {
-    const string TextsUrl = "/cdn/ConfigCodeDynamic/desktop/{0}/ConfigCodeDynamicLoadAssetBundles/localization.ab";
+    const string TextsUrl = "/cdn/ConfigCodeDynamic/win32/{0}/ConfigCodeDynamicLoadAssetBundles/localization.ab";
 
     static readonly string[] Changed = ["domain.ab", "localization.ab", "LogoLoading.template.ab", "map.ab"];
 
@@ -48,7 +48,7 @@ public sealed class UpdateTests
     public void The_bundles_of_the_plain_cdn_manifest_come_from_the_dynamic_root() => WithUpdate(game =>
     {
         game.Entrance["flag_debug"] = "";
-        game.Script.ReplaceWeb("/cdn/dynamic/desktop//DynamicLoadAssetBundles/localization.ab", new WebAnswer(503));
+        game.Script.ReplaceWeb("/cdn/dynamic/win32//DynamicLoadAssetBundles/localization.ab", new WebAnswer(503));
         Download(game);
         game.UntilReady();
 
@@ -177,7 +177,7 @@ public sealed class UpdateTests
     public void An_unreadable_manifest_is_not_kept() => WithUpdate(game =>
     {
         (game.Entrance["res_version"], game.Entrance["flag_debug"]) = ("", "2");
-        string url = "/cdn/ConfigCodeDynamic/desktop/2/ConfigCodeDynamicLoadAssetBundles/ConfigCodeDynamicLoadAssetBundles_size";
+        string url = "/cdn/ConfigCodeDynamic/win32/2/ConfigCodeDynamicLoadAssetBundles/ConfigCodeDynamicLoadAssetBundles_size";
         game.Script.ReplaceWeb(url, new WebAnswer(200, Crypto.ZLib.Zip([1, 0, 0, 0])));
         game.Start();
         game.UntilReady();

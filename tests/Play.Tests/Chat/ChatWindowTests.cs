@@ -600,6 +600,14 @@ public sealed class ChatWindowTests
         game.Seconds(2);
         Assert.Null(PopupManager.I.FindPopup<UIAllianceMain>());
         Assert.True(WndMgr.IsUIShow<UIChat>());
+
+        // Who has closed them himself has done so for what he opens next, too.
+        game.Click("BtnList/Group1/RewardBtn");
+        game.WaitFor<UIAllianceGift>();
+        game.Seconds(1);
+        game.Back();
+        game.Seconds(2);
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceMain>());
     }, life: Life.New);
 
     [Fact]

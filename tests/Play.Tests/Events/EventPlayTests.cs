@@ -28,6 +28,20 @@ public sealed class EventPlayTests
         Assert.Equal(0, ActivityMgr.I.GetRedNum());
     }, window: true);
 
+    [Fact]
+    public void The_ways_to_diamonds_take_the_place_of_the_events() => Play.AtStage(17, game =>
+    {
+        game.Click("ActivityBtn/Button");
+        game.WaitFor<UIActivityMain>();
+        game.Seconds(1);
+
+        game.Click("Root/TopResource/Diamond/Add");
+
+        game.WaitFor<UIComplementPop>();
+        game.Seconds(1);
+        Assert.Null(PopupManager.I.FindPopup<UIActivityMain>());
+    });
+
     /// <summary>The week's calendar, and an event whose next run begins then.</summary>
     [Theory]
     [InlineData("UIActivityCalendar")]

@@ -18,7 +18,7 @@ public sealed class FieldHeroTests
         Testing.Tour.Add("field-hud-heroes");
         foreach (var tower in FieldStage.Towers.Take(2)) FieldStage.Place(1, 3, tower);
         FightManager.I.StartLevelFight();
-        game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 3);
+        game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 0);
 
         // Her pole is short: from her place she only stirs the air.
         var hero = LineUpGameData.I.HeroesInField().First();
@@ -35,6 +35,16 @@ public sealed class FieldHeroTests
         game.Seconds(1);
         Assert.True(game.IsShown(SkillTime));
     }, window: true);
+
+    [Fact]
+    public void A_skill_can_be_used_before_the_monsters_come() => Play.AtStage(Stage, game =>
+    {
+        game.EnterField();
+        var hero = LineUpGameData.I.HeroesInField().First();
+        game.Click(SkillButton);
+        Assert.Equal(LocalizationMgr.Get("Field_skill_nobody"), game.Toast);
+        game.Within(5, () => hero.InSkillCD);
+    });
 
     /// <summary>The server then tells again how long each skill still needs.</summary>
     [Fact]

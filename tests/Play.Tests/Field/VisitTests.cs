@@ -63,6 +63,25 @@ public sealed class VisitTests
     });
 
     [Fact]
+    public void Whoever_draws_soldiers_there_is_offered_nothing_meanwhile() => Play.AtStage(45, game =>
+    {
+        game.SkipGuides();
+        game.EnterField();
+        game.Player.Send(new cspb.GiftTimeLimitDataNtf { data = new() { id = 1002, end = GameTime.Time / 1000 + 3600 } });
+        game.Seconds(1);
+
+        game.Click(BigButton);
+        game.Seconds(3);
+        Assert.False(PopupManager.I.AnyPopup);
+
+        game.Back();
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Within(10, () => !FieldVisit.I.IsOn);
+        game.Click("Menu/Skill");
+        game.WaitFor<UIGiftPopupPop>();
+    });
+
+    [Fact]
     public void A_beaten_boss_leaves_a_chest_and_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
@@ -196,20 +215,16 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void An_invitation_into_an_alliance_waits_for_the_end_of_the_visit() => Play.AtStage(Stage, game =>
+    public void An_invitation_into_an_alliance_comes_at_once() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
         alliance.Invited[game.Player.Id] = game.Player.NowMilliseconds;
         game.Player.Send(new cspb.UnionInvitedNtf { ID = alliance.Id, isInvite = true, name = alliance.Name, nickName = alliance.Tag });
-        game.Within(5, () => LAllianceBeInvitedRecord.I.Invitations.Count > 0);
-        game.Seconds(2);
-        Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());
-
-        FieldVisit.I.Leave();
 
         game.Within(5, () => game.IsShown("Root/Msg/Bg/CheckBtn"));
-    });
+        Tour.Add("field-invitation");
+    }, window: true);
 
     [Fact]
     public void Another_tab_asks_before_it_ends_the_visit() => Play.AtStage(Stage, game =>
@@ -356,6 +371,43 @@ public sealed class VisitTests
 
         finger.FollowGuide("BuildingTouch_1");
         game.WaitFor<UIEra>();
+    });
+
+    [Fact]
+    public void Soldiers_bought_and_merged_in_the_field_count_for_the_tasks_of_the_era() => Play.AtStage(Stage, game =>
+    {
+        game.UntilHud();
+        game.Feature<EraFeature>().BeginAnew(game.Player, TableSet.Current.Get<CChapterReward>(1));
+        game.EnterField();
+        int bought = 0;
+        MapLandInfo[] equal;
+        do
+        {
+            game.Click(BigButton);
+            game.Seconds(.5f);
+            bought++;
+            equal = FieldStage.Waiting.Where(land => land.IsHaveSoldier()).GroupBy(land => land.landSoldierData!.SpriteId).MaxBy(Enumerable.Count)!
+                .ToArray();
+        }
+        while (equal.Length < 2);
+
+        Drag(equal[0], equal[1]);
+        Drag(equal[1], FieldStage.Towers[1]);
+        game.Within(3, () => !FightManager.I.IsFightEnd);
+        game.Within(90, () => FightManager.I.IsFightEnd);
+
+        game.Within(5, () => StatusOf(Deed.Merges) == 1);
+        Assert.Equal(bought, StatusOf(Deed.Draws));
+
+        void Drag(MapLandInfo from, MapLandInfo to)
+        {
+            game.Press(FieldStage.PlaceOf(from));
+            game.MoveTo(FieldStage.PlaceOf(to));
+            game.Release();
+        }
+
+        static long StatusOf(Deed deed) =>
+            TaskGameData.I.EraTaskData!.chapterQuests.Single(task => CH<CChapterQuest>.I(task.cfgID)!.QuestType == (int)deed).status;
     });
 
     /// <summary>The soldiers fight by themselves, so it is no idleness to look on.</summary>

@@ -22,6 +22,19 @@ public sealed class ArrivalTests
     }, window: true);
 
     [Fact]
+    public void Who_clicks_the_hand_itself_goes_where_it_points() => Play.AtStage(1, game =>
+    {
+        game.Click("Skip_button");
+        game.Within(5, () => game.IsShown("fingerOffset/Hand"));
+        game.Seconds(2);
+
+        var palm = new Vector2(131, -89) * Screen.Height / Screen.Units.Y;
+        game.Tap(game.PlaceOf(LevelScreen.GuideTarget!) + palm);
+
+        game.Within(3, () => game.IsShown(LevelScreen.Start));
+    }, life: Life.New);
+
+    [Fact]
     public void Who_leaves_the_first_fight_is_not_told_the_story_again() => Play.AtStage(1, game =>
     {
         new Newcomer(game).PlayUntil(() => LevelScreen.Battle.IsFighting, seconds: 60);

@@ -185,6 +185,20 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
+    public void Whom_the_news_leads_to_the_map_is_shown_how_to_search_there() => Play.AtStage(8, game =>
+    {
+        game.UntilHud();
+        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+
+        game.Click("Canvas/GoButton");
+
+        game.Within(10, () => game.IsShown("Dialog/Text"));
+        game.Seconds(1);
+        Tour.Add("news-of-the-map");
+        Assert.Equal((MainMenuConst.WORLD, LocalizationMgr.Get("Guide_hunt")), (MainTabs.Current, game.Text("Dialog/Text")));
+    }, window: true);
+
+    [Fact]
     public void Of_two_things_the_second_is_told_on_the_road_where_the_first_was() => Play.AtStage(2, game =>
     {
         game.UntilHud();
@@ -425,19 +439,12 @@ public sealed class MenuTests
         game.Seconds(2);
         Tour.Add("hud-marquee");
 
-        // It never lies over a window or a toast, and comes again afterwards.
-        PopupManager.I.ShowPanel<UIMessagePushSwitch>();
-        game.Seconds(1);
-        Assert.False(game.IsShown(banner));
-        PopupManager.I.ClosePopup<UIMessagePushSwitch>();
-        FloatTips.FloatMsg("Saved");
-        game.Seconds(.5f);
-        Assert.False(game.IsShown(banner));
-        game.Within(6, () => game.IsShown(banner) && game.Text(banner) == "Opens at castle level 5");
+        // It passes above whatever the player opens.
         MainTabs.Switch(MainMenuConst.HERO);
-        game.Seconds(1);
-        Assert.False(game.IsShown(banner));
-        MainTabs.Switch(MainMenuConst.TRAIN);
+        PopupManager.I.ShowPanel<UIMessagePushSwitch>();
+        game.Seconds(.5f);
+        Assert.Equal("Opens at castle level 5", game.Text(banner));
+        Assert.True(game.IsShown(banner));
 
         game.Within(8, () => game.IsShown(banner) && game.Text(banner) == "The ford is open again");
         game.Within(8, () => !game.IsShown(banner));

@@ -98,6 +98,16 @@ public sealed class AllianceLandPlayTests
         game.Tap(new(Screen.Width * .1f, Screen.Height * .4f));
         game.Within(2, () => PopupManager.I.FindPopup<UIAllianceWarFortress>() == null);
 
+        // Who looks at the land already has the plan there.
+        var seen = fort.coord.WorldPosition + new Vector3(30, 0, 30);
+        RMap.JumpIntoTargetPosition(seen.X, seen.Z, null, forceMoving: true);
+        game.Seconds(2);
+        TerritoryUtils.GoToBuild(CUnionTerritory.FlagCfg!, () => { });
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceBuilding>());
+        Assert.InRange(Vector3.Distance(Scenes.Find("PlacedThing")!.Transform.Position, seen), 0, 2);
+        game.Click("Button/BtnCancel");
+        game.Seconds(.5f);
+
         // From the own city, which lies elsewhere.
         CityTeleportManager.I.GobackToHome();
         game.Seconds(1);

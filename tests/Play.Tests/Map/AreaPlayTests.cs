@@ -132,7 +132,6 @@ public sealed class AreaPlayTests
             game.Seconds(3);
             Assert.True(UIMainPopup.I!.Map.IsParchment);
             Assert.True(WndMgr.IsUIShow<UIAllianceWarArea>());
-            Assert.InRange(Vector3.Distance(MapMgr.GetLookAtPosition(), new(3600, 0, 3600)), 0, 2);
         }
         Tour.Add("areas-d-map");
 

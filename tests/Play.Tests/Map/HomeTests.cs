@@ -388,8 +388,11 @@ public sealed class HomeTests
         UIMainPopup.I!.OndrawHighMapClick();
         game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && !RMap.FadingTransitionFinished);
         game.Frames(2);
-        var point = Enumerable.Range(8, 20).Select(i => Middle + new Vector2(0, 25 * i)).First(point => GameDriver.HitAt(point) == null);
-        var place = MapMgr.ConvertScreenPositionToWorldPosition(point);
+        var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) select Middle + 40 * new Vector2(x, y);
+
+        // Beside the areas, but on the land.
+        var point = around.First(point => GameDriver.HitAt(point) == null && Vector3.Distance(PlaceAt(point), new(3600, 0, 3600)) < 1450);
+        var place = PlaceAt(point);
 
         game.Tap(point);
         Assert.False(RMap.FadingTransitionFinished);
@@ -397,6 +400,8 @@ public sealed class HomeTests
         game.Within(
             10, () => MapCameraMgr.currentCameraHeight <= MapCameraMgr.GetCameraHeight("city_world") + 1 && !MapCameraMgr.isMovingToTarget);
         Assert.InRange(Vector3.Distance(place, MapMgr.GetLookAtPosition()), 0, 2);
+
+        static Vector3 PlaceAt(Vector2 point) => MapMgr.ConvertScreenPositionToWorldPosition(point);
     });
 
     /// <summary>Whatever has changed what is seen: a flight that ends higher up, or the window.</summary>

@@ -366,6 +366,13 @@ public sealed class WorldTabTests
         Assert.False(HasDome(wall));
         Tour.Add("city-state-4-plain");
 
+        // The own wall also burns while the city is attacked, though nothing is lost yet.
+        game.Player.Raise(new CityBesieged([], game.Player.NowMilliseconds + 4000));
+        game.Within(2, () => HasSmoke(wall));
+        game.Seconds(1.5f);
+        Tour.Add("city-state-5-attacked");
+        game.Within(5, () => !HasSmoke(wall));
+
         void Make(CityState state)
         {
             game.Feature<CityFeature>().Change(game.Player.Id, _ => state);
@@ -632,6 +639,12 @@ public sealed class WorldTabTests
         game.Within(5, () => game.IsShown("WorldMiniMap"));
         MapCameraMgr.MoveCameraToTargetRevHeight(home.X, home.Z, 60, .2f, .2f, null);
         game.Within(5, () => !game.IsShown("WorldMiniMap"));
+
+        // The highest the camera goes, the world is a drawing.
+        MapCameraMgr.MoveCameraToTargetRevHeight(middle, middle, MapCameraMgr.GetCameraHeight("max"), .2f, .2f, null);
+        game.Within(5, () => UIMainPopup.I!.paperMap && !MapCameraMgr.isMovingToTarget);
+        game.Seconds(1);
+        Assert.True(game.IsShown("WorldMiniMap"));
     });
 
     [Fact]

@@ -33,6 +33,23 @@ public sealed class ShopPlayTests
         game.Within(10, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id == FrostCastle);
     }, window: true);
 
+    /// <summary>The game's own table has no dots, but an update may bring one.</summary>
+    [Fact]
+    public void A_dot_of_the_table_shows_that_a_pack_has_been_bought() => Play.AtStage(9, game =>
+    {
+        const string window = nameof(UIMainPopup), place = "content/TopResource";
+        Cfg.H.TableSet.Current.With(
+            new Cfg.G.CR8RedPoint { Id = 1, Condition = $"gift{FirstSkinPack}==1", UI = window, Path = place, Offset = [0, 0] });
+        game.ResumeWithoutConnection();
+        Assert.False(IsDotted());
+
+        game.Feature<GiftFeature>().Deliver(game.Player, FirstSkinPack);
+        game.Within(3, IsDotted);
+
+        static bool IsDotted() =>
+            WndMgr.Get_UIAndProxy(window)!.sceneObject!.Child(place).Children.Any(child => child.Name.StartsWith("Red_node"));
+    });
+
     [Fact]
     public void A_wide_window_shows_the_skins_of_both_tabs() => Play.AtStage(30, game =>
     {
@@ -220,6 +237,22 @@ public sealed class ShopPlayTests
         game.Seconds(1);
         game.Click("Menu/Skill");
         game.Within(3, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
+    });
+
+    [Fact]
+    public void Who_has_closed_an_offer_turns_to_the_next_tab_in_peace() => Play.AtStage(36, game =>
+    {
+        GamePlayerPrefs.Set("AutoOpenDay", "");
+        game.Click("Menu/Skill");
+        game.Within(3, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
+        game.Seconds(1);
+        game.Back();
+        game.Seconds(1);
+
+        game.Click("Menu/Train");
+        game.Seconds(3);
+
+        Assert.False(PopupManager.I.AnyPopup);
     });
 
     /// <summary>Each page has been looked at, and all that is free is claimed: nothing is left to call for the player.</summary>

@@ -316,20 +316,17 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void A_hero_of_the_camp_takes_the_place_of_one_on_a_full_board() => Run(4, (level, game) =>
+    public void A_hero_for_whom_there_is_no_place_is_not_even_lifted() => Run(4, (level, game) =>
     {
         var (first, second, third) = (level.GiveHero(), level.GiveHero(1005002), level.GiveHero(1005003));
         level.With([first, second, Archer]).Open().OpenBag();
         game.Click("Hero_Page_Button");
-        int pos = CellOf(second);
-
-        level.Drag(game.PlaceOf(Card(0)), PlaceOf(Archer));
-        Assert.DoesNotContain(third, level.Cells);
 
         level.Drag(game.PlaceOf(Card(0)), PlaceOf(second));
 
-        Assert.Equal(third, level.Cells[pos]);
-        Assert.DoesNotContain(second, level.Cells);
+        Assert.StartsWith("Call a hero back first.", game.Toast);
+        Assert.Contains(second, level.Cells);
+        Assert.DoesNotContain(third, level.Cells);
     });
 
     [Fact]

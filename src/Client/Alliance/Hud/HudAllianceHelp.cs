@@ -88,7 +88,6 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.CityTeleportStep)]
-    [PopupEvent(TEventType.UnionFortsInfo)]
     public void CheckShowUnionMoveCityTips()
     {
         bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion()
@@ -97,8 +96,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         // It would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
         if (!isWanted || Hud.LineUp.IsChoosing || Hud.Map.IsParchment || CityTeleportManager.I.IsProcessing)
             WndMgr.Hide<UIUnionMoveCityTips>();
-        else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE
-            && !WndMgr.IsUIShow<UIUnionMoveCityTips>())
+        else if (!LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE && !WndMgr.IsUIShow<UIUnionMoveCityTips>())
             WndMgr.Show<UIUnionMoveCityTips>();
     }
 
@@ -108,7 +106,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         if (!Hud.canUnionInviteTimer) return;
 
         // One may have come while the player was on another page.
-        if (!WndMgr.IsUIShow<UIUnionInviteTips>()) ShowOwnInvitation();
+        if (Tab is (TRAIN or WORLD) && !WndMgr.IsUIShow<UIUnionInviteTips>()) ShowOwnInvitation(atOnce: false);
         if (--curUnionInviteTimer > 0) return;
 
         ResetUnionInviteTimer();
@@ -188,16 +186,18 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 
     /// <summary>Somebody has invited this very player, who needn't wait for it unless alliances are still closed to him.</summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
-    void ShowOwnInvitation()
+    void OnInvited() => ShowOwnInvitation(atOnce: true);
+
+    void ShowOwnInvitation(bool atOnce)
     {
-        if (!MenuOepnUtils.UnionInviteState || Tab is not (TRAIN or WORLD)) return;
+        if (!MenuOepnUtils.UnionInviteState) return;
 
         int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
         if (LAllianceBeInvitedRecord.I.Invitations.FindLast(invitation => invitation.TS > declined) is not { } latest) return;
 
         // It takes the place of what anybody without an alliance is offered.
         if (invitation?.unionID != latest.ID) WndMgr.Hide<UIUnionInviteTips>();
-        ShowUIUnionInviteTips(latest);
+        ShowUIUnionInviteTips(latest, atOnce);
     }
 
     /// <summary>It shares its bar with the rallies, and an empty one takes no room.</summary>
@@ -215,10 +215,10 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     bool CanInvite() => !WasJustDeclined && MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD)
         && !PopupManager.I.AnyPopup && !Game.Level.FieldVisit.I.IsOn;
 
-    void ShowUIUnionInviteTips(UnionInfo alliance)
+    /// <param name="atOnce">Whatever the player is doing. Else he is asked when he is back on the main screen.</param>
+    void ShowUIUnionInviteTips(UnionInfo alliance, bool atOnce = false)
     {
-        // During a visit to the field nobody disturbs the player. Afterwards he is asked again.
-        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>() || Game.Level.FieldVisit.I.IsOn) return;
+        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>() || Game.Level.FieldVisit.I.IsOn && !atOnce) return;
 
         invitation = new()
         {
@@ -226,8 +226,9 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
             unionName = alliance.name,
             leaderHead = alliance.leaderHead,
             leaderName = alliance.leaderHead?.name ?? alliance.leaderName,
+            isOverAll = atOnce,
         };
-        isInvitationWaiting = Hud.LineUp.IsChoosing || WndMgr.IsUIShow<UILevel>();
+        isInvitationWaiting = !atOnce && (Hud.LineUp.IsChoosing || WndMgr.IsUIShow<UILevel>());
         if (!isInvitationWaiting) WndMgr.Show<UIUnionInviteTips>(invitation);
     }
 }

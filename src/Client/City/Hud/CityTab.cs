@@ -15,7 +15,6 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
 {
     [PopupField("GetItem")] SceneObject menuBtnGetItemEffect;
     [PopupField("")] ButtonScale btnMenuScale;
-    [PopupField("Defualt/Tip")] SceneObject news;
     [PopupField("Selected/Formation/BackGround/TxtNum")] Text formationNum;
 
     NTimer.Timer? menuBtnGetItemEffectTimer;
@@ -42,22 +41,7 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
     {
         base.Refresh();
         UpdateFormationNum();
-        RefreshNews();
     }
-
-    public override void OnTab() => RefreshNews();
-
-    /// <summary>The dot sums up those of the buildings.</summary>
-    [PopupEvent(TEventType.RefreshAssetAck)]
-    [PopupEvent(TEventType.UpdateTech)]
-    [PopupEvent(TEventType.UpdateAllTechList)]
-    [PopupEvent(TEventType.UpdateEvoInfoNtf)]
-    [PopupEvent(TEventType.UpdateProduceInfo)]
-    [PopupEvent(TEventType.DragonDataRefresh)]
-    [PopupEvent(TEventType.ArenaUpdateRedPoint)]
-    [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
-    [PopupEvent(TEventType.WorldSituationRefresh)]
-    void RefreshNews() => news.Active = Tab != Key && IsUnlocked && UIMainCity.HasNews;
 
     /// <summary>How many of the open line-ups have a hero.</summary>
     public void UpdateFormationNum()

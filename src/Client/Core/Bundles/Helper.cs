@@ -15,8 +15,8 @@ public static class Helper
 
     static Action? loadResFailAction;
 
-    /// <summary>Bundles hold nothing that is made for one system, so all desktops share a folder.</summary>
-    public static string GetPlatformName() => "desktop";
+    /// <summary>The CDN's folder for Windows. Bundles hold nothing that is made for one system, so the other desktops share it.</summary>
+    public static string GetPlatformName() => "win32";
 
     /// <summary>A file that ships with the program.</summary>
     public static string GetInternalPath(string name) => Path.Combine(Folders.Program, BundleSaveName, name);

@@ -55,7 +55,7 @@ public static partial class SCommon
     {
         ( > 0 and var d, _, _, _) => Counted(d, DayKey),
         (_, > 0 and var h, _, _) => Counted(h, HourKey),
-        (_, _, > 0 and var m, _) => Counted(m, "Common_unit_minutes_alone"),
+        (_, _, > 0 and var m, _) => Counted(m, MinuteKey),
         var (_, _, _, s) => Counted(Math.Max(1, s), SecondKey),
     };
 

@@ -74,16 +74,13 @@ public static partial class Common
         return SplitTagged(value, (int)text.RectTransform.Rect.Width, advances);
     }
 
-    /// <summary>Between words, if there are any. Tags don't nest here: they open and close in turn.</summary>
+    /// <summary>A line ends before the first letter that no longer fits. Tags don't nest here: they open and close in turn.</summary>
     internal static List<string> SplitTagged(string value, int room, ReadOnlySpan<int> advances)
     {
         List<string> lines = [];
         var line = new StringBuilder();
         string openTag = "";
         int width = 0;
-        bool hasWords = false;
-        char before = ' ';
-        Gap gap = default, next = default;
         for (int i = 0; i < value.Length; i++)
         {
             if (TagAt(value, i) is { } tag)
@@ -94,34 +91,18 @@ public static partial class Common
                 continue;
             }
 
-            char letter = value[i];
-            if (hasWords && Text.MayBreak(before, letter)) gap = next;
-
             width += advances[i];
             if (width > room)
             {
-                // A word that fills the line by itself is cut.
-                if (gap.Length == 0) gap = new(line.Length, width - advances[i], i, openTag);
-
-                string rest = line.ToString(gap.Length, line.Length - gap.Length);
-                line.Length = gap.Length;
-                lines.Add($"{line}{(gap.OpenTag == "" ? "" : TagAt(value, value.IndexOf('<', gap.Next)))}");
-                line.Clear().Append(gap.OpenTag).Append(rest);
-                width -= gap.Width;
-                gap = default;
+                lines.Add($"{line}{(openTag == "" ? "" : TagAt(value, value.IndexOf('<', i)))}");
+                line.Clear().Append(openTag);
+                width = advances[i];
             }
-
-            line.Append(letter);
-            hasWords |= letter != ' ';
-            next = new(line.Length, width, i + 1, openTag);
-            before = letter;
+            line.Append(value[i]);
         }
         if (line.Length > 0) lines.Add(line.ToString());
         return lines;
     }
-
-    /// <summary>Where a line may end: how much of it lies before, and how the text goes on.</summary>
-    readonly record struct Gap(int Length, int Width, int Next, string OpenTag);
 
     static string? TagAt(string value, int start) =>
         start >= 0 && value[start] == '<' && value.IndexOf('>', start) is >= 0 and var end ? value[start..(end + 1)] : null;

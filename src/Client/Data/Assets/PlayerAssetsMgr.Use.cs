@@ -3,7 +3,7 @@ namespace Logic;
 // Using and buying, and showing what came of it.
 public sealed partial class PlayerAssetsMgr
 {
-    const int GrandestRewardStyle = 3;
+    const int GrandestRewardStyle = 3, ChestOfGuards = 5;
 
     /// <summary>The use whose reward is awaited. That reward is shown with a button to do the same again.</summary>
     internal ItemData? PendingUse { get; private set; }
@@ -47,8 +47,9 @@ public sealed partial class PlayerAssetsMgr
         var used = PendingUse;
         PendingUse = null;
 
-        int style = Math.Min(used?.GetQuality() ?? 1, GrandestRewardStyle);
-        bool isOverForToday = used?.Cfg?.Class == ShopBagData.NestGuardTreasure && used.Count > ShopBagData.TreasuresLeftToday;
+        bool isOfGuards = used?.Cfg?.Class == ShopBagData.NestGuardTreasure;
+        int style = isOfGuards ? ChestOfGuards : Math.Min(used?.GetQuality() ?? 1, GrandestRewardStyle);
+        bool isOverForToday = isOfGuards && used!.Count > ShopBagData.TreasuresLeftToday;
         var again = used == null || isOverForToday
             ? null
             : new DrawCardBtnData { itemData = used, count = (int)used.Count, clickCallBack = () => UseItem(used) };

@@ -98,7 +98,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     /// <summary>The name behind the alliance's tag, as rich text.</summary>
     public string GetUnionPlayerName() =>
-        UIHelper.Tagged(UnionID < 1 ? "" : LAllianceMgr.I.GetUnionNickName(), GetPlayerName(), ColorText.YELLOW);
+        UIHelper.Tagged(LAllianceMgr.I.GetUnionNickName(), GetPlayerName(), ColorText.YELLOW);
 
     /// <summary>As it was at the login, but for the name.</summary>
     public PlayerInfo? GetPlayerInfo() => loginPlayerInfo;

@@ -27,12 +27,12 @@ sealed class HeroIdleState(THero hero) : TBaseState(hero)
     }
 }
 
-/// <summary>He walks to whom he is after, or home. How far he has to go, and what comes then, his fight component knows.</summary>
+/// <summary>He walks to whom he is after. How far he has to go, and what comes then, his fight component knows.</summary>
 sealed class HeroMoveState(THero hero) : TBaseState(hero)
 {
-    TActor? target;
+    TActor target = null!;
 
-    public HeroMoveState With(TActor? aimedAt)
+    public HeroMoveState With(TActor aimedAt)
     {
         target = aimedAt;
         return this;
@@ -48,7 +48,7 @@ sealed class HeroMoveState(THero hero) : TBaseState(hero)
 
     public override void Update()
     {
-        var aim = target?.WorldPos ?? hero.Home;
+        var aim = target.WorldPos;
         hero.AnimComp.Face(aim);
         hero.NavMoveComp.SetMoveTargetPos(aim, warp: false);
     }

@@ -65,13 +65,12 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     /// <summary>All who are in the field. The list is only for now.</summary>
     public List<TActor> FindAllEnemies() => FindEnemiesAround(default, float.MaxValue);
 
-    /// <summary>Whom a hero or a summon would go for: the nearest enemy, if it is that near.</summary>
-    public TActor? FindNearTarget(Vector3 place, float within = float.MaxValue) => Nearest(place, within, CanBeHit);
+    /// <summary>Whom a hero or a summon would go for: the nearest enemy.</summary>
+    public TActor? FindNearTarget(Vector3 place) => Nearest(place, CanBeHit);
 
     /// <summary>The nearest soldier who is frozen to his tower.</summary>
     public TActor? FindNearFrozen(Vector3 place) =>
-        Nearest(
-            place, float.MaxValue, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
+        Nearest(place, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
 
     public void Update(float seconds)
     {
@@ -104,15 +103,16 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     readonly List<TActor> around = [];
 
-    TActor? Nearest(Vector3 place, float within, Func<TActor?, bool> fits)
+    TActor? Nearest(Vector3 place, Func<TActor?, bool> fits)
     {
         TActor? nearest = null;
+        float least = float.MaxValue;
         foreach (var actor in activeSprites)
         {
             if (!fits(actor)) continue;
 
             float distance = Vector2.Distance(actor!.tran.Position.XZ, place.XZ);
-            if (distance < within) (nearest, within) = (actor, distance);
+            if (distance < least) (nearest, least) = (actor, distance);
         }
 
         return nearest;

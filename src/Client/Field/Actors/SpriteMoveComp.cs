@@ -3,8 +3,8 @@ namespace Game.Sprite;
 /// <summary>Walks an actor along the path, from one way point to the next. Everybody else it only puts in a place.</summary>
 public sealed class SpriteMoveComp(TActor actor)
 {
-    /// <summary>At this way point stands the door. Nobody before it can be hit.</summary>
-    public const int DoorPoint = 2;
+    /// <summary>Who makes for this way point is counted as having come in.</summary>
+    const int DoorPoint = 2;
 
     const float Arrived = .01f;
 
@@ -15,7 +15,8 @@ public sealed class SpriteMoveComp(TActor actor)
 
     public bool IsCanMove { get; private set; }
 
-    public bool HasPassedDoor => CurrWayPointId > DoorPoint;
+    /// <summary>The first way point lies just past the door. Nobody before it can be hit.</summary>
+    public bool HasPassedDoor => CurrWayPointId > 0;
 
     /// <summary>World units a second.</summary>
     public float Speed { get; set; }

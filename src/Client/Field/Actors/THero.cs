@@ -63,8 +63,7 @@ public sealed class THero : TMortal
 
     public void HeroIdle(HeroIdleEnum reason) => StateComp.SwitchState(idle.With(reason));
 
-    /// <param name="target">Null is the way home.</param>
-    public void HeroMove(TActor? target) => StateComp.SwitchState(move.With(target));
+    public void HeroMove(TActor target) => StateComp.SwitchState(move.With(target));
 
     /// <summary>Uses the active skill. One that needs somebody to aim at isn't used without.</summary>
     /// <param name="centerPoint">For a skill that is cast at a place.</param>

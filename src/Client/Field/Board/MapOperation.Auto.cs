@@ -109,8 +109,11 @@ public sealed partial class MapOperation
         Merge(flying, waiting, NextOf(flying.Data)!, waiting.Data.MapLandInfo!);
     }
 
+    /// <summary>Whatever worked on either of them stays behind.</summary>
     static void ExChangeSoldier(TSoldier flying, TSoldier waiting)
     {
+        flying.FightComp.BuffData.Reset();
+        waiting.FightComp.BuffData.Reset();
         var (from, to) = (flying.Data.MapLandInfo!, waiting.Data.MapLandInfo!);
         MoveTo(flying, to);
         MoveTo(waiting, from);

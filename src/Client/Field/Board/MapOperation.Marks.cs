@@ -8,7 +8,8 @@ public enum DestroyLandType { Idle = 1, Enter, Exit, DestroySoldir }
 // What the hand would do where it is: the land under it, the reach from a tower, the mouth of the land that buys.
 public sealed partial class MapOperation
 {
-    const float RestSeconds = .8f;
+    /// <summary>So long after a sale the land is ready again, and so long its coins still fly.</summary>
+    const float ReadySeconds = .8f, RestSeconds = 2;
 
     NTimer.Timer? destroyLandTimer;
     DestroyLandType destroyType;
@@ -52,6 +53,10 @@ public sealed partial class MapOperation
         GameInstance.DestroyExitEffect.Alive?.Active = type == DestroyLandType.Exit;
         GameInstance.DestroySoldierEffect.Alive?.Active = type == DestroyLandType.DestroySoldir;
         if (type is DestroyLandType.Exit or DestroyLandType.DestroySoldir)
-            NTimer.CountDownNoPool(ref destroyLandTimer, RestSeconds, () => PlayDestroyLandEffect(DestroyLandType.Idle));
+            NTimer.CountDownNoPool(ref destroyLandTimer, ReadySeconds, () =>
+            {
+                GameInstance.DestroyIdleEffect.Alive?.Active = true;
+                NTimer.CountDownNoPool(ref destroyLandTimer, RestSeconds - ReadySeconds, () => PlayDestroyLandEffect(DestroyLandType.Idle));
+            });
     }
 }

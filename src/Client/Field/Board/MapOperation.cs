@@ -28,6 +28,9 @@ public sealed partial class MapOperation
     TSoldier? solder;
     MapLandInfo? selectMapData, hovered;
 
+    /// <summary>The press was on the egg, which answers when the finger leaves it there.</summary>
+    bool clickEgg;
+
     public MapOperation()
     {
         Gestures.TouchStart += OnPress;
@@ -108,6 +111,7 @@ public sealed partial class MapOperation
 
     void OnPress(GestureData touch)
     {
+        clickEgg = false;
         if (touch.Finger != OwnFinger || !canDrag || OverUI(touch.Position)) return;
 
         CloseUnlockInfo();
@@ -115,7 +119,7 @@ public sealed partial class MapOperation
 
         if (LandAt(touch.Position) is not { } land)
         {
-            if (Reaches(touch.Position, home)) GameInstance.Home.Alive?.PlayEggClick();
+            clickEgg = Reaches(touch.Position, home);
             return;
         }
 
@@ -137,6 +141,8 @@ public sealed partial class MapOperation
     {
         if (touch.Finger != OwnFinger) return;
 
+        if (clickEgg && Reaches(touch.Position, home)) GameInstance.Home.Alive?.PlayEggClick();
+        clickEgg = false;
         Heroes.Drop();
         EndDragSoldier(touch.Position);
     }
@@ -150,6 +156,7 @@ public sealed partial class MapOperation
     {
         if (FightGestureMgr.ClickTower(land)) return;
 
+        EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
         if (land.IsHaveSoldier())
             Lift(land);
         else if (land.landType == LAND_TOWER)
@@ -190,7 +197,6 @@ public sealed partial class MapOperation
         soldier.FightComp.UpdateCanFight(false);
         Map.PlayPrompt(land.landSoldierData!, land);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
-        EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
     }
 
     static TSoldier? MovableOn(MapLandInfo land) =>
@@ -247,12 +253,14 @@ public sealed partial class MapOperation
             return;
         }
 
+        PlayPutDown();
         Map.UpdateMapLandInfo(selectMapData, null);
         Merge(lifted, Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!, next, target);
     }
 
     void ChangeSoldierByEndDrag(MapLandInfo target)
     {
+        PlayPutDown();
         Map.UpdateMapLandInfo(selectMapData, null);
         MoveTo(solder!, target);
         if (target.landType != LAND_TOWER || !isFirstGameTime) return;
@@ -265,11 +273,18 @@ public sealed partial class MapOperation
     {
         var other = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
         var origin = selectMapData!;
+        PlayPutDown();
         MoveTo(solder!, target);
         MoveTo(other, origin);
     }
 
-    void EndDragBackOrigin() => MoveTo(solder!, selectMapData!);
+    void EndDragBackOrigin()
+    {
+        PlayPutDown();
+        MoveTo(solder!, selectMapData!);
+    }
+
+    static void PlayPutDown() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
 
     /// <summary>Half of what a soldier costs comes back. His kind isn't drawn the next time.</summary>
     void DestorySoldier()
@@ -326,7 +341,6 @@ public sealed partial class MapOperation
         soldier.PlayMotion("soldier_move");
         PlayMoveEffect(EffectConst.MAP_SOLDIER_MOVE, soldier, land);
         PlaySceneEffect(soldier, land);
-        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
     }
 
     /// <summary>The ground answers as the chosen look of the field has it.</summary>

@@ -18,7 +18,7 @@ public sealed partial class FightManager
     const float LevelsPerStage = .8f;
 
     /// <summary>Of what a soldier deals, whom the castle trains.</summary>
-    const float HeroShare = .25f;
+    const float HeroShare = .12f;
 
     /// <summary>The hit of a skill on one actor.</summary>
     /// <param name="multiple">A buff lets this blow count so many times; 0 for none.</param>

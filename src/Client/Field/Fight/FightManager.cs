@@ -35,7 +35,10 @@ public sealed partial class FightManager : SessionIns<FightManager>
         if (!FieldVisit.I.IsOn || !IsFightEnd) return;
 
         IsFightEnd = false;
-        EventMgr.FireEvent(TEventType.Close_Boss_Red);
+        if (Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen)
+            RedCurtains.I.Warn(Danger.Boss, lasts: true);
+        else
+            EventMgr.FireEvent(TEventType.Close_Boss_Red);
         MapManager.I.PlayLevelBgm();
         GameLevelManager.I.StartLevel();
         LAdventure.I.StageStart();
@@ -196,9 +199,6 @@ public sealed partial class FightManager : SessionIns<FightManager>
         GameLevelManager.I.ResetAllSprite(Levels.FieldLevel);
         GameLevelManager.I.Soldier?.UpdateLevelInfo(Levels.FieldLevel);
         UIMainPopup.I?.ShowFieldLevels();
-
-        // Only until the boss sets out: the curtains would hide the rims of the field.
-        if (Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen) RedCurtains.I.Warn(Danger.Boss, lasts: true);
     }
 
     static void PointAtBossButton() => UIGuid.StartGuid(new UIGuidData

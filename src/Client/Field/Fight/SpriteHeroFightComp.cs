@@ -3,18 +3,11 @@ using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 namespace Game.Sprite.Fight;
 
 /// <summary>
-/// A hero goes for the nearest monster that comes near his place, and holds it up. So it matters where the player puts him, and the towers
-/// have something to do. Ice on one of them comes first.
+/// A hero goes for the nearest monster, wherever it is, and holds it up. Ice on a tower comes first.
 /// </summary>
 public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 {
     const float LookSeconds = .2f;
-
-    /// <summary>So far from his place he sees to it that nobody gets through.</summary>
-    const float GuardRadius = 2.4f;
-
-    /// <summary>So near he is home.</summary>
-    const float HomeRadius = .3f;
 
     /// <summary>Who strikes from afar reaches a tower from farther away still.</summary>
     const float TowerReach = 1.5f;
@@ -36,7 +29,8 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilLook <= 0 || !IsValidTarget) HeroFindTarget();
         if (target is not { } aim)
         {
-            Rest();
+            // Nobody is there: he waits where he is.
+            if (Hero.IsHunting) Hero.HeroIdle(HeroIdleEnum.FindTarget);
         }
         else if (!IsInAttackRange(aim))
         {
@@ -76,21 +70,11 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         if (isFreeing) return;
 
         var next = SpriteManager.I.FindNearFrozen(actor.WorldPos)
-            ?? (IsValidTarget && target!.Data.IsEnemy ? target : SpriteManager.I.FindNearTarget(Hero.Home, GuardRadius));
+            ?? (IsValidTarget && target!.Data.IsEnemy ? target : SpriteManager.I.FindNearTarget(actor.WorldPos));
         if (next == target) return;
 
         target = next;
         if (next != null && Hero.IsHunting) Hero.HeroMove(next);
-    }
-
-    /// <summary>Nobody is there: he goes back to his place.</summary>
-    void Rest()
-    {
-        bool isHome = Vector2.Distance(actor.WorldPos.XZ, Hero.Home.XZ) < HomeRadius;
-        if (isHome && Hero.IsHunting)
-            Hero.HeroIdle(HeroIdleEnum.FindTarget);
-        else if (!isHome && !Hero.IsHunting)
-            Hero.HeroMove(null);
     }
 
     void Strike(TActor aim)

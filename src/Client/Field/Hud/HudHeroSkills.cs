@@ -130,8 +130,6 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
 
         if (fighter.Data.IsDie)
             FloatTips.FloatKey("Hero_Skill_Cant_Use");
-        else if (SpriteManager.I.FindAllEnemies() is [])
-            FloatTips.FloatKey("Field_skill_nobody");
         else
             Use(hero, fighter);
     }
@@ -139,7 +137,8 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
     /// <summary>Who strikes the empty ground reads what to do the next time.</summary>
     void Use(HeroData hero, THero fighter)
     {
-        if (!SkillUtils.CanStrike(fighter)) FloatTips.FloatKey("Field_skill_far");
+        if (!SkillUtils.CanStrike(fighter))
+            FloatTips.FloatKey(SpriteManager.I.FindAllEnemies() is [] ? "Field_skill_nobody" : "Field_skill_far");
         call(hero);
     }
 }

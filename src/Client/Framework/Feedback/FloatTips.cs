@@ -83,7 +83,7 @@ public sealed class UIFloatTips : TipsWindow
     [PopupEvent(TEventType.UIOpening)]
     [PopupEvent(TEventType.ScreenArranged)]
     [PopupEvent(TEventType.PlayerProgress)]
-    void OnWindowOpening() => curSingleTip?.MakeWaySoon();
+    public void MakeWay() => curSingleTip?.MakeWaySoon();
 
     UISingleFloatTips CreateUISingleTip()
     {

@@ -15,7 +15,10 @@ static class ToastPlace
 
     static readonly List<SceneObject> hits = [];
 
-    /// <summary>What the player looks at even where a window has darkened it: his purse, into which all prizes fly.</summary>
+    /// <summary>
+    /// What the player looks at with all its pictures, even where a window has darkened it: his purse, into which all prizes fly, and what
+    /// a fight has brought.
+    /// </summary>
     public static HashSet<SceneObject> KeptClear { get; } = [];
 
     /// <summary>The first free place, beginning with the usual one. Where all are taken, it's the one that covers least.</summary>
@@ -65,10 +68,13 @@ static class ToastPlace
                 yield return (graphic, OnScreen(graphic, ink));
 
         // Half a toast beside a banner would still lie under its end.
-        foreach (var banner in WndMgr.GetShowUIs().Where(window => window is { SortingOrder: ESortingOrder.FloatTips } and not UIFloatTips))
+        foreach (var banner in WndMgr.GetShowUIs().Where(IsBanner))
             foreach (var paper in banner.sceneObject.Alive?.AllBelow<Image>() ?? [])
                 yield return (paper, OnScreen(paper, paper.RectTransform.Rect));
     }
+
+    static bool IsBanner(UIBase window) => window is not UIFloatTips && window.Traits.HasFlag(WindowTraits.StaysUp)
+        && window.SortingOrder >= ESortingOrder.FloatTips;
 
     /// <summary>The part of the own rectangle that must stay free; null when it needn't.</summary>
     static Rect? InkOf(Graphic graphic)
@@ -76,7 +82,8 @@ static class ToastPlace
         if (graphic.Alive is not Text text)
         {
             var whole = graphic.RectTransform.Rect;
-            return graphic.Touchable && Math.Max(whole.Width, whole.Height) <= LargestButton ? whole : null;
+            bool isButton = graphic.Touchable && Math.Max(whole.Width, whole.Height) <= LargestButton;
+            return isButton || IsKeptClear(graphic) ? whole : null;
         }
 
         if (text.Value == "" || text.Layout.Characters.Length == 0) return null;
@@ -104,12 +111,14 @@ static class ToastPlace
         }
     }
 
+    static bool IsKeptClear(Graphic graphic) => KeptClear.Any(node => node.Holds(graphic.SceneObject));
+
     /// <summary>Nothing of another window lies there over it, not even the dusk behind one.</summary>
     static bool IsInSight(Graphic graphic, Rect area)
     {
         var pixel = area.Center / Unit + Middle;
         if (!Screen.SafeArea.Contains(pixel)) return false;
-        if (KeptClear.Any(node => node.Holds(graphic.SceneObject))) return true;
+        if (IsKeptClear(graphic)) return true;
 
         // Banners lie over all windows, and let every touch through.
         var window = WindowOf(graphic.SceneObject);

@@ -47,10 +47,17 @@ public abstract partial class BasePopup
         var declared = Declarations.Of(GetType());
         if (declared.Popup?.AutoReference != false) declared.BindFields(this, root);
         if (declared.Popup?.AutoListen != false) eventListens = declared.BindEvents(this);
-        eventListens = [.. eventListens, .. declared.ClosedAt.Select(type => (type, (Delegate)(() => Close())))];
+        eventListens = [.. eventListens, .. declared.ClosedAt.Select(type => (type, (Delegate)End))];
         BindCloseButtons(() => Close());
         OnInit();
     });
+
+    /// <summary>Also where it waits a second time under others: there it would come back into sight.</summary>
+    void End()
+    {
+        PopupManager.I.DropCovered(this);
+        Close();
+    }
 
     /// <summary>False, with the reason logged, when the popup can't be used.</summary>
     internal bool Start() => Guard(() =>

@@ -94,6 +94,15 @@ public abstract partial class PopupController : Component
     /// <summary>False when the request isn't in the current stack.</summary>
     public bool ClosePopup(Context context) => PopupStack.Contains(context) && ClosePopup(PopupStack, context, null);
 
+    /// <inheritdoc cref="PopupManager.DropCovered"/>
+    internal void DropCovered(BasePopup popup)
+    {
+        if (FindPopupFromPool(popup.GetType()) != popup) return;
+
+        foreach (var context in PopupStack.FindAll(context => context.ClassType == popup.GetType() && context != popup.Context))
+            ClosePopup(context);
+    }
+
     /// <summary>Closes the top for as long as it is of such a class. What a closing popup opens stays.</summary>
     public void CloseTops(Predicate<Type> isMeant)
     {

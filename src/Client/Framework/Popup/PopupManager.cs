@@ -133,6 +133,12 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <summary>Closes this very request, whatever has covered it since.</summary>
     public bool ClosePopup(Context context) => Array.Exists(levels, level => level.ClosePopup(context));
 
+    /// <summary>Takes back the requests for this popup, but for the one that it shows or has shown last.</summary>
+    internal void DropCovered(BasePopup popup)
+    {
+        foreach (var level in levels) level.DropCovered(popup);
+    }
+
     /// <summary>Closes the latest dialog of the class, covered or not.</summary>
     public bool ClearDialog<T>() where T : BasePopup => dialogController.ClosePopup<T>();
 

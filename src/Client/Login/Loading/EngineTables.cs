@@ -8,11 +8,16 @@ namespace GameState;
 static class EngineTables
 {
     /// <summary>The player's properties that a red dot's condition may name, as "gift12" or "reward7".</summary>
-    static readonly (string Prefix, int FirstId)[] namedProperties = [("gift", 50_000), ("reward", 60_000)];
+    static readonly (string Prefix, int FirstId, Func<int, int> StateOf)[] namedProperties =
+        [("gift", 50_000, RedShop.StateOfGift), ("reward", 60_000, RedShop.StateOfReward)];
+
+    /// <summary>Those that a condition does name, each with what it says.</summary>
+    static readonly Dictionary<int, Func<int>> watched = [];
 
     public static void InitData()
     {
         DataManager.getSingletonPtr().clear();
+        watched.Clear();
         foreach (var hero in CH<CR8Hero>.RawList())
         {
             Add(DataManager.ID_ITEM, new DataItem((uint)hero.Id));
@@ -23,7 +28,7 @@ static class EngineTables
         foreach (var level in CH<CArmyLevel>.RawList()) Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
         foreach (var row in CH<CR8RedPoint>.RawList()) Add(DataManager.ID_RedPoint, ToRedPoint(row));
         Engine.getSingletonPtr().start();
-        RedPointManager.getSingletonPtr().addListener(new RedShop());
+        RedPointManager.getSingletonPtr().addListener(new RedShop(watched));
         initItemExData();
     }
 
@@ -31,12 +36,13 @@ static class EngineTables
     internal static int convertProperty(string id, bool isItem, ref DamageRuleType type)
     {
         type = (DamageRuleType)1;
-        foreach (var (prefix, firstId) in namedProperties)
+        foreach (var (prefix, firstId, stateOf) in namedProperties)
         {
             if (!id.StartsWith(prefix) || !int.TryParse(id.AsSpan(prefix.Length), out int number)) continue;
 
             var attributes = LPlayer.I.getPlayer()?.getAttribute();
             if (attributes?.getProperty(firstId + number) == null) attributes?.addProperty(firstId + number, id, 0);
+            watched[firstId + number] = () => stateOf(number);
             return firstId + number;
         }
         return 0;

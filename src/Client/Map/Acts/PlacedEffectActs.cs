@@ -1,12 +1,13 @@
 namespace Skeln.Act;
 
 /// <summary>An effect that is shown for a while at an actor, at a part of one, or at a place of the world.</summary>
-public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para) : EffectAct(set, para)
+/// <param name="actor">Comes before the actor that the entry names as its target.</param>
+public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, string actor = "") : EffectAct(set, para)
 {
     const float RestSeconds = 5;
 
     readonly bool isEnabled = para.GetProperty("is_enable", true);
-    readonly string targetActor = para.GetProperty("target_actor", "");
+    readonly string targetActor = actor != "" ? actor : para.GetProperty("target_actor", "");
     readonly string bone = para.GetProperty("bone", "");
     readonly Vector3 place = para.GetProperty("target_pos", Vector3.Zero);
     readonly Vector3 offset = para.GetProperty("offset_pos", Vector3.Zero);
@@ -31,12 +32,15 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para) : Ef
     /// <summary>The part of the actor at which it is. Null for a place of the world.</summary>
     protected SceneObject? Bone { get; private set; }
 
+    /// <summary>How far it is from there.</summary>
+    protected Vector3 Shift { get; private set; }
+
     public override bool Start() => isEnabled && (!replacesBone || IsBoneHidden()) && base.Start();
 
     protected override bool Place(SceneObject effect)
     {
-        var shift = isRandomOffset ? TrackInfo.AnyWithin(offset) : offset;
-        if (EndOf(targetActor, bone, place, shift) is not { } spot) return false;
+        Shift = isRandomOffset ? TrackInfo.AnyWithin(offset) : offset;
+        if (EndOf(targetActor, bone, place, Shift) is not { } spot) return false;
 
         var actor = ActorNamed(targetActor);
         if (actor != null) Bone = NodeOf(actor, bone);
@@ -45,7 +49,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para) : Ef
             if (Bone == null) return false;
 
             effect.SetParent(Bone, keepPlace: false);
-            effect.Transform.LocalPosition = shift;
+            effect.Transform.LocalPosition = Shift;
         }
         else
         {
@@ -76,11 +80,25 @@ public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffe
 {
     readonly string fadeAway = para.GetProperty("fade_away", "");
 
+    protected override bool Place(SceneObject effect)
+    {
+        if (!base.Place(effect)) return false;
+
+        Move(effect);
+        return true;
+    }
+
+    /// <summary>What hangs on a bone leans only as that does, whatever else would turn it.</summary>
+    protected override void Move(SceneObject effect)
+    {
+        if (IsAttached) (effect.Transform.LocalPosition, effect.Transform.LocalRotation) = (Shift, Quaternion.Identity);
+    }
+
     protected override void LeaveRest(SceneObject effect) => ShowRest(fadeAway, effect.Transform.Position, effect.Transform.Rotation);
 }
 
-/// <summary>An effect on an area, which ends with another where it began.</summary>
-public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : PlacedEffectAct(set, para)
+/// <summary>An effect on an area, which ends with another where it began. An event may say at whom it is.</summary>
+public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : PlacedEffectAct(set, para, para.GetProperty("actor", ""))
 {
     readonly string endEffect = para.GetProperty("end_effect", "");
 

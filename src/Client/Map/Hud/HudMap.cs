@@ -60,9 +60,6 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     (int X, int Z) shownPlace;
 
-    /// <summary>Where the player was when the camera rose to the parchment.</summary>
-    Vector3? risenFrom;
-
     bool hasAskedForCity, wasFar, wantsToRise;
 
     /// <summary>The view has changed only just now.</summary>
@@ -76,8 +73,6 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     static bool IsCameraResting =>
         MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE && RMap.FadingTransitionFinished && !MapCameraMgr.isMovingToTarget;
-
-    static Vector3 WorldMiddle => new Vector3(1, 0, 1) * ((MapMgr.MinSize + MapMgr.MaxSize) / 2);
 
     static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
 
@@ -145,28 +140,18 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>To the areas, as soon as the camera rests: who has only just come to the map is on the way home yet.</summary>
     public void RiseToParchment() => wantsToRise = true;
 
-    /// <summary>
-    /// Lifts the map's camera to the parchment, over the middle of the world, so that one sees all of it. From there it comes down again to
-    /// where the player was, or to what he has turned to meanwhile.
-    /// </summary>
+    /// <summary>Lifts the map's camera to the parchment, or brings it down again, over the place that is being looked at.</summary>
     public void OndrawHighMapClick()
     {
         if (!IsCameraResting) return;
 
-        const float near = 2;
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
+        var place = MapMgr.GetLookAtPosition();
         GameAudio.PlayAudio(isOnParchment ? AudioID.CameraZoomIn : AudioID.CameraZoomOut);
         if (isOnParchment)
-        {
-            var place = MapMgr.GetLookAtPosition();
-            if (Vector3.Distance(place, WorldMiddle) < near) place = risenFrom ?? place;
             RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
-        }
         else
-        {
-            risenFrom = MapMgr.GetLookAtPosition();
-            RMap.RiseOver(WorldMiddle, ZoomSeconds);
-        }
+            RMap.RiseOver(place, ZoomSeconds);
     }
 
     /// <summary>A stage before the map opens, the player gets a place there, so that the first click finds it.</summary>

@@ -9,7 +9,7 @@ public sealed partial class UIMainPopup
 
 /// <summary>
 /// The whole world in small while the camera stands so high that cities are only signs: what it sees, the own city and the allies'. A touch
-/// leads there. The parchment needs none.
+/// leads there.
 /// </summary>
 public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 {
@@ -60,7 +60,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     void ShowOrHide(bool glides)
     {
-        bool isWanted = !Hud.isCity && Tab == WORLD && !Hud.paperMap && MapMgr.IsLoaded()
+        bool isWanted = !Hud.isCity && Tab == WORLD && MapMgr.IsLoaded()
             && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(LowestHeight);
         if (isShown == isWanted) return;
 

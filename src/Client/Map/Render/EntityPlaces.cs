@@ -10,8 +10,6 @@ public sealed class EntityNpcGather(long id) : EntityWithSign(id, lastNearLod: 3
 
     internal override TapArea Body => new(Width: 4.7f, Height: 4, Feet: 1);
 
-    internal override bool HidesFromNear => true;
-
     protected override void OpenWindow(EntityInfo info) => UIGatherHelper.ShowUIGather(Id);
 }
 

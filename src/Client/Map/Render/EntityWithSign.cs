@@ -26,9 +26,6 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     /// <summary>The colour of its cloth; null for what has none.</summary>
     internal virtual string? Cloth => null;
 
-    /// <summary>The player can hide all of its kind: their signs only, or the things themselves too.</summary>
-    internal virtual bool HidesFromNear => false;
-
     /// <summary>Its widget is there at once, also while the camera is so high that others wait.</summary>
     protected virtual bool HasWidgetFromAfar => false;
 
@@ -85,7 +82,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 }
 
 sealed class EntityLook(EntityWithSign thing, bool isNear)
-    : EntityLodState<EntityWithSign>(thing, isNear ? 0 : 1, isShowFilter: !isNear || thing.HidesFromNear)
+    : EntityLodState<EntityWithSign>(thing, isNear ? 0 : 1, isShowFilter: !isNear)
 {
     public override string AssetPath => isNear ? Owner.NearModel : Owner.FarModel;
 

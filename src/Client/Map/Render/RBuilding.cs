@@ -111,16 +111,26 @@ public sealed class RBuildingGuildhall : RBuilding
     }
 }
 
-/// <summary>The ground within the wall. Here a shield stands over the city, and fire tells that it was beaten.</summary>
-public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
+/// <summary>
+/// The ground within the wall. Here a shield stands over the city, and fires tell that it was beaten. The player also sees his wall burn.
+/// </summary>
+public sealed class RBuildingWall : RBuilding
 {
-    const string ShieldKey = "wall_shield", FireKey = "wall_burning";
+    const string ShieldKey = "wall_shield", FireKey = "city_fire", BurningKey = "wall_burning", Entry = "BuildingWallEntry";
 
     /// <summary>For each unit of the radius that marches go round.</summary>
     const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
 
-    bool isNear = true, wasBurning;
+    bool isNear = true, wasOnFire;
     Effect? shield;
+
+    public RBuildingWall(EntityCity city) : base(city, WallId)
+    {
+        if (!city.IsPlayerSelfOwned) return;
+
+        EventMgr.RegisterEvent(TEventType.WallCombustionStateNtf, UpdateEffectBurning, this);
+        EventMgr.RegisterEvent(TEventType.WallCityDefenseAck, UpdateEffectBurning, this);
+    }
 
     public override string AssetPath => "Assets/q5/Res/Map/Building/WallCity/Wall_test.template";
 
@@ -128,14 +138,23 @@ public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
     bool IsShielded => Info?.PlayerCity is { } town
         && (town.ShieldOpen || (!CityBelong.IsPlayerSelfOwned && !LRecon.CanPorprotionScoutOrAttack(town.level)));
 
+    /// <summary>Of other players' walls nobody is told.</summary>
+    bool IsBurning => CityBelong.IsPlayerSelfOwned && LBuildingManager.I.GetSelfBuildingBaseByConfigId(CfgId).FirstOrDefault()
+        is LBuildingWall { IsBusy: false, WallState: LBuildingWall.EWallState.BURNING };
+
     public override void Refresh()
     {
         base.Refresh();
         UpdateEffectShield();
+        UpdateEffectBurning();
         RefreshFireEffect();
     }
 
-    protected override void OnDestroyed() => shield = null;
+    protected override void OnDestroyed()
+    {
+        EventMgr.UnregisterEvent(this);
+        shield = null;
+    }
 
     /// <summary>Fire is seen from near only.</summary>
     public void ShowFire(bool near)
@@ -149,7 +168,7 @@ public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
     public void ShowExtinguishingEffect()
     {
         const float seconds = 3;
-        AddEffectById(EffectEnum.WallExtinguishing, seconds, "BuildingWallEntry", "wall_extinguishing");
+        AddEffectById(EffectEnum.WallExtinguishing, seconds, Entry, "wall_extinguishing");
     }
 
     void UpdateEffectShield()
@@ -166,16 +185,30 @@ public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
         shield?.LocalScale = new(scale);
     }
 
+    void UpdateEffectBurning()
+    {
+        const float secondsToKindle = .5f;
+        if (IsBurning)
+            NTimer.CountDown(secondsToKindle, Kindle);
+        else
+            RemoveEffectByKey(BurningKey, destroy: false);
+
+        void Kindle()
+        {
+            if (IsBurning) AddEffectById(EffectEnum.WallBurning, 0, Entry, BurningKey);
+        }
+    }
+
     void RefreshFireEffect()
     {
         bool isDamaged = Info?.PlayerCity is { armor: >= 0 } city && city.armor < MetaConfig.CastleDurabilityValue;
-        bool burns = isNear && isDamaged;
-        if (burns)
-            AddEffectById(EffectEnum.WallBurning, 0, "BuildingWallEntry", FireKey);
+        bool isOnFire = isNear && isDamaged;
+        if (isOnFire)
+            AddEffectById(EffectConst.CITY_FIRE_EFFECT, 0, "", FireKey);
         else
             RemoveEffectByKey(FireKey, destroy: false);
 
-        if (wasBurning && isNear && !isDamaged) ShowExtinguishingEffect();
-        wasBurning = burns;
+        if (wasOnFire && isNear && !isDamaged) ShowExtinguishingEffect();
+        wasOnFire = isOnFire;
     }
 }

@@ -107,8 +107,8 @@ public static class TerritoryUtils
     }
 
     /// <summary>
-    /// Where the search for a place begins: a flag's at the border of the alliance's land, all else's at the next land that is nobody
-    /// else's.
+    /// Where the search for a place begins: in the middle of the view. Where it can't stand there, as on the player's own city, a flag's
+    /// begins at the border of the alliance's land, and all else's at the next land that is nobody else's.
     /// </summary>
     static Vector3 PlaceFor(CUnionTerritory cfg)
     {
@@ -121,18 +121,21 @@ public static class TerritoryUtils
         var middle = isFlag ? lands.FirstOrDefault(RMap.ViewCenter) : RMap.ViewCenter;
         float size = cfg.Size / 1000, room = size + 2 * FreeGround.CityRadius;
         int side = cfg.Range / 1000, nearest = isFlag ? GetRange((int)UnionTerritoryType.Fort) / 2000 : 0;
+        if (Suits(RMap.ViewCenter)) return RMap.ViewCenter;
+
         for (int distance = nearest; distance < farthest; distance += step)
         {
             for (int direction = 0; direction < directions; direction++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * direction / directions);
                 var place = middle + distance * new Vector3(cos, 0, sin);
-                bool isFree = Vector3.Distance(place, city) > room && RMap.IsFreeGround(place, size)
-                    && !MapCollisionManager.I.IsTaken(place, size);
-                if (isFree && CanBuild(place, side, side, type)) return place;
+                if (Suits(place)) return place;
             }
         }
         return middle;
+
+        bool Suits(Vector3 place) => Vector3.Distance(place, city) > room && RMap.IsFreeGround(place, size)
+            && !MapCollisionManager.I.IsTaken(place, size) && CanBuild(place, side, side, type);
     }
 
     static int ColorIndex(long unionId) => (int)Math.Max(0, unionId % MetaConfig.Union_territory_color.Count);

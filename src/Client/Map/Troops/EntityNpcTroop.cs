@@ -83,8 +83,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         sign.Alive?.Active = lod == LodOfIcon;
     }
 
-    protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
-        (info.NpcTroop?.heros is [var leader, ..] ? leader.cfgID : 0, info.NpcTroop?.soldiers ?? []);
+    protected override int LeaderOf(EntityInfo info) => info.NpcTroop?.heros is [var leader, ..] ? leader.cfgID : 0;
 
     protected override void OnLoad()
     {

@@ -102,8 +102,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         base.Update(deltaTime);
     }
 
-    protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
-        (info.PlayerTroop?.heros is [var leader, ..] && !IsEscort ? leader.cfgID : 0, info.PlayerTroop?.soldiers ?? []);
+    protected override int LeaderOf(EntityInfo info) => info.PlayerTroop?.heros is [var leader, ..] && !IsEscort ? leader.cfgID : 0;
 
     protected override void OnRefresh(EntityInfo info)
     {
@@ -111,7 +110,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
 
         // Whoever is no friend may be coming to attack.
-        string road = Cloth == "other" ? "foe" : Cloth;
+        string road = info.IsPlayerSelfOwned ? "mine" : info.IsAlly ? "ally" : "foe";
         if (direction != default && info is { IsFollowing: false, Activity.IsDefended: false })
             MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), road);
         else

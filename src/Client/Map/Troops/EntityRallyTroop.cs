@@ -1,5 +1,3 @@
-using G4;
-
 namespace Render;
 
 /// <summary>Several players' troops that gather, march and fight as one.</summary>
@@ -8,10 +6,9 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
     /// <summary>So many fight as they march.</summary>
     protected override (string Peace, string Fight) TroopFormation => (base.TroopFormation.Peace, base.TroopFormation.Peace);
 
-    protected override FormationType FormationType => FormationType.RallyTroop;
-
-    /// <summary>Where it waits for its last members, it stands in the open below its countdown.</summary>
-    protected override bool IsInside => EntityInfo?.RallyTroop is { IsGathering: true } or { IsInside: true };
+    /// <summary>It is seen on its way and in a fight. Where it waits for its last members, only its countdown is.</summary>
+    protected override bool IsInside =>
+        EntityInfo?.RallyTroop is { IsGathering: true } or { IsInside: true } || EntityInfo is { IsMoving: false } info && !info.IsInBattle();
 
     public override void OnClick()
     {
@@ -20,10 +17,5 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
             PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = rally });
     }
 
-    protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info)
-    {
-        var rally = info.RallyTroop;
-        return (IsEscort ? 0 : rally?.GetRallyTroopHeroCfgId() ?? 0,
-            [.. (rally?.troops ?? []).SelectMany(troop => troop.PlayerTroop?.soldiers ?? [])]);
-    }
+    protected override int LeaderOf(EntityInfo info) => IsEscort ? 0 : info.RallyTroop?.GetRallyTroopHeroCfgId() ?? 0;
 }

@@ -42,7 +42,8 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>The pictures of somebody who stands there alone; null for a hero with soldiers.</summary>
     protected virtual string? Giant => null;
 
-    protected abstract (int Hero, IReadOnlyList<TroopSoldier> Soldiers) Members(EntityInfo info);
+    /// <summary>The row of its hero; 0 for none.</summary>
+    protected abstract int LeaderOf(EntityInfo info);
 
     /// <summary>It is in a building or at work in one, where nobody sees it.</summary>
     protected virtual bool IsInside => false;
@@ -186,9 +187,9 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>Who fell in a fight is still there until it is over.</summary>
     void CreateTroopUnit(EntityInfo info)
     {
-        var (hero, soldiers) = Members(info);
-        var figures = DisplaySoldiers(soldiers);
-        var members = (hero, figures.Length, info.owner?.dragonLevel ?? 0, Cloth);
+        int hero = LeaderOf(info);
+        var figures = DisplaySoldiers(info);
+        var members = (hero, figures.Count, info.owner?.dragonLevel ?? 0, Cloth);
         if (members == shown || (inBattleState && shown.Hero >= 0)) return;
 
         bool isFirst = shown.Hero < 0;
@@ -207,13 +208,14 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         return info.IsMoving && GameTime.Time - info.GetPathStartTime() < milliseconds;
     }
 
-    /// <summary>The kinds of the figures, the largest group first, and those more than once while there is room.</summary>
-    int[] DisplaySoldiers(IReadOnlyList<TroopSoldier> soldiers)
+    /// <summary>The kinds of the figures. The last group takes as many places as it has soldiers, then the one before it.</summary>
+    List<int> DisplaySoldiers(EntityInfo info)
     {
-        var groups = soldiers.Where(group => group.curNum > 0).OrderByDescending(group => group.curNum).ToArray();
-        if (groups.Length == 0) return [];
-
-        int count = FormationUtils.GetDisplayCount(FormationType, groups.Sum(group => group.curNum));
-        return [.. Enumerable.Range(0, count).Select(index => groups[index % groups.Length].cfgID)];
+        var groups = info.GetDisplaySoldiers();
+        int places = FormationUtils.GetDisplayCount(FormationType, groups.Sum(group => group.SoldierCount));
+        List<int> kinds = [];
+        foreach (var group in Enumerable.Reverse(groups))
+            kinds.AddRange(Enumerable.Repeat(group.ID, Math.Min(group.SoldierCount, places - kinds.Count)));
+        return kinds;
     }
 }

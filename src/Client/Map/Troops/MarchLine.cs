@@ -10,9 +10,8 @@ sealed class MarchLine(SceneObject root)
 
     static readonly Dictionary<string, Color> dyes = new()
     {
-        ["mine"] = Color.Parse("#52773F"), ["ally"] = Color.Parse("#5C9DC4"), ["leader"] = Color.Parse("#80548F"),
-        ["foe"] = Color.Parse("#CB3A2D"),
-        ["other"] = Color.Parse("#A99C86"),
+        ["mine"] = Color.Parse("#52773F"), ["ally"] = Color.Parse("#5C9DC4"), ["foe"] = Color.Parse("#CB3A2D"),
+        ["drawn"] = Color.White, ["closed"] = Color.Parse("#A99C86"),
     };
 
     static readonly Dictionary<string, List<GroundBand>> roads = dyes.ToDictionary(dye => dye.Key, dye => RoadOf(dye.Value));

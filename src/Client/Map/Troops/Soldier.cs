@@ -21,6 +21,9 @@ public sealed class Soldier
     Vector3 place;
     float shown, untilShown, untilStrike = -1, untilGone;
 
+    /// <summary>The act set of its last blow.</summary>
+    string currentAct = "";
+
     /// <summary>Where its next blow goes, when that isn't where the troop looks.</summary>
     Vector3? aim;
 
@@ -151,6 +154,7 @@ public sealed class Soldier
         IsAtRest = false;
         untilGone = SecondsOnTheGround;
         figure.Play(FigureAction.Die, default);
+        ActMgr.CancelActSet(currentAct);
         Perform(info.dead_skill_act, "", 0);
     }
 
@@ -173,7 +177,7 @@ public sealed class Soldier
         aim = towards;
         untilStrike = info.atkDelay;
         IsAtRest = false;
-        Perform(info.normal_atk_skill_act, target, flight);
+        currentAct = Perform(info.normal_atk_skill_act, target, flight);
     }
 
     /// <summary>Beside the troop's middle, when it looks in that direction.</summary>
@@ -195,12 +199,13 @@ public sealed class Soldier
         node.Transform.LocalScale = new(shown);
     }
 
-    void Perform(List<string> acts, string target, float flight)
+    /// <returns>The key of the act set; empty without one.</returns>
+    string Perform(List<string> acts, string target, float flight)
     {
-        if (acts.Count == 0 || ActMgr.RunningCount >= MostActsAtOnce) return;
+        if (acts.Count == 0 || ActMgr.RunningCount >= MostActsAtOnce) return "";
 
-        string act = acts[Random.Shared.Next(acts.Count)];
-        ActMgr.StartActSet(act, GetNextActName(), new Dictionary<string, string>
+        string act = acts[Random.Shared.Next(acts.Count)], key = GetNextActName();
+        ActMgr.StartActSet(act, key, new Dictionary<string, string>
         {
             ["source"] = Name,
             ["target"] = target,
@@ -208,5 +213,6 @@ public sealed class Soldier
             ["flight"] = $"{flight}",
             ["hit"] = $"{info.atkDelay + flight}",
         });
+        return key;
     }
 }

@@ -13,7 +13,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     /// <summary>Nearer to the troop nothing is ordered.</summary>
     const float NearestPlace = 2.9f;
 
-    /// <summary>A troop stops so far from what it goes to.</summary>
+    /// <summary>A troop stops so far from what it goes to. The line leaves as much free at both ends.</summary>
     const float Margin = 3.7f;
 
     const string ArrowAsset = "Assets/q5/Res/Map/EntityLod/Arrow-1.template";
@@ -54,14 +54,24 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (found == null || found.Id != target) Order = found == null ? MoveHere() : OrderFor(found.Id);
         target = found?.Id ?? 0;
 
-        string dye = Order.Send == null ? "other" : Order.Act == MarchAct.MarchActAttack ? "foe" : "mine";
-        if (IsFarEnough)
-            MarchLineManager.I.CreateLine(
-                MarchLineManager.DraggingLineID, MarchUtils.FindWayRoundCities(troop.Position, place), dye);
-        else
-            MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
+        ShowLine(found != null && Order != nothing);
         PointAt(place, IsFarEnough && Order.Send != null);
         Encircle(found);
+    }
+
+    /// <summary>Straight to the finger, in grey where nobody can go. It ends before what takes an order.</summary>
+    void ShowLine(bool hasTarget)
+    {
+        if (Distance <= (hasTarget ? 2 * Margin : Margin))
+        {
+            MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
+            return;
+        }
+
+        var gap = (place - troop.Position).Unit * Margin;
+        bool isOpen = hasTarget || Order.Send != null;
+        MarchLineManager.I.CreateLine(
+            MarchLineManager.DraggingLineID, [troop.Position + gap, hasTarget ? place - gap : place], isOpen ? "drawn" : "closed");
     }
 
     /// <summary>The finger is lifted.</summary>
@@ -133,22 +143,23 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (!RMap.IsPointInMapField(there.X, there.Z)) return nothing;
 
         return MarchUtils.IsWalkable(there)
-            ? new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there))
-            : new(MarchAct.MarchActMove, null, MarchUtils.NoWay);
+            ? new(MarchAct.MarchActScout, () => March(MarchAct.MarchActMove, 0, there))
+            : new(MarchAct.MarchActScout, null, MarchUtils.NoWay);
     }
 
-    MarchTargetInteractivity MoveBeside()
+    MarchTargetInteractivity MoveBeside(float distance = Margin)
     {
-        var there = place - (place - troop.Position).Unit * Margin;
+        var there = place - (place - troop.Position).Unit * distance;
         if (!MarchUtils.IsWalkable(there)) there = place;
-        return new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there));
+        return new(MarchAct.MarchActScout, () => March(MarchAct.MarchActMove, 0, there));
     }
 
     MarchTargetInteractivity OrderFor(long id) => LMapEntityManager.I.GetEntityInfo(id) switch
     {
         null => nothing,
         { PlayerCity: { } city } found => OrderForCity(found, city),
-        { PlayerTroop: not null } found => found.IsPlayerSelfOwned || found.IsAlly ? MoveBeside() : Attack(id),
+        { PlayerTroop: not null, IsPlayerSelfOwned: true } => MoveBeside(2 * Margin),
+        { PlayerTroop: not null } found => found.IsAlly ? MoveBeside() : Attack(id),
         { NpcTroop: { IsRallyNpc: false } monsters } => Hunt(id, monsters),
         { NpcGather: { } point } => OrderForPoint(id, point),
         { CentralCity: { BuildingMarchAct: var act } building } => new(act, () =>

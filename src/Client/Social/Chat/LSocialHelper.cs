@@ -42,7 +42,7 @@ public static partial class LSocialHelper
             serverID = LoginMgr.I.loginData.serverid,
             playerID = player.PlayerID,
             playerName = player.PlayerName,
-            uniNickName = player.IsPlayerInUnion() ? LAllianceMgr.I.GetUnionNickName() : "",
+            uniNickName = LAllianceMgr.I.GetUnionNickName(),
             iconCfgID = player.AvatarCfgID,
             customHead = player.CustomPlayerHead ?? "",
             useCustomHead = player.UseCustomHeadIcon,

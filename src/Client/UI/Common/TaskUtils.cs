@@ -166,7 +166,7 @@ public static class TaskUtils
     static Action? RouteOfSpare(int taskType) => taskType switch
     {
         102 or 403 or 404 or 408 or 702 => ReturnToBoard,
-        2003 or 2004 or 2007 => JumpToCity,
+        2001 or 2003 or 2004 or 2007 => JumpToCity,
         202 or 209 or 804 => () => JumpToHero(HeroToDO.LevelUp),
         203 or 204 or 208 or 211 => () => JumpToHero(HeroToDO.StarUp),
         207 => () => Recruit(HeroPool.Normal),

@@ -23,6 +23,13 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         UIGuid.StartGuid(guide, true);
     }
 
+    /// <summary>The news has led the player to the map. Where he finds monsters there, he still has to see.</summary>
+    public static void PointAtSearch()
+    {
+        GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
+        StartGuide([.. GuideConfig.StepsOf(TriggerGuideEnum.Unlock, WorldKey).Skip(1)]);
+    }
+
     /// <summary>Leads the player from the city to the dragon's upgrade and back.</summary>
     public void StartDragonHoleOpenGuide()
     {

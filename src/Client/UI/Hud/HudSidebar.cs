@@ -77,7 +77,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         OnUpdateRightSidebarBtnsShow();
     }
 
-    /// <summary>Folded, the bar keeps one button, and its handle adds up the dots of the others. One button alone has no handles.</summary>
+    /// <summary>Folded, the bar keeps one button, and its handle adds up the dots of the others.</summary>
     [PopupEvent(TEventType.RefreshMainUIRightSidebar)]
     [PopupEvent(TEventType.ScreenArranged)]
     [PopupEvent(TEventType.GameLevelChange)]
@@ -100,7 +100,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         activtyBtnRoot.Active = !isFolded && HasActivities;
 
         SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
-        topFoldBtn.Active = bottomFoldBtn.Active = !isFolded && !isWide && column.Count(button => button.Active) > 1;
+        topFoldBtn.Active = bottomFoldBtn.Active = !isFolded && !isWide && Array.Exists(column, button => button.Active);
         topUnFoldBtn.Active = isFolded && hasTasks;
         bottomUnFoldBtn.Active = isFolded;
         ShowCount(bottomUnFoldBtnRedText, (hasMail ? LMail.I.GetMailRedPointNum() : 0) + (HasActivities ? ActivityMgr.I.GetRedNum() : 0));

@@ -1,11 +1,6 @@
-using Game.Level;
-
 namespace UI;
 
-/// <summary>
-/// The banner at the top in which the server's notices pass by, one after another. It never lies over a window's title, nor over the levels
-/// of the field.
-/// </summary>
+/// <summary>The banner at the top, over all else, in which the server's notices pass by, one after another.</summary>
 public sealed class UIMarquee : UIBase
 {
     /// <summary>How far a notice runs on after its last letter has left.</summary>
@@ -16,28 +11,19 @@ public sealed class UIMarquee : UIBase
 
     Tween? scroll;
 
-    /// <summary>The notice that passes by, or was interrupted and comes again.</summary>
-    string? current;
-
     public override string assetPath => "Public/UIMarquee";
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    public override ESortingOrder SortingOrder => (ESortingOrder)short.MaxValue;
+    public override ESortingOrder SortingOrder => ESortingOrder.MaxOrder;
 
     public override bool UseDefaultUIRoot => false;
-
-    static bool MayPass => IsMainScreenFree && MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light");
-
-    static bool IsMainScreenFree =>
-        UIMainPopup.I is { Content.IsShown: true } && !FieldVisit.I.IsOn && !PopupManager.I.AnyPopup && !WndMgr.IsUIShow<UIChat>();
 
     public void ShowMessage(string msg)
     {
         scroll?.Kill();
-        current = msg;
         marqueeText.Value = msg;
         sceneObject.Active = true;
 
@@ -46,11 +32,8 @@ public sealed class UIMarquee : UIBase
         line.AnchoredPosition = line.AnchoredPosition with { X = room };
         var pass = Tween.MoveAnchored(line, line.AnchoredPosition with { X = room - way }, way / (MetaConfig.Scroll_Speed * 2))
             .Ease(Ease.Linear);
-        scroll = Tween.Chain(pass, Tween.Pause(.1f)).OnEnd(() =>
-        {
-            current = null;
-            Rest();
-        });
+        scroll = Tween.Chain(pass, Tween.Pause(.1f)).OnEnd(Rest);
+        FloatTips.UIInstance.MakeWay();
     }
 
     protected override void OnInit() => IsScreenSpaceCamera = false;
@@ -58,29 +41,20 @@ public sealed class UIMarquee : UIBase
     protected override void OnShown()
     {
         Rest();
-        UpdateEnable = true;
+        Every(1, ShowNext);
+        ShowNext();
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        Rest();
-        UpdateEnable = false;
-    }
+    protected override void OnHidden(bool isClearAll) => Rest();
 
-    /// <summary>Notices wait while the feature is closed, and while the player reads something else, be it a toast.</summary>
-    protected override void Update(float deltaTime)
+    /// <summary>Only while the feature is closed notices wait.</summary>
+    void ShowNext()
     {
-        if (!MayPass)
-        {
-            if (scroll != null) Rest();
-        }
-        else if (scroll == null && FloatTips.UIInstance.CurrentText == null && (current ?? NextNotice()) is { } notice)
-        {
+        if (!MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light"))
+            Rest();
+        else if (scroll == null && MarqueeMgr.I.GetMsgQueue(false).TryDequeue(out string? notice))
             ShowMessage(notice);
-        }
     }
-
-    static string? NextNotice() => MarqueeMgr.I.GetMsgQueue(false).TryDequeue(out string? notice) ? notice : null;
 
     void Rest()
     {

@@ -193,7 +193,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         visit.IsOpen = true;
         visit.IsOver = false;
         visit.FirstLevel = visit.Level = CR8Stage.FirstOfVisit(player.Progress.Stage);
-        visit.Bought = 0;
+        visit.Bought = visit.Merged = 0;
         visit.Balance = 0;
         visit.IsBossBeaten = visit.HasWon = false;
         visit.Victories.Clear();
@@ -204,7 +204,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     }
 
     /// <summary>
-    /// What has fallen pays, up to what the level holds. Soldiers cost their price; of those who were bought, sold ones bring back half.
+    /// What has fallen pays, up to what the level holds. Soldiers cost their price; of those who were bought, sold ones bring back half. So
+    /// gold buys twice as many as it pays for, and each merge uses one of them up.
     /// </summary>
     void Settle(Player player, AdventureProcess report)
     {
@@ -214,10 +215,14 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (report.pass) visit.Victories[report.curStage] = victories + 1;
         long earned = victories >= CR8Stage.PaidVictories ? 0 : Waves(report.curStage)
             .Sum(row => row.MonsterGold * (long)Math.Min(row.MonsterNum, report.killNum.GetValueOrDefault(row.MonsterID)));
-        int bought = (int)report.buySoldiers.Values.Sum(count => Math.Max(0, count));
-        int sold = Math.Min(report.sellSoldiers.Count, visit.Bought + bought);
-
+        long affordable = 2 * (player.Assets.Gold + earned) / price;
+        long bought = Math.Min(affordable, report.buySoldiers.Values.Sum(count => (long)Math.Max(0, count)));
+        long sold = Math.Min(report.sellSoldiers.Count, visit.Bought + bought);
         visit.Bought += bought - sold;
+
+        long merged = Math.Clamp(report.composeSoldier, 0, Math.Max(0, visit.Bought - visit.Merged));
+        visit.Merged += merged;
+        player.Raise(new FieldSoldiersMade(bought, merged));
         Book(player, earned - bought * price + sold * (long)(price * MetaConfig.Seller_Soldier_Money));
     }
 
@@ -275,6 +280,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 /// <summary>The visit has had its last level.</summary>
 sealed record FieldLeft : PlayerEvent;
 
+/// <summary>A level of the field is over, in which so many soldiers were bought and merged.</summary>
+sealed record FieldSoldiersMade(long Bought, long Merged) : PlayerEvent;
+
 /// <summary>A visit to the field, under way or the last one.</summary>
 sealed class FieldSection
 {
@@ -289,7 +297,9 @@ sealed class FieldSection
     public int Level { get; set; }
 
     /// <summary>Soldiers who were bought and not sold.</summary>
-    public int Bought { get; set; }
+    public long Bought { get; set; }
+
+    public long Merged { get; set; }
 
     /// <summary>What the visit has brought so far, in gold.</summary>
     public long Balance { get; set; }

@@ -50,11 +50,11 @@ sealed class CityGarrisonFeature(
     {
         if (neighbours.Has(ownerId) && !outcome.AttackerWins)
             cities.Change(ownerId, state => state.Wounded(time, outcome.DefenderLoss));
-        if (defence.Of(ownerId, time).Troop is { } own)
+        if (!neighbours.Has(ownerId))
         {
-            var owner = world.FindPlayer(ownerId)!;
-            lineups.Suffer(owner, own, outcome.DefenderLoss, time);
-            owner.Raise(new CityBesieged([.. own.HeroIds], time + outcome.Seconds * 1000));
+            var (owner, own) = (world.FindPlayer(ownerId)!, defence.Of(ownerId, time).Troop);
+            if (own != null) lineups.Suffer(owner, own, outcome.DefenderLoss, time);
+            owner.Raise(new CityBesieged([.. own?.HeroIds ?? []], time + outcome.Seconds * 1000));
         }
         foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
     }

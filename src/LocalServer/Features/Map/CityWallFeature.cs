@@ -8,8 +8,12 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
     public CityDefenseAck Show(Player player, CityDefenseReq request)
     {
         var state = player.City.State;
-        int armor = state.ArmorAt(player.NowMilliseconds);
-        return new() { cityDefense = armor, recoverTime = state.WholeAt };
+        return new()
+        {
+            cityDefense = state.ArmorAt(player.NowMilliseconds),
+            recoverTime = state.WholeAt,
+            isCombustion = player.Sections.Peek<Siege>().Fights.Count > 0,
+        };
     }
 
     /// <summary>There is no way yet to earn a flag, nor a place to hang it.</summary>

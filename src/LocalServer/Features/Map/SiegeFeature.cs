@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>While a fight for the player's city goes on, nobody who defends it can be used up.</summary>
+/// <summary>While a fight for the player's city goes on, its wall burns, and nobody who defends it can be used up.</summary>
 sealed class SiegeFeature
 {
     public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
@@ -18,7 +18,12 @@ sealed class SiegeFeature
         Tell(player);
     }
 
-    static void Tell(Player player) => player.Send(new CityDefenceBattleNtf { IDs = [.. player.Sections.Peek<Siege>().HeroIds] });
+    static void Tell(Player player)
+    {
+        var siege = player.Sections.Peek<Siege>();
+        player.Send(new CityDefenceBattleNtf { IDs = [.. siege.HeroIds] });
+        player.Send(new CombustionStateNtf { isCombustion = siege.Fights.Count > 0 });
+    }
 }
 
 /// <summary>A fight for the player's city has begun. It is decided, but goes on until its end, in milliseconds.</summary>

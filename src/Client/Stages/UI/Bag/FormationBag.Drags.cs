@@ -37,9 +37,8 @@ public partial class FormationBag
         if (!opened.HearsClicks) return;
 
         var card = Card.Of(drag);
-        string? refusal = WhyLocked(card)
-            ?? WhyHeroStays(card, TBaseArmyFormation.NoPosition)
-            ?? (Formation.HasFormationEmpty() ? null : LocalizationMgr.Get("Level_No_Vacancies"));
+        string? refusal = WhyHeroStays(card)
+            ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));
         if (refusal != null)
         {
             BoardFeedback.Refuse(refusal);
@@ -56,7 +55,7 @@ public partial class FormationBag
     public void FormationBagEnterDragMode(UIDrag drag)
     {
         var card = Card.Of(drag);
-        if (WhyLocked(card) is { } refusal)
+        if ((WhyHeroStays(card) ?? WhyNoHeroPlace(card)) is { } refusal)
         {
             BoardFeedback.Refuse(refusal);
             return;
@@ -99,10 +98,6 @@ public partial class FormationBag
         {
             GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
             OnDropInBag(card, target);
-        }
-        else if (pos >= 0 && WhyHeroStays(card, pos) is { } refusal)
-        {
-            BoardFeedback.Refuse(refusal);
         }
         else if (pos >= 0 && Formation.BagToFormation(card.Id, pos, disableCompose: !AllowsMerging))
         {
@@ -191,19 +186,19 @@ public partial class FormationBag
 
     protected virtual bool IsRecycleTarget(SceneObject? target) => false;
 
-    static string? WhyLocked(Card card) =>
-        HeroGameData.I.GetHeroById(card.Id) is { } hero && IsPartnerPlaced(hero) ? LocalizationMgr.Get("Symbiotic_Marching_Tips") : null;
-
-    /// <param name="pos">The cell that he would get. A hero who stands there makes way for him.</param>
-    static string? WhyHeroStays(Card card, int pos)
+    static string? WhyHeroStays(Card card)
     {
         if (!card.IsHero) return null;
+        if (HeroGameData.I.GetHeroById(card.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
 
-        TBaseArmyFormation[] others = [.. Formation.GetFormation().Where(cell => cell.IsHero && cell.posId != pos)];
-        if (others.Any(other => other.armyId == card.ArmyId)) return LocalizationMgr.Get("Level_Hero_Repeat");
+        bool isLed = Formation.GetFormation().Any(cell => cell.IsHero && cell.armyId == card.ArmyId);
+        return isLed ? LocalizationMgr.Get("Level_Hero_Repeat") : null;
+    }
 
+    static string? WhyNoHeroPlace(Card card)
+    {
         int places = MenuOepnUtils.GetFormationUnlockHeroCountAndOutLevel(out int nextEra);
-        if (others.Length < places) return null;
+        if (!card.IsHero || Formation.GetHeroCountFormation() < places) return null;
 
         return nextEra < 1
             ? LocalizationMgr.Format("Level_HeroMax", places)

@@ -143,7 +143,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void RefreshFormationPower()
     {
         shownPower = Formation.GetFormationSoldiersPower();
-        powerText.Value = global::UI.UIStringUtils.ExchangeValue(shownPower, 1);
+        powerText.Value = UIStringUtils.ExchangeValue(shownPower);
     }
 
     /// <summary>The pages that wear a red dot.</summary>

@@ -99,6 +99,12 @@ public sealed partial class UIGuid
         return Rect.Between(tip - new Vector2(0, hand.Y), tip + new Vector2(hand.X, 0));
     }
 
+    /// <summary>False while the hand shows a way: that is to be dragged.</summary>
+    bool IsOnHand(Vector2 pixel) =>
+        onScreen != null && fingerTr.SceneObject.Active && uiGuidItemData is { DragsTo: null, swip.swip: false }
+        && fingerTr.ScreenToLocal(pixel, GameInstance.UICamera, out var point)
+        && Rect.Between(new(-TipInset, -hand.Y), new(hand.X - TipInset, 0)).Contains(point);
+
     void DrawSwipe(UIGuidSwip swipe, float seconds)
     {
         Frame(default, default);

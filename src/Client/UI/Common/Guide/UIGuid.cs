@@ -22,6 +22,9 @@ public sealed partial class UIGuid : UIBase
     /// <summary>The player has clicked beside a target that he can't pass.</summary>
     bool isReminded;
 
+    /// <summary>The press has begun on the hand.</summary>
+    bool isHandHeld;
+
     /// <summary>The target stands in an older window, and nothing lay over that when the finger came.</summary>
     bool isInTheOpen;
 
@@ -47,6 +50,12 @@ public sealed partial class UIGuid : UIBase
 
     /// <summary>Nothing is darkened and nothing must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
     bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
+
+    /// <summary>
+    /// Many click the hand itself. That counts as what it points at, but for whatever answers beneath it; while a target is forced, nothing does.
+    /// </summary>
+    bool IsHandUnderPointer => IsOnHand(Input.Pointer)
+        && (!IsLight || UIHelper.IsPointerOverUIObject().TrueForAll(hit => UIInput.Nearest<IClickHandler>(hit) == null));
 
     /// <summary>Something has opened over the target since the finger came.</summary>
     bool IsCovered => (isInTheOpen && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");
@@ -95,7 +104,7 @@ public sealed partial class UIGuid : UIBase
         onScreen = null;
         curStartDelay = 0;
         searched = 0;
-        isReminded = false;
+        isReminded = isHandHeld = false;
         guideParent.Active = false;
         catcher.Active = true;
         uiData = InitData as UIGuidData;
@@ -122,7 +131,8 @@ public sealed partial class UIGuid : UIBase
 
     protected override void Update(float deltaTime)
     {
-        if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) OnBackgroundClick();
+        if (isHandHeld && Input.PointerUp) LiftHand();
+        else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) PressBeside();
         else if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
         else if (onScreen != null && IsCovered) GiveUp();
         else if (uiGuidItemData.LastsWhile?.Invoke() == false) GiveUp();
@@ -205,6 +215,18 @@ public sealed partial class UIGuid : UIBase
         if (step.closeDelay >= 1 && onScreen >= step.closeDelay && (step.swip.swip || TargetTrigger != null)) CloseSelf();
     }
 
+    void PressBeside()
+    {
+        isHandHeld = IsHandUnderPointer;
+        if (!isHandHeld) OnBackgroundClick();
+    }
+
+    void LiftHand()
+    {
+        isHandHeld = false;
+        if (IsHandUnderPointer) OnEnter();
+    }
+
     void OnBackgroundClick()
     {
         if (IsWaiting) return;
@@ -212,6 +234,12 @@ public sealed partial class UIGuid : UIBase
         if (uiGuidItemData.isEnforce)
         {
             if (onScreen == null) return;
+
+            if (IsHandUnderPointer)
+            {
+                OnEnter();
+                return;
+            }
 
             // The finger comes once more, and all else goes dark, to show where a click counts.
             (onScreen, isReminded) = (0, true);

@@ -9,7 +9,8 @@ public sealed class RankFace(SceneObject head, SceneObject flag, Text name, Imag
     readonly PlayerIconWidget portrait = new(head);
 
     /// <param name="rank">Null: nobody yet.</param>
-    public void Show(RankItem? rank, RankType type)
+    /// <param name="emptyScore">What it then shows in place of a score.</param>
+    public void Show(RankItem? rank, RankType type, long? emptyScore = null)
     {
         bool isPlayer = RankNewMgr.IsOfPlayers(type);
         head.Active = isPlayer;
@@ -24,7 +25,7 @@ public sealed class RankFace(SceneObject head, SceneObject flag, Text name, Imag
         name.Value = RankNewMgr.GetName(rank, type);
         ShowPass(rank?.Meta?.BPInvalidTime ?? 0);
         ShowNation(RankNewMgr.GetNationalFlag(rank, isPlayer));
-        ShowScore(rank?.score, type);
+        ShowScore(rank?.score ?? emptyScore, type);
     }
 
     /// <summary>The name of who holds a battle pass has a light running over it.</summary>

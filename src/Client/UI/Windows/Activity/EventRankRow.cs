@@ -19,13 +19,13 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         rootObj.OnClick(() => UIOtherPlayerData.Open(rank.ID, overPanels: true));
     }
 
-    /// <param name="ownPlace">0 for none yet.</param>
-    public void ShowOwn(int ownPlace, long ownScore)
+    /// <param name="ownPlace">0 for none yet; null while there is no ranking.</param>
+    public void ShowOwn(int? ownPlace, long ownScore)
     {
         self.Active = true;
-        place.Value = ownPlace == 0 ? "-" : $"{ownPlace}";
+        place.Value = ownPlace switch { null => "1000+", 0 => "-", _ => $"{ownPlace}" };
         score.Value = UIStringUtils.ExchangeCostValue(ownScore);
-        playerName.Value = NameOf(LPlayer.I.PlayerName, LPlayer.I.IsPlayerInUnion() ? LAllianceMgr.I.GetUnionNickName() : "");
+        playerName.Value = NameOf(LPlayer.I.PlayerName, LAllianceMgr.I.GetUnionNickName());
         head.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
         rootObj.OnClick(() => UIOtherPlayerData.Open(LPlayer.I.PlayerID, overPanels: true));
     }

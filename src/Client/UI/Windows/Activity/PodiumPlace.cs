@@ -10,13 +10,22 @@ public sealed class PodiumPlace(SceneObject root) : UIWidgetBase(root)
     [PopupField("Power")] SceneObject power;
     [PopupField("Level")] SceneObject level;
 
+    [PopupField("Self")] SceneObject self;
+
     RankFace face = null!;
     RankItem? shown;
 
-    public void Show(RankItem? rank, RankType type)
+    /// <summary>As the player's own.</summary>
+    public bool IsMarked
+    {
+        set => self.Active = value;
+    }
+
+    /// <param name="emptyScore">What stands there while nobody has the place.</param>
+    public void Show(RankItem? rank, RankType type, long? emptyScore = null)
     {
         shown = rank;
-        face.Show(rank, type);
+        face.Show(rank, type, emptyScore);
     }
 
     public void OnClick(Action<RankItem?> show)

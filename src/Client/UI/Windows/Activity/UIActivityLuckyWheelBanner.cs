@@ -11,7 +11,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     /// </summary>
     const long RequestIntervalMs = 5000, LongestWait = 10_000;
 
-    const float BlinkSeconds = .15f;
+    const float BlinkSeconds = .15f, RestSeconds = .2f;
 
     [PopupField("BGs/Turntable_cont/Turntable")] Transform turnTableCircle;
     [PopupField("BGs/Turntable_cont/Turntable/fx_once")] SceneObject turnTableEffect;
@@ -275,7 +275,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         turnTableEffect.Active = true;
         selectRedArrowImg.SceneObject.Active = true;
         selectRedArrowImg.Color = selectRedArrowImg.Color with { A = 0 };
-        blinking = Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0)).OnEnd(() =>
+        blinking = Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0), Tween.Pause(RestSeconds)).OnEnd(() =>
         {
             if (isPlaying) StartTurn();
         });

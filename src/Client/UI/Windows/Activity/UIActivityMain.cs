@@ -35,6 +35,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
     {
         tabs = new UIActivityTabList(sceneObject.Get<UIActivityMainPop>());
         context = new UIActivityContext(tabs, activityDetailRoot, activityBannerRoot);
+        resWidget.SetJumpCallBack(null, () => Close());
     }
 
     protected override void OnShown()

@@ -21,7 +21,9 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
         var ranking = Data.GetActvRankById(ActId);
         foreach (var (index, place) in new[] { first, second, third }.Index())
         {
-            place.Show(data.Top3RanksItems.ElementAtOrDefault(index), ByStage);
+            var rank = data.Top3RanksItems.ElementAtOrDefault(index);
+            place.Show(rank, ByStage, emptyScore: 0);
+            place.IsMarked = rank?.ID == LPlayer.I.PlayerID;
             var prize = ranking?.rankRewards.Find(step => step.fromRank <= index + 1 && index + 1 <= step.toRank);
             FillRewards(rootObj.Child($"Top/Item{index + 1}/Prizes"), prize?.display ?? []);
         }
@@ -29,7 +31,7 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
         var ranks = data.RanksItems;
         scrollViewPro.SetRows(ranks.Count, (row, index) => new EventRankRow(row.Child("Item")).Show(ranks[index]), resetPos: false);
 
-        ownRow.ShowOwn(ranking?.selfPos ?? 0, ranking?.selfScore ?? 0);
+        ownRow.ShowOwn(ranking?.selfPos, ranking?.selfScore ?? 0);
     }
 
     static void Visit(RankItem? rank)

@@ -9,13 +9,13 @@ public sealed class WheelSpin(Transform wheel)
     const int Fields = 12;
     const float Step = 360f / Fields;
 
-    /// <summary>In degrees a second, and a second squared.</summary>
-    const float FullSpeed = 900, Pull = 1200;
+    /// <summary>In seconds and degrees: how it gathers speed, and how it slows down, for which it takes up to a turn more.</summary>
+    const float RiseSeconds = 2.5f, RiseWay = 4 * 360, FallSeconds = 2, LeastFall = 2 * 360;
 
-    /// <summary>Whole turns while it slows down, at least.</summary>
-    const float LastTurns = 1.5f * 360;
+    const float FullSpeed = 3 * RiseWay / RiseSeconds;
 
-    float speed, from, way, age, length;
+    float from, way, age;
+    bool isFalling;
     int? target;
     Action? arrived;
 
@@ -24,9 +24,8 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Without a target yet it keeps turning.</summary>
     public void Start()
     {
-        IsTurning = true;
-        target = null;
-        length = 0;
+        (IsTurning, isFalling, target) = (true, false, null);
+        (from, age) = (wheel.LocalEuler.Z, 0);
     }
 
     /// <param name="field">From 1.</param>
@@ -45,11 +44,7 @@ public sealed class WheelSpin(Transform wheel)
     }
 
     /// <summary>Stands still where it is. Nobody hears that it has arrived.</summary>
-    public void Halt()
-    {
-        IsTurning = false;
-        speed = 0;
-    }
+    public void Halt() => IsTurning = false;
 
     /// <summary>Nothing is to be won: it runs down.</summary>
     public void Cancel() => StopAt(1 + (int)(wheel.LocalEuler.Z / Step + Fields) % Fields, () => { });
@@ -58,34 +53,29 @@ public sealed class WheelSpin(Transform wheel)
     {
         if (!IsTurning) return;
 
-        if (length == 0)
+        age += deltaTime;
+        wheel.LocalEuler = new(0, 0, from - (isFalling ? Fallen : Risen));
+        if (!isFalling)
         {
-            speed = Math.Min(FullSpeed, speed + Pull * deltaTime);
-            wheel.LocalEuler = new(0, 0, wheel.LocalEuler.Z - speed * deltaTime);
-            if (target is { } field && speed >= FullSpeed) SlowDown(field);
-            return;
+            if (target is { } field && age >= RiseSeconds) SlowDown(field);
         }
-
-        age = Math.Min(age + deltaTime, length);
-        wheel.LocalEuler = new(0, 0, from - way * Eased(age / length));
-        if (age < length) return;
-
-        Halt();
-        arrived?.Invoke();
+        else if (age >= FallSeconds)
+        {
+            Halt();
+            arrived?.Invoke();
+        }
     }
 
-    /// <summary>The curve begins with the speed that the wheel has.</summary>
+    float Risen => age < RiseSeconds ? RiseWay * MathF.Pow(age / RiseSeconds, 3) : RiseWay + FullSpeed * (age - RiseSeconds);
+
+    float Fallen => way * (1 - MathF.Pow(1 - Math.Min(1, age / FallSeconds), 3));
+
     void SlowDown(int field)
     {
-        const float steepness = 3;
-        from = wheel.LocalEuler.Z;
-        way = LastTurns + (from - LastTurns - AngleOf(field)) % 360;
-        if (way < LastTurns) way += 360;
-        length = steepness * way / FullSpeed;
-        age = 0;
+        (from, age, isFalling) = (wheel.LocalEuler.Z, 0, true);
+        way = LeastFall + (from - AngleOf(field)) % 360;
+        if (way <= LeastFall) way += 360;
     }
-
-    static float Eased(float share) => 1 - MathF.Pow(1 - share, 3);
 
     static float AngleOf(int field) => (field - 1) * Step;
 }

@@ -121,7 +121,6 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         UIHelper.SetImage(picture, row.DisplayKey, "AllianceWar");
         sceneObject.Get<Text>(Facts + "Addition/Text").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
         sceneObject.Get<Text>(Facts + "Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
-        sendButton.Active = building.IsDefendedByUs;
         ShowTimes();
     }
 
@@ -149,7 +148,9 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         long got = troop.asset + building.GetTroopGatherCount(troop, (float)troop.speed);
         bool isTaking = building.IsSelfAllianceOccupying, gathers = troop.speed > 0 && !isTaking;
         new RankIconWidget(row.Child("Rank")).SetData(rank);
+        bool isOwn = entity?.IsPlayerSelfOwned == true;
         row.Child("Gather").Active = gathers;
+        row.Child("Gather/ExpSlider").Active = row.Child("Gather/Speed").Active = isOwn;
         row.Child("Defending").Active = !gathers;
         row.Get<Text>("Defending").Value = LocalizationMgr.Get(isTaking ? "Union_Building_Occupy" : "Union_War_Defending");
         row.Get<Slider>("Gather/ExpSlider").Value = troop.load > 0 ? (float)got / troop.load : 0;
@@ -158,7 +159,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         row.Get<Text>("Gather/Speed").Value = SpeedOf(troop, rank);
 
         var tipButton = row.Child("TipBtn");
-        tipButton.Active = gathers;
+        tipButton.Active = gathers && isOwn;
         tipButton.OnClick(() => ExplainSpeed(building, troop, rank, tipButton));
 
         bool mayKick = entity is { IsPlayerSelfOwned: false } && building.IsSlefAllianceOccupy && building.IsDefendedByUs

@@ -18,7 +18,8 @@ public sealed partial class UIAllianceMain : HistoricPopup
     const string Card = "CentreOther/Animation/Cont1/";
 
     [PopupField("Root/Title/Member")] Text memberCount;
-    [PopupField("Root/Buttons")] SceneObject buttons;
+    [PopupField("Root/Buttons/InviteBtn")] SceneObject inviteButton;
+    [PopupField("Root/Buttons/ApplicationBtn")] SceneObject requestsButton;
     [PopupField("Root/Buttons/ApplicationBtn/red/Text")] Text applicationCount;
     [PopupField("Root/MailBtn")] SceneObject mailButton;
     [PopupField("Root/Right/Grid")] SceneObject menu;
@@ -29,32 +30,25 @@ public sealed partial class UIAllianceMain : HistoricPopup
 
     UIAllianceMainMenu members = null!;
 
-    /// <summary>How far above the rim the list ends, to leave room for the buttons.</summary>
-    float foot;
-
     public override bool PopBackEnabled => true;
 
     AllianceInfo? Other => (Data as UIAllianceMainData)?.allianceInfo is { } other && other.Id != LPlayer.I.UnionID ? other : null;
 
     AllianceInfo Shown => Other ?? LAllianceMain.I.Own;
 
-    RectTransform ListRect => parts.SRectMembers.SceneObject.RectTransform;
-
     protected override void OnLoad()
     {
         members = new(parts.SRectMembers, OnTapped);
-        foot = ListRect.OffsetMin.Y;
-        buttons.Child("InviteBtn").OnClick(Invite, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Invite));
-        buttons.Child("ApplicationBtn").OnClick(ShowRequests, unless: () => ReasonAgainstRequests);
-        buttons.Child("LimitsBtn").OnClick(() => PopupManager.I.ShowPanel<UIAlliancePermission>());
+        inviteButton.OnClick(Invite, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Invite));
+        requestsButton.OnClick(ShowRequests, unless: () => ReasonAgainstRequests);
+        sceneObject.Child("Root/Buttons/LimitsBtn").OnClick(() => PopupManager.I.ShowPanel<UIAlliancePermission>());
         mailButton.OnClick(AllianceHome.WriteToAll, unless: () => AllianceHome.ReasonAgainstWriting);
         BindMenu();
     }
 
     protected override void OnShown()
     {
-        buttons.Active = mailButton.Active = menu.Active = Other == null;
-        ListRect.OffsetMin = ListRect.OffsetMin with { Y = Other == null ? foot : buttons.RectTransform.OffsetMin.Y };
+        inviteButton.Active = requestsButton.Active = mailButton.Active = menu.Active = Other == null;
         if (Other == null) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         members.Show(Other);
         ShowAll();

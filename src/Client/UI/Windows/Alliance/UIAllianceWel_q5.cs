@@ -18,8 +18,17 @@ public sealed class UIAllianceWel_q5 : AllianceEntrance
     {
         sceneObject.Child("Panel/CreatBtn").OnClick(() =>
             PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));
-        sceneObject.Child("Panel/JoinBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceList_q5>());
+        sceneObject.Child("Panel/JoinBtn").OnClick(ShowList);
         sceneObject.Child("Panel/JoinQuicklyBtn").OnClick(LAllianceMgr.I.QuicklyJoinUnionReq);
+    }
+
+    /// <summary>On a wide screen it stands beside the chat already.</summary>
+    void ShowList()
+    {
+        if (PopupManager.I.FindPopupFromPool<UIAllianceList_q5>() is { Showed: true })
+            Close();
+        else
+            PopupManager.I.ShowPanel<UIAllianceList_q5>();
     }
 
     protected override void OnShown()

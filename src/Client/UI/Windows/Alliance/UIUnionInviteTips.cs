@@ -5,6 +5,9 @@ public sealed class UIUnionInviteTipsData : UIData
     public long unionID;
     public UnifyPlayerHead? leaderHead;
     public string leaderName = "", unionName = "";
+
+    /// <summary>It doesn't wait until the player has closed other windows.</summary>
+    public bool isOverAll;
 }
 
 /// <summary>A leader invites the player into his alliance. One tap, and he is in it.</summary>
@@ -38,10 +41,10 @@ public sealed class UIUnionInviteTips : UIBase
         UpdateEnable = true;
     }
 
-    /// <summary>It never lies beside or under what the player has opened.</summary>
+    /// <summary>What somebody may join at any time never lies beside or under what he has opened.</summary>
     protected override void Update(float deltaTime)
     {
-        bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsInTheWay: true };
+        bubble.Active = Invitation.isOverAll || UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsInTheWay: true };
         if (Screen.IsWide) return;
 
         var place = bubble.RectTransform;

@@ -96,7 +96,8 @@ public sealed class UIArenaRank : HistoricPopupLayer
             var own = RankNewMgr.I.GetSelfRank(RankTypePlayerArena);
             sign.Show(medal: 0, ArenaFace.OwnPlace(own));
             points.Value = $"{own?.score ?? 0}";
-            label.Value = own == null ? UIHelper.PlainName(LPlayer.I.PlayerName) : RankNewMgr.GetName(own, RankTypePlayerArena);
+            if (own == null) label.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
+            else ArenaFace.ShowName(label, own);
             ArenaFace.ShowFlag(flag, own);
             head.GetOrAdd<SelfHeadIconCompent>();
         }

@@ -28,5 +28,9 @@ public sealed class UILevelTips : UIBase
         NTimer.CountDownNoPool(ref timer, added.Active ? ReadingSeconds : MetaConfig.Stage_Level_Colse, CloseSelf);
     }
 
+    /// <summary>It speaks of the road, and would lie over another place's name.</summary>
+    [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
+    void OnSwitchMainMenuBegin() => CloseSelf();
+
     protected override void OnHidden(bool isClearAll) => NTimer.SafeDestroy(ref timer);
 }

@@ -35,7 +35,7 @@ public sealed class UnLockPanel : HistoricPopup
         [city] = new("skillimage", "Function_3", City, () => MainTabs.GoTo(CITY)),
         [hero] = new("heroimage", "Function_4", Heroes, () => MainTabs.GoTo(HERO)),
         [alliance] = new("allianceimage", "Function_5", "MenuRoot/Menu/Alliance", TaskUtils.JumpToAlliance),
-        [world] = new("worldimage", "Function_6", World, () => MainTabs.GoTo(WORLD)),
+        [world] = new("worldimage", "Function_6", World, () => MainTabs.GoTo(WORLD, HudGuides.PointAtSearch)),
         [commpose] = new("composeimage", "Function_1", "composeButtonFly/point"),
         [chat] = new("chatimage", "Function_2", "ChatButtonFly/point", OpenChat),
         [chapterQuest] = new("TaskBtn", "ChapterFuncName", "taskflypoint"),

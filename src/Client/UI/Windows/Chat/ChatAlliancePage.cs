@@ -13,6 +13,9 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("middle_left")] AllianceHome home;
     [PopupField("SetBtn")] SceneObject setBtn;
 
+    /// <summary>The player has closed the members, and wants their room for the talk until he opens the page again.</summary>
+    bool hasClosedMembers;
+
     public bool IsOpen => Window.CurrentTab == ChatTabs.Alliance;
 
     public bool ShowsHome => IsOpen && LPlayer.I.IsPlayerInUnion();
@@ -50,6 +53,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>The members, or all that one could join, stand beside their page, where there is room, and leave with it.</summary>
     public void FitMembers()
     {
+        hasClosedMembers = false;
         if (!IsOpen)
         {
             PopupManager.I.ClosePopup<UIAllianceMain>();
@@ -115,13 +119,22 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     /// <summary>
-    /// What stood in the members' place has closed, and they come back. Who closes them himself wants the room for the talk. Without an
-    /// alliance all that one could join follow the welcome, and the question for a name.
+    /// What stood in the members' place has closed, and they come back. Without an alliance all that one could join follow the welcome,
+    /// and the question for a name.
     /// </summary>
     [PopupEvent(TEventType.HideUI)]
     void OnWindowClosed(string name, WindowBase window)
     {
-        bool makesRoom = ShowsHome ? window is HistoricPopup and not UIAllianceMain : window is UIAllianceWel_q5 or UIPlayerReName;
-        if (IsOpen && makesRoom) FitMembers();
+        if (!IsOpen) return;
+
+        if (ShowsHome && window is UIAllianceMain)
+        {
+            // Another window may be about to take their place.
+            NTimer.CountDown(MembersDelay, () => hasClosedMembers = !PopupManager.I.AnyPopup);
+            return;
+        }
+
+        bool makesRoom = ShowsHome ? window is HistoricPopup && !hasClosedMembers : window is UIAllianceWel_q5 or UIPlayerReName;
+        if (makesRoom) FitMembers();
     }
 }

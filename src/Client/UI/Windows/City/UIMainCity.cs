@@ -39,9 +39,6 @@ public sealed partial class UIMainCity : CityScene
 
     List<Building> buildings = [];
 
-    /// <summary>Something waits in one of the open buildings.</summary>
-    public static bool HasNews => Array.Exists(sites, site => site.IsOpen() && site.HasNews());
-
     public override string assetPath => "MainCity/UIMainCity";
 
     public void UpdateAll()

@@ -97,7 +97,6 @@ public sealed partial class GMGameData
             .. from offer in offers
                where CH<CEvents>.I(offer.Id) != null
                select Do(offer.English, offer.Chinese, Sends("adevent", offer.Id)),
-            Do($"Skip ads ({AdShopMgr.SkipADByGM})", $"自动跳过广告({AdShopMgr.SkipADByGM})", () => AdShopMgr.SkipADByGM ^= true),
         ],
         [Title("Time", "时间")] =
         [
@@ -125,6 +124,11 @@ public sealed partial class GMGameData
             Do("First chapter", "直接第一章", Sends("firstchapter") + ChapterTaskGameData.I.GetChapterQuestInfo),
             Opens("Go to a task type", "填写任务类型ID测试前往", () => WndMgr.Show<UIGMTask>(new UIData())),
         ],
+        [Title("Evolution", "科技进化")] =
+        [
+            Do("Play the evolution", "播放动画", PlayEvolution),
+            Do("Soldiers look at the mouse", "士兵朝向鼠标", SoldierDebug.Switch),
+        ],
         [Title("Helpers", "辅助")] =
         [
             Do("Clear stored settings", "清除缓存", KeyStore.DeleteAll),
@@ -141,8 +145,6 @@ public sealed partial class GMGameData
             Quick("All 1 level up", "全科技升1级", Sends("techLvlAll", 1)),
             Do("All 10 levels up", "全科技升10级", Sends("techLvlAll", 10)),
             Opens("Open the pages", "打开科技分页", () => MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "1", FirstDrill)),
-            Do("Play the evolution", "播放动画", PlayEvolution),
-            Do("Soldiers look at the mouse", "士兵朝向鼠标", SoldierDebug.Switch),
         ],
         [Title("Daily tasks", "日常任务")] =
         [
@@ -180,28 +182,35 @@ public sealed partial class GMGameData
             Opens("Attack alert", "打开被攻击提醒界面", () => PopupManager.I.ShowPanel<UIAttackAlert>()),
             Opens("Chest", "测试宝箱界面", ShowReward),
             Opens("Fly diamonds into the open shop", "测试商城界面飞资源", FlyPanelCoin),
+            Opens("Unlink Google", "Google Plus V3 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.GooglePlusV3)),
+            Opens("Unlink Facebook", "Facebook 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook)),
             Opens("Bag in the shop", "跳转商城背包", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false)),
+            Do("Fetch support messages", "获取当前未读客诉信息", () => AIhelpService.Instance.SetUnreadMessageFetchUid()),
             Opens("Alliance war area", "打开联盟战区域显示界面", () => WndMgr.Show<UIAllianceWarArea>()),
             Opens("Alliance buildings", "打开联盟建筑显示界面", () => PopupManager.I.ShowPanel<UIAllianceWarBuilding>()),
             Opens("Login failure", "打开登陆失败弹出枚举界面", () => LoginMgr.ShowLogfailWindow((LoginFailEnum)System.Random.Shared.Next(1, 9))),
-            Opens("Loading failure", "测试加载资源失败", Logo.OnLoadResFailAction),
+        ],
+        [Title("Ads", "广告")] =
+        [
+            Do($"Skip ads ({AdShopMgr.SkipADByGM})", $"自动跳过广告({AdShopMgr.SkipADByGM})", () => AdShopMgr.SkipADByGM ^= true),
         ],
         [Title("Payments", "付费")] =
             [.. from sum in (int[])[50, 100, 1000, 10_000, 100_000] select Do($"Paid +{sum}", $"增加{sum}付费金额", () => AddPayTotal(sum))],
-        [Title("Services", "消息推送")] =
+        [Title("Notifications", "消息推送")] =
         [
             Do("Notify in a minute", "1分钟之后显示推送", () => TestLocalMessagePushFromTime(1)),
-            Opens("Unlink Google", "Google Plus V3 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.GooglePlusV3)),
-            Opens("Unlink Facebook", "Facebook 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook)),
-            Do("Fetch support messages", "获取当前未读客诉信息", () => AIhelpService.Instance.SetUnreadMessageFetchUid()),
+        ],
+        [Title("Support messages", "客服消息测试")] =
+        [
             Do("One unread more", "加消息", () => AIhelpService.Instance.UnReadMessageCount++),
             Do("One unread less", "减消息", () => AIhelpService.Instance.UnReadMessageCount--),
-            Opens("Review the game", "应用内评价", GradeMgr.I.ShowInAppReview),
         ],
-        [Title("Skins of the field", "客户端本地替换皮肤")] =
+        [Title("Store and skins", "商店测试")] =
         [
+            Opens("Review the game", "应用内评价", GradeMgr.I.ShowInAppReview),
             .. from skin in ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin)
                select new GMItem(skin.GetName(), () => ShopSkinMgr.I.SetInternerSkin(skin.id)),
+            Opens("Loading failure", "测试加载资源失败", Logo.OnLoadResFailAction),
         ],
     };
 

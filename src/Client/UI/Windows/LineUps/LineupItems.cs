@@ -48,13 +48,13 @@ public static class HeroPlaces
 
     public static bool IsOpen(int place) => place <= 0 || MenuOepnUtils.CheckFuncOpenState(KeyOf(place));
 
-    /// <summary>Leads to the choice of heroes, or says what opens the place.</summary>
+    /// <summary>Leads to the choice of heroes. The next place to open, which says by itself when it will, leads to the eras.</summary>
     public static void Choose(int teamIndex, int place)
     {
         if (IsOpen(place))
             PopupManager.I.ShowLayer<UIChangeHero>(new UIChangeHero.CreateData { TeamIndex = teamIndex });
         else if (IsOpen(place - 1))
-            MenuOepnUtils.CheckFuncOpenState(KeyOf(place), isShowFalseTips: true);
+            TaskUtils.JumpToEra();
     }
 }
 

@@ -201,7 +201,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     {
         if (!HeroPlaces.IsOpen(place))
         {
-            if (HeroPlaces.IsOpen(place - 1)) MenuOepnUtils.CheckFuncOpenState(HeroPlaces.KeyOf(place), isShowFalseTips: true);
+            if (HeroPlaces.IsOpen(place - 1)) TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
         }
         else if (IsAway)
         {

@@ -11,7 +11,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     /// <summary>By the number of cards on offer.</summary>
     static readonly Vector2[][] places =
     [
-        [], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -270)],
+        [], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -211)],
     ];
 
     readonly SceneObject[] objCardList;

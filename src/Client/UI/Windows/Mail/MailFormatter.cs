@@ -55,7 +55,7 @@ public static partial class MailFormatter
     {
         bool isSelf = playerInfo.typ == OwnerType.OwnerTypePlayerOwner && playerInfo.playerID == LPlayer.I.PlayerID;
         return isSelf
-            ? SideTitle(playerInfo.typ, 0, OwnAlliance, LPlayer.I.PlayerName, isNeedUnionNickColor)
+            ? SideTitle(playerInfo.typ, 0, LAllianceMgr.I.GetUnionNickName(), LPlayer.I.PlayerName, isNeedUnionNickColor)
             : SideTitle(playerInfo.typ, playerInfo.npcTroopCfgID, playerInfo.unionName, playerInfo.playerName, isNeedUnionNickColor);
     }
 
@@ -76,8 +76,6 @@ public static partial class MailFormatter
         _ => UnknownIcon,
     };
 
-    static string OwnAlliance => LPlayer.I.IsPlayerInUnion() ? LAllianceMgr.I.GetUnionNickName() : "";
-
     static string FormatTextArg(MailTextArg arg) => arg.type switch
     {
         MailTextArgType.MailTextArgTypeInt32 => arg.i32v.ToString("N0"),
@@ -87,7 +85,7 @@ public static partial class MailFormatter
         MailTextArgType.MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
         MailTextArgType.MailTextArgTypeCoord when arg.coordv is { } place => $"X:{place.X / 1000},Y:{place.Z / 1000}",
         MailTextArgType.MailTextArgTypeSelfPlayerName => LPlayer.I.PlayerName,
-        MailTextArgType.MailTextArgTypeSelfUnionNickname => InBrackets(OwnAlliance),
+        MailTextArgType.MailTextArgTypeSelfUnionNickname => InBrackets(LAllianceMgr.I.GetUnionNickName()),
         MailTextArgType.MailTextArgTypeUnionNickname => Text.Plain(InBrackets(arg.strv)),
         _ => LeaveOut(arg),
     };

@@ -27,10 +27,7 @@ public sealed class UIRallyTroopTips
         countTxt = root.Get<Text>("Text");
         redNumRoot = root.Child("redPoint");
         redNumTxt = root.Get<Text>("redPoint/Num");
-        root.OnClick(() =>
-        {
-            if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) PopupManager.I.ShowLayer<UIRallyList>();
-        });
+        root.OnClick(() => PopupManager.I.ShowLayer<UIRallyList>(), unless: () => MenuOepnUtils.WhyNoRallies);
         EventMgr.RegisterEvent(TEventType.AllianceRallyDataUpdate, OnRallies, eventName);
         Refresh();
     }

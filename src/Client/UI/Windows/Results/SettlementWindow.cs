@@ -18,6 +18,7 @@ public abstract partial class SettlementWindow : UIBase
     const float LootDelay = .35f, ButtonDelay = .05f, LootPause = .12f, CountSeconds = .7f;
 
     [PopupField("Root/Win")] SceneObject win;
+    [PopupField("Root/Win/Crown")] SceneObject crown;
     [PopupField("Root/Lose")] SceneObject lose;
     [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject nodeWinEffectSweep;
     [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject nodeWinEffectBg;
@@ -81,6 +82,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnShown()
     {
         _hideMode = UISettlementHideMode.JustHide;
+        ToastPlace.KeptClear.UnionWith([crown, _awardObjRoot]);
         WndMgr.Get<UILevel>()?.ClearGuideLevelBattleSpawnArmyAndHeroSkill();
         WndMgr.GetProxy<UIGameChapter>()?.SetObjectState();
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
@@ -98,6 +100,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnHidden(bool isClearAll)
     {
         reveal?.Kill();
+        ToastPlace.KeptClear.ExceptWith([crown, _awardObjRoot]);
         if (_hideMode == UISettlementHideMode.JustHide) return;
 
         SceneBattleManager.I.SettlementData = null;

@@ -126,10 +126,12 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        nextCaption.Key = LeadsToAward ? "Settlement_award" : LeadsToRoad ? "Settlement_road" : "Settlement_next";
-
-        // What the stage has opened is announced there.
-        returnCaption.Key = UnLockGameData.I.HasPanels ? "Settlement_news" : "MENU_back_cap";
+        // What the stage has opened is announced on the main screen, after its award. Then both ways lead there, and the guide's hand
+        // points at the first one.
+        bool hasNews = UnLockGameData.I.HasPanels, hasBoth = hasNews && LeadsToAward;
+        returnCaption.Key = hasBoth ? "Settlement_award" : hasNews ? "Settlement_news" : "MENU_back_cap";
+        nextCaption.Key =
+            hasBoth ? "Settlement_news" : LeadsToAward ? "Settlement_award" : LeadsToRoad ? "Settlement_road" : "Settlement_next";
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         if (OffersNext)
             _btnGroupRoot.Active = true;

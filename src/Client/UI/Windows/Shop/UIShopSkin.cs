@@ -117,6 +117,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("TopText")] SceneObject timeTag;
     [PopupField("TopText/Text")] TimeUpdateText timeLeft;
     [PopupField("Select")] SceneObject select;
+    [PopupField("Gray")] SceneObject cover;
     [PopupField("Green")] SceneObject green;
     [PopupField("Unactivated")] SceneObject locked;
     [PopupField("Red")] RedWidget red;
@@ -134,6 +135,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
         });
         select.Active = isChosen;
         green.Active = skin.IsServerSelectSkin();
+        cover.Active = !green.Active;
         locked.Active = !skin.isHas && !skin.isLent;
         red.SetData(skin.isNew);
         rootObj.OnClick(onClick);

@@ -28,6 +28,9 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     /// <summary>Not touched yet.</summary>
     public bool IsFaceDown { get; private set; }
 
+    /// <summary>Alone, a rare card is heard as soon as it shakes. Of ten, which may all shake at once, each is heard as it turns up.</summary>
+    public bool IsOneOfTen { get; init; }
+
     /// <summary>Between the first shake and the last light.</summary>
     public bool IsBuildingUp { get; private set; }
 
@@ -66,10 +69,14 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         IsFaceDown = false;
         this.onFaceUp = onFaceUp;
         this.onStageWanted = onStageWanted;
-        if (Quality < HeroType.Purple)
-            TurnOver(AudioID.UiCardRecruitNormalFlip, FinishTurn);
-        else
+        if (Quality >= HeroType.Purple)
+        {
             ShakeInLight();
+            return;
+        }
+
+        GameAudio.PlayAudioInQ5R8(AudioID.UiCardRecruitNormalFlip);
+        TurnOver(FinishTurn);
     }
 
     /// <summary>Shows the hero at once, without any light.</summary>
@@ -116,7 +123,8 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     void ShakeInLight()
     {
         IsBuildingUp = true;
-        GameAudio.PlayAudioInQ5R8(Quality == HeroType.Purple ? AudioID.UiCardRecruitPurpleFlip : AudioID.UiCardRecruitGoldenFlip);
+        if (!IsOneOfTen)
+            GameAudio.PlayAudioInQ5R8(Quality == HeroType.Purple ? AudioID.UiCardRecruitPurpleFlip : AudioID.UiCardRecruitGoldenFlip);
         UIHelper.SetImage(back, Quality == HeroType.Orange ? "card/back3" : "card/back2", asyncMode: false);
         motion.Play("shake");
         ShowLight(stage: 1);
@@ -130,9 +138,13 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     void EndBuildUp()
     {
         if (Quality > HeroType.Purple && onStageWanted != null)
+        {
             onStageWanted();
-        else
-            TurnOver(AudioID.UiCardRecruitPurpleFlip, Shine);
+            return;
+        }
+
+        if (IsOneOfTen) GameAudio.PlayAudioInQ5R8(AudioID.UiCardRecruitPurpleFlip);
+        TurnOver(Shine);
     }
 
     void Shine()
@@ -142,9 +154,8 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         FinishTurn();
     }
 
-    void TurnOver(int sound, Action then)
+    void TurnOver(Action then)
     {
-        GameAudio.PlayAudioInQ5R8(sound);
         motion.Play("turn");
         After(QuickTurn, then);
     }

@@ -38,7 +38,8 @@ public sealed class UIHero_CardTen : HistoricPopup
     {
         cards =
         [
-            .. Enumerable.Range(0, UIHeroRecruitItem.ManyDraws).Select(place => new DrawnHero(view.Content.Child($"Rows/{place}/Card"))),
+            .. Enumerable.Range(0, UIHeroRecruitItem.ManyDraws)
+                .Select(place => new DrawnHero(view.Content.Child($"Rows/{place}/Card")) { IsOneOfTen = true }),
         ];
         foreach (var card in cards)
         {

@@ -67,7 +67,9 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
-        UIGetRewardList.Show(GameUtils.ConvertType(CH<CTavernBox>.I(answer.ID)!.Award));
+        // Whom the player has chosen himself needn't be introduced to him first.
+        PopupManager.I.ShowPanel<UIGetRewardList>(
+            new UIGetRewardListData { rewards = GameUtils.ConvertType(CH<CTavernBox>.I(answer.ID)!.Award) }, priority: Priority.High);
         Refresh();
     }
 }

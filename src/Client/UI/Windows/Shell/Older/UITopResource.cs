@@ -61,8 +61,8 @@ public sealed class UITopResource
     {
         if (topBarObj == null) return;
 
-        topBarObj.Get<Text>("Root/Gold/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Gold);
-        topBarObj.Get<Text>("Root/Stone/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
+        topBarObj.Get<Text>("Root/Gold/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
+        topBarObj.Get<Text>("Root/Stone/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
     }
 
     public void SetTopBarEnable(bool enable) => topBarObj.Active = enable;

@@ -37,6 +37,7 @@ public sealed class TreasureWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>A chest: free when it is due, opened with its keys, or bought.</summary>
 public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
 {
+    [PopupField("Bg")] Image bgImg;
     [PopupField("Icon/Img")] Image boxIconImg;
     [PopupField("NumGrid/Count")] Text countText;
     [PopupField("BG")] SceneObject countBg;
@@ -95,6 +96,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowReady(bool isReady)
     {
+        Theme.Recolor(bgImg, isReady ? "gold" : "mist");
         effectObj.Active = isReady;
         if (isReady)
             effAnim.Play("ready");

@@ -94,6 +94,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         if (isOn != autoHangUp)
         {
             FloatTips.FloatKey(isOn ? "LC_Ai_Fight_Level_ON" : "LC_Ai_Fight_Level_OFF");
+            firstFlagAutoHangUpFloatTips = true;
             GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, isOn);
         }
 

@@ -23,7 +23,7 @@ public sealed class LevelPurse(SceneObject root) : LevelPart(root)
     [PopupEvent(TEventType.RefreshAssetAck)]
     void RefreshRssInfo()
     {
-        rssCoinText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Gold);
-        rssDiamondText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
+        rssCoinText.Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
+        rssDiamondText.Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
     }
 }
