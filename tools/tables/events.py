@@ -125,9 +125,9 @@ BOUGHT = [
 # The wheel's fields: prizes (several to choose from), chance in hundredths of a percent, how often it can be hit. At the item store's prices
 # a spin brings what it costs, on average.
 WHEEL = [
-    ("diamonds 200", 200, 1), ("speed_5 5", 1200, 3), ("choice 2", 1200, 3), ("rare_ticket 1, seal 125, ticket 5", 500, 1),
-    ("diamonds 50", 900, 2), ("speed_2 10", 1300, 3), ("ticket 3", 800, 2), ("choice 3", 1000, 3),
-    ("speed_15 4", 900, 2), ("gold_hour 3, experience_hour 3, speed_15 5", 600, 1), ("diamonds 100", 400, 2), ("shield 1", 1000, 2),
+    ("diamonds 500", 200, 1), ("speed_5 12", 1200, 3), ("choice 5", 1200, 3), ("rare_ticket 2, seal 400, ticket 10", 500, 1),
+    ("diamonds 125", 900, 2), ("speed_2 25", 1300, 3), ("ticket 8", 800, 2), ("choice 8", 1000, 3),
+    ("speed_15 10", 900, 2), ("gold_hour 8, experience_hour 8, speed_15 13", 600, 1), ("diamonds 250", 400, 2), ("shield 2", 1000, 2),
 ]
 WHEEL_STAGES = [(3, "choice 2"), (10, "ticket 2, lantern 1"), (20, "seal 125"), (30, "rare_ticket 1")]
 
