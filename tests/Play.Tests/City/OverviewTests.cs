@@ -72,7 +72,7 @@ public sealed class OverviewTests
         game.Click("Left_Top/BuildBtn");
         game.Seconds(1);
         Tour.Add("research-all-done");
-        Assert.Equal(("Nothing to research", false), (game.Text("item1/Rest/tip"), game.IsShown("item1/Rest/Group")));
+        Assert.Equal(("Nothing to research", true), (game.Text("item1/Rest/tip"), game.IsShown("item1/Rest/Group")));
     }, window: true);
 
     /// <summary>It is there for hours, so a look that changes nothing must cost nothing. Only a queue that runs counts down.</summary>

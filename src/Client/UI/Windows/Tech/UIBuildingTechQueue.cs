@@ -76,7 +76,6 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             if (tech == null)
             {
                 bool hasWork = Research.Techs.HasStepToTake(), refines = !hasWork && Research.Techs.HasSomethingToRefine();
-                idle.Child("Group").Active = hasWork || refines;
                 idleTip.Value = LocalizationMgr.Get(hasWork ? "Tech_queue_free_tip" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
                 return;
             }
