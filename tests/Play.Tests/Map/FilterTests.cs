@@ -49,6 +49,7 @@ public sealed class FilterTests
         RMap.JumpIntoTargetPosition(home.X, home.Z, null, forceMoving: true);
         game.Seconds(2);
         Assert.True(game.IsShown(name));
+        Assert.Contains(Monsters, monster => monster.IsHitBy(monster.Position));
 
         // Higher up the drawer stands open, as it was left.
         LookFromAbove();

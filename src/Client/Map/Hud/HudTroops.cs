@@ -129,10 +129,6 @@ public sealed class UITroopItem : UIWidgetBase
 
     void OnTroopItemClick()
     {
-        if (Info is not { } info) return;
-
-        var place = info.CurrentPosition;
-        RMap.JumpIntoTargetPosition(
-            place.X, place.Z, () => RMapEntityManager.I.GetEntity(TroopId)?.Select(playAudio: true), forceMoving: false);
+        if (Info is { } info) RMap.FlyToTroop(info);
     }
 }

@@ -42,6 +42,14 @@ static partial class RMap
     public static bool IsFreeGround(Vector3 place, float radius) =>
         FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, radius);
 
+    /// <summary>Flies to where a troop is now, and opens its orders.</summary>
+    public static void FlyToTroop(EntityInfo troop)
+    {
+        var place = troop.CurrentPosition;
+        JumpIntoTargetPosition(
+            place.X, place.Z, () => RMapEntityManager.I.GetEntity(troop.ID)?.Select(playAudio: true), forceMoving: false);
+    }
+
     /// <summary>Flies to a place at the height at which cities are looked at. From the parchment it is a jump.</summary>
     public static void JumpIntoTargetPosition(float x, float z, Action? callback, bool forceMoving)
     {

@@ -12,10 +12,19 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     const float SecondsToAnswer = .8f;
 
     SceneObject? den, sign;
+    bool isWanted = true;
 
-    public bool IsEntityShowFilter { set => Active = value; }
+    /// <summary>Goes for its sign alone: whoever comes near sees the monsters themselves.</summary>
+    public bool IsEntityShowFilter
+    {
+        set
+        {
+            isWanted = value;
+            ShowSign();
+        }
+    }
 
-    public override bool IsSwitchedOff => !Active;
+    public override bool IsSwitchedOff => !isWanted && MapMgr.CurrentLod == LodOfIcon;
 
     protected override string Cloth => "monster";
 
@@ -33,7 +42,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     public override bool IsHitBy(Vector3 ground)
     {
         const float signPixels = 45;
-        if (!Active) return false;
+        if (IsSwitchedOff) return false;
         if (MapMgr.CurrentLod != LodOfIcon) return base.IsHitBy(ground);
 
         return Vector3.Distance(ground, Position) < signPixels * LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
@@ -80,7 +89,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     {
         base.OnLodChange(lod, cameraHeight);
         den.Alive?.Active = lod <= FarthestNearLod;
-        sign.Alive?.Active = lod == LodOfIcon;
+        ShowSign();
+        UIMapWidgets.Instance.ShowWidget(this);
     }
 
     protected override int LeaderOf(EntityInfo info) => info.NpcTroop?.heros is [var leader, ..] ? leader.cfgID : 0;
@@ -113,6 +123,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         base.OnRefresh(info);
         if (WayToOpponent() is { } way) Face(way, marches: false);
     }
+
+    void ShowSign() => sign.Alive?.Active = isWanted && MapMgr.CurrentLod == LodOfIcon;
 
     SceneObject? Stand(string template)
     {

@@ -90,7 +90,10 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     {
         element = CreateElement(IsOwn ? "PlayerSelfTroop" : "PlayerOtherTroop");
         portrait = element.Child("Root");
-        portrait.OnClick(RefEntity.OnClick);
+        portrait.OnClick(() =>
+        {
+            if (RefEntity.EntityInfo is { } info) RMap.FlyToTroop(info);
+        });
         nameElement = CreateElement("PlayerTroopName");
         name = nameElement.Get<Text>("Root/Text");
         if (IsOwn && RefEntity is EntityPlayerTroop troop) LetItBeDrawn(troop);
