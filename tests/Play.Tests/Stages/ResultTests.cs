@@ -186,12 +186,13 @@ public sealed class ResultTests
     }, window: true);
 
     [Fact]
-    public void A_loss_names_the_stage_where_research_goes_on_while_nothing_can_be_researched() => Play.AtStage(5, game =>
+    public void A_loss_leads_to_the_castle_also_while_it_cannot_be_raised() => Play.AtStage(5, game =>
     {
         var techs = Dizi.Game.Data.BuildingTechData.I;
         while (techs.HasStepToTake()) techs.Find(Cfg.TechType.Castle)!.CurLevel++;
         Show<UISettlement>(game, won: false, stage: 5);
 
-        Assert.Equal("Reach stage 7", game.Text("build/unlock/txt"));
+        game.Click("Content_way/build");
+        game.Within(3, () => game.IsShown("Root/Page_Castle"));
     });
 }

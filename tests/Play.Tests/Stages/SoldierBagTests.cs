@@ -299,16 +299,17 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void A_hero_is_placed_and_a_second_of_the_same_army_is_refused() => Run(4, (level, game) =>
+    public void A_hero_is_placed_and_a_second_of_the_same_army_comes_last_and_is_refused() => Run(4, (level, game) =>
     {
         long[] heroes = [level.GiveHero(), level.GiveHero()];
+        level.GiveHero(1005002);
         level.With([Archer]).Open();
         Assert.True(game.IsShown("Barracks/Red_node"));
 
         level.OpenBag();
         game.Click("Hero_Page_Button");
         level.Drag(game.PlaceOf(Card(0)), PlaceOf(0));
-        game.Click(Card(0));
+        game.Click(Card(1));
         game.Seconds(.3f);
 
         Assert.Single(level.Cells, heroes.Contains);

@@ -101,15 +101,6 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return false;
     }
 
-    /// <summary>There is nothing left to research or to refine.</summary>
-    public bool IsComplete =>
-        infoDic.Count > 0 && infoDic.Values.All(tech => tech.CurLevel >= tech.MaxLevel) && !HasSomethingToRefine();
-
-    /// <summary>The stage that every next step still waits for; null while there is something to research or to wait for.</summary>
-    public int? AwaitedStage => levelUpList.Count > 0 || HasStepToTake()
-        ? null
-        : infoDic.Values.Where(tech => tech.CurLevel < tech.MaxLevel).Min(tech => tech.GetCfg()?.Limit);
-
     /// <summary>Marks a technology as seen, once its seat is open.</summary>
     public void ClickTech(int type)
     {

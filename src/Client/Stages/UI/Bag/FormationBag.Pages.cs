@@ -119,7 +119,9 @@ public partial class FormationBag
         heroDataList.AddRange(all.Where(hero => !placed.Contains(hero.HeroId)).OrderByDescending(Rank));
         ShowPage(heroDataList.Count, placed.Count, MenuOepnUtils.GetFormationUnlockHeroCount());
 
-        (int, int) Rank(HeroData hero) => (heroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
+        // Whose army fights already can't be placed, and comes last.
+        (bool, int, int) Rank(HeroData hero) =>
+            (!heroFormationArmyIdList.Contains(hero.ArmyId), heroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
     }
 
     void ShowPage(int cards, int count, int limit)

@@ -5,7 +5,7 @@ namespace Dizi.UI;
 public abstract partial class SettlementWindow
 {
     /// <summary>The task types whose jumps lead there.</summary>
-    protected enum ImproveWay { Places = 101, Heroes = 201, Draw = 401, Research = 304, Castle = 710 }
+    protected enum ImproveWay { Places = 101, Heroes = 201, Draw = 401, Castle = 710 }
 
     [PopupField("Root/Group_cont/Content_way")] SceneObject improveWayRoot;
 
@@ -47,21 +47,15 @@ public abstract partial class SettlementWindow
         bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, false, false);
         bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
-        var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
         bool merges = MergeAdvice.ComesBeforeDraws;
         best = ArePlacesFirst ? ImproveWay.Places
             : ArmyAdvice.BestFirst().Select(WayTo).FirstOrDefault(way => way != null)
             ?? (DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places);
-        improveWayRoot.Get<Text>("build/name").Value =
-            LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");
         improveWayRoot.Get<Text>("Card/name").Value = LocalizationMgr.Get(merges ? "Era_task_merge_short" : "Settlement_way_draw");
         UIHelper.SetImage(improveWayRoot.Get<Image>("Card/icon"), merges ? "icon/merge" : "icon/dice");
         ShowWay("Card", ImproveWay.Draw, whyClosed: null);
         ShowWay("Hero_up", ImproveWay.Heroes, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
-        ShowWay("build", inCity, !hasCity
-            ? CChapterReward.EraName((int)(city?.ChapterId ?? 0))
-            : Research.Techs.IsComplete ? LocalizationMgr.Get("Tech_nothing_to_do")
-            : Research.Techs.AwaitedStage is { } stage ? LocalizationMgr.Format("Build_Seat_Desc_4", stage) : null);
+        ShowWay("build", ImproveWay.Castle, hasCity ? null : CChapterReward.EraName((int)(city?.ChapterId ?? 0)));
 
         // Merges wait on the screen of the draws; for all else that the board can do no card leads there.
         ImproveWay? WayTo(ArmyHelp help) => help switch
