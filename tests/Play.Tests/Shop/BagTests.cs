@@ -43,6 +43,25 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void Arrows_beside_the_tabs_lead_to_the_bag_and_back_to_the_store() => WithThings(game =>
+    {
+        const string left = "Tabs/BtnLeft", right = "Tabs/BtnRight";
+        game.Resize(1080, 1920);
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.ItemStore, isScrollEnd: false);
+        game.Within(3, () => game.IsShown(Store + "ScrollView"));
+        game.Seconds(1);
+        Assert.Equal((false, true), (game.IsShown(left), game.IsShown(right)));
+
+        game.Click(right);
+        game.Within(1, () => game.IsShown(Bag + "ScrollView") && !game.IsShown(Store + "ScrollView"));
+        Assert.Equal((true, false), (game.IsShown(left), game.IsShown(right)));
+        Tour.Add("bag-arrows");
+
+        game.Click(left);
+        game.Within(1, () => game.IsShown(Store + "ScrollView"));
+    });
+
+    [Fact]
     public void What_is_merged_where_it_was_needed_is_shown_as_in_the_bag() => Play.AtStage(30, game =>
     {
         const int scrap = 5005010, ticket = 3000009;

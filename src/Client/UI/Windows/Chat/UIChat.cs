@@ -54,8 +54,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
     public static bool StartChatWithSomeone(PrivateChatData player)
     {
-        bool isNew = LChatRoomMgr.I.GetTargetRoomInfo(player.ID) == null;
-        if (isNew && LChatRoomMgr.I.GetCustomRoomNum() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
+        if (LChatRoomMgr.I.GetCustomRoomNum() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
         {
             FloatTips.FloatKey("ChatCreate_Fail");
             return false;

@@ -63,8 +63,13 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
 
     void OnBiographyWritten(string text)
     {
-        if (text == Player.Biography || !rootObj.Active) return;
+        if (!rootObj.Active) return;
 
+        if (text == Player.Biography)
+        {
+            FloatTips.FloatKey("Feed_same_bio");
+            return;
+        }
         if (text.Trim() == "")
         {
             FloatTips.FloatKey("MAIL_neet_content");

@@ -52,6 +52,8 @@ public sealed class UIShopPop : HistoricPopupLayer
         var rows = CH<CR8GiftLabel>.RawList().OrderBy(row => row.Order).ToList();
         UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, func: (index, node, _) =>
             AddTab((ShopTabEnum)rows[index].Id, rows[index].Name, node));
+        parts.BtnLeft.OnClick(() => Step(-1));
+        parts.BtnRight.OnClick(() => Step(1));
     }
 
     protected override void OnPreShown() => SetData((UIShopData)InitData!);
@@ -70,6 +72,11 @@ public sealed class UIShopPop : HistoricPopupLayer
         page.Choosing = () => BringToFront(id);
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }
+
+    /// <summary>To the neighbour of the open tab. At the end of the strip the button is gone.</summary>
+    void Step(int by) => Select(tabDic.Keys.ElementAt(PlaceOf(curTabIndex) + by), null, atEnd: false);
+
+    int PlaceOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);
 
     void Select(ShopTabEnum id, CItem? item, bool atEnd)
     {
@@ -100,6 +107,8 @@ public sealed class UIShopPop : HistoricPopupLayer
     {
         curTabIndex = id;
         title.Value = LocalizationMgr.Get(CH<CR8GiftLabel>.I((int)id)?.Name ?? "");
+        parts.BtnLeft.Active = PlaceOf(id) > 0;
+        parts.BtnRight.Active = PlaceOf(id) < tabDic.Count - 1;
         foreach (var (other, (tab, _, page)) in tabDic)
         {
             tab.On = other == id;
