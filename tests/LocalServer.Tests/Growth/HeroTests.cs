@@ -145,23 +145,23 @@ public class HeroTests
     }
 
     [Fact]
-    public void A_reset_leads_back_to_the_level_of_joining_and_a_used_up_hero_gives_back_only_what_was_paid()
+    public void A_reset_gives_back_all_levels_also_those_of_joining_and_a_used_up_hero_only_what_was_paid()
     {
         const int fowler = 1005002, experience = 11151004;
         var player = TestPlayer.Owning(Amount.Hero(fowler, 2), Amount.HeroExp(1000), Amount.Diamonds(100));
         var (kept, fed) = (player.Hero(0), player.Hero(1));
         int joined = kept.level;
+        long gift = player.Player.Tables.Get<CR8HeroLv>(joined).Return[0].Val;
         player.Send(new HeroLvlUpReq { heroID = kept.heroId });
-        long paid = 1000 - player.Player.Assets["vm", experience];
+        Assert.True(gift > 0 && player.Player.Assets["vm", experience] < 1000);
 
         player.Send(new HeroRevertReq { heroID = kept.heroId });
-        Assert.Equal((joined, 1000), (kept.level, player.Player.Assets["vm", experience]));
-        Assert.True(joined > 1 && paid > 0);
+        Assert.Equal((1, 1000 + gift), (kept.level, player.Player.Assets["vm", experience]));
         player.IsRefused(new HeroRevertReq { heroID = kept.heroId }, ErrCodeHeroLvOrStarError);
 
         var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = kept.heroId, consumeID = [fed.heroId] });
         Assert.Empty(answer.revert);
-        Assert.Equal(1000, player.Player.Assets["vm", experience]);
+        Assert.Equal(1000 + gift, player.Player.Assets["vm", experience]);
     }
 
     [Fact]

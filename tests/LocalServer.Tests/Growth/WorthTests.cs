@@ -45,7 +45,7 @@ public class WorthTests
     {
         var tables = player.Tables;
         var heroes = player.Heroes.All.ToList();
-        var paid = heroes.Where(hero => !tables.IsSymbiont(hero)).SelectMany(hero => tables.LevelRefund(Own(player, hero), hero.giftLevel))
+        var paid = heroes.Where(hero => !tables.IsSymbiont(hero)).SelectMany(hero => tables.LevelRefund(Own(player, hero), giftLevel: 1))
             .ToList();
         long pieces = tables.All<CR8HeroEquip>().Sum(piece =>
             (player.Assets["item", piece.Id] + heroes.Sum(hero => hero.equips.Count(id => id == piece.Id)))

@@ -36,13 +36,34 @@ public class RecoveryTests
 
         UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
         game.WaitFor<UIHero_Cure>();
-        game.Click("TimingBtn");
+        game.Click("Root/Grid/Item1");
         game.Within(8, () => DeepUI.PopupManager.I.FindPopup<UIHero_Cure>() == null);
         game.Click("ButtonGroup/BtnGoldM1");
         game.Seconds(.5f);
 
         Assert.Equal(LocalizationMgr.Get("Troop_Recovery_Full_Tips"), FloatTips.UIInstance.CurrentText);
         Assert.Equal(1, game.Player.Assets[Cfg.AssetType.Item, bandages]);
+    });
+
+    [Fact]
+    public void The_large_button_uses_bandages_without_a_question() => LevelScreen.Run(16, (level, game) =>
+    {
+        const int bandages = 21115001;
+        var troop = game.Player.Lineups.All[0];
+        troop.HeroIds = [level.GiveHero()];
+        game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
+        troop.HealedAt = game.Player.NowMilliseconds + 60_000;
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bandages, 1));
+        game.Frames(3);
+
+        UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
+        game.WaitFor<UIHero_Cure>();
+        game.Click("TimingBtn");
+        game.Within(3, () => DeepUI.PopupManager.I.FindPopup<UIHero_Cure>() == null);
+
+        Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, bandages]);
+        Assert.Equal(LocalizationMgr.Get("Troop_Recovery_Success_Tips"), FloatTips.UIInstance.CurrentText);
     });
 
     [Fact]

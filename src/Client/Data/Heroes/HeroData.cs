@@ -48,9 +48,6 @@ public sealed partial class HeroData : IComparer<HeroData>
     public int Level { get; set; }
     public long Exp { get; set; }
 
-    /// <summary>The level with which the hero joined. What lies below it was never paid.</summary>
-    public int GiftLevel { get; private set; }
-
     public bool Locked { get; set; }
     public List<long> HeroIDs { get; } = [];
     public long Attack { get; set; }
@@ -116,7 +113,6 @@ public sealed partial class HeroData : IComparer<HeroData>
         Star = 0;
         StarStep = record.steps;
         AwakeLv = record.awake;
-        GiftLevel = Math.Max(1, record.giftLevel);
         Attack = record.attack;
         Defense = record.defense;
         Hp = record.hp;
@@ -133,7 +129,7 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     /// <summary>What a reset of the levels gives back.</summary>
     public List<TypIDVal> LevelRefund() =>
-        TableSet.Current.LevelRefund(Level, GiftLevel).ConvertAll(cell => new TypIDVal { typ = cell.Typ, ID = cell.Id, val = cell.Val });
+        TableSet.Current.LevelRefund(Level, giftLevel: 1).ConvertAll(cell => new TypIDVal { typ = cell.Typ, ID = cell.Id, val = cell.Val });
 
     /// <summary>What the hero can rise by: its own experience, and what the player holds for all heroes.</summary>
     public long UsableExp => Exp + PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_HeroExp);

@@ -108,17 +108,17 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return new() { hero = hero, symbiontHero = player.Heroes.Find(hero.SymbiontMinor) };
     }
 
-    /// <summary>Back to the level with which the hero joined, for a fee; what the others cost is given back.</summary>
+    /// <summary>Back to level 1, for a fee. All levels are given back, also those with which the hero joined, so only once.</summary>
     public HeroRevertAck Revert(Player player, HeroRevertReq request)
     {
         var hero = player.Heroes.Find(request.heroID);
         List<Amount> fee = [.. MetaConfig.Hero_Level_Return_Resource];
         var err = CheckOwnLevel(player, hero);
-        if (err == ErrCodeSuccess) err = hero!.level <= hero.giftLevel ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
+        if (err == ErrCodeSuccess) err = hero!.level <= 1 ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
         if (err != ErrCodeSuccess) return new() { errCode = err, heroID = request.heroID };
 
-        assets.Exchange(player, fee, RefundOf(hero!));
-        hero!.level = hero.giftLevel;
+        assets.Exchange(player, fee, [.. tables.LevelRefund(hero!.level, giftLevel: 1)]);
+        hero.level = hero.giftLevel = 1;
         Settle(player, hero);
         return new() { heroID = hero.heroId, hero = hero };
     }
@@ -172,7 +172,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return tables.WorkOut(copy, EscortOf(player));
     }
 
-    /// <summary>What was spent on the hero's levels.</summary>
+    /// <summary>What was spent on the levels of a hero who is used up.</summary>
     public List<Amount> RefundOf(HeroData hero) => [.. tables.LevelRefund(hero.level, hero.giftLevel)];
 
     public static int FirstLevel(CR8Hero row) => Math.Max(1, row.Lvl);

@@ -46,7 +46,7 @@ public sealed class UIHero_Cure : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("CommonBG").OnClick(() => Close());
-        standardButton.OnClick(() => UseItem(StandardItem), unless: () =>
+        standardButton.OnClick(() => UseItem(Index, StandardItem), unless: () =>
             PlayerAssetsMgr.I.GetItemCountByID(StandardItem) > 0 ? null : "Troop_Recovery_Item_None");
         sceneObject.Child("Root/ButtonGroup/DiamondsBtn").OnClick(PayDiamonds);
     }
@@ -68,7 +68,7 @@ public sealed class UIHero_Cure : HistoricPopup
     void ShowItems() => powerCureWidget.SetData(
         [.. CH<CItem>.RawList().Where(row => row.Class == ConfigItemClass.item_heal)
             .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
-        UseItem);
+        ChooseItem);
 
     [PopupEvent(TEventType.RefreshLineData)]
     void Tick()
@@ -87,31 +87,32 @@ public sealed class UIHero_Cure : HistoricPopup
         LackColor.Show(diamondCost, !PlayerAssetsMgr.I.HasDiamonds(DiamondCost));
     }
 
-    /// <summary>Asks first when the item would be partly wasted.</summary>
-    void UseItem(int itemId)
+    /// <summary>Asks first when the item would be partly wasted. Only the large button never asks.</summary>
+    void ChooseItem(int itemId)
     {
         int index = Index;
         float seconds = CH<CItem>.I(itemId)?.CategoryParamEffect(0)?.Val ?? 0;
         if (TimeLeft / 1000 >= seconds)
-            Use();
+            UseItem(index, itemId);
         else
             UIHelper.OpenConfirmPop(
-                Use, title: LocalizationMgr.Get("MAIL_mail_pop_up_title"), content: LocalizationMgr.Get("Troop_Recovery_Item_UseTips"));
+                () => UseItem(index, itemId), title: LocalizationMgr.Get("MAIL_mail_pop_up_title"),
+                content: LocalizationMgr.Get("Troop_Recovery_Item_UseTips"));
+    }
 
-        void Use()
+    void UseItem(int index, int itemId)
+    {
+        if (dirtyFlag) return;
+
+        // The line-up may have recovered behind the question, and this window has closed.
+        if (LineUpGameData.I.GetLineUpDataByIndex(index) is not { } lineup || lineup.recoverTime <= GameTime.Time)
         {
-            if (dirtyFlag) return;
-
-            // The line-up may have recovered behind the question, and this window has closed.
-            if (LineUpGameData.I.GetLineUpDataByIndex(index) is not { } lineup || lineup.recoverTime <= GameTime.Time)
-            {
-                FloatTips.FloatKey("Troop_Recovery_Full_Tips");
-                return;
-            }
-
-            dirtyFlag = true;
-            PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = itemId, count = 1, customCtx = new() { ["index"] = $"{index}" } });
+            FloatTips.FloatKey("Troop_Recovery_Full_Tips");
+            return;
         }
+
+        dirtyFlag = true;
+        PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = itemId, count = 1, customCtx = new() { ["index"] = $"{index}" } });
     }
 
     void PayDiamonds()

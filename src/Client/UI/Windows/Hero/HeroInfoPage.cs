@@ -44,7 +44,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         ShowLock(hero.Locked);
         ShowLineUpBtn();
         symbiontInfoBtn.Active = hero.IsSymbiont;
-        lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > hero.GiftLevel;
+        lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > 1;
         Window.LevelUp.SetBtns(hero);
         Window.Panels.Show(hero, row);
     }

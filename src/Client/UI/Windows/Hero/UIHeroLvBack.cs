@@ -5,7 +5,7 @@ public sealed class UIHeroLvBackData : PopupData
     public long tarHeroId;
 }
 
-/// <summary>Puts a hero back to the level with which it joined, for a fee, and gives back what the others have cost.</summary>
+/// <summary>Puts a hero back to level 1, for a fee, and gives back what the levels cost.</summary>
 [Popup("MainCity/1401UI_hero_demotion")]
 public sealed class UIHeroLvBack : HistoricPopup
 {
@@ -32,7 +32,7 @@ public sealed class UIHeroLvBack : HistoricPopup
         if (Hero is not { } hero) return;
 
         UIHeroNewUtils.SetHeroItemData(content.Child("Group/hero1"), hero);
-        UIHeroNewUtils.SetHeroItemData(content.Child("Group/hero2"), hero, UIHeroNewUtils.LevelText(hero.GiftLevel));
+        UIHeroNewUtils.SetHeroItemData(content.Child("Group/hero2"), hero, UIHeroNewUtils.LevelText(1));
 
         var refund = hero.LevelRefund();
         for (int i = 0; i < 2; i++)
@@ -59,8 +59,7 @@ public sealed class UIHeroLvBack : HistoricPopup
             : hero.isInGameChapterFormation() ? "Hero_Level_Back_Level"
             : "Hero_Level_Return_Tips";
         UIMsgBox.Ask(
-            LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price, hero.GiftLevel),
-            () => Reset(hero.HeroId));
+            LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price), () => Reset(hero.HeroId));
     }
 
     void Reset(long heroId)
