@@ -1,5 +1,6 @@
 """The curves of play. `tools/table balance` writes them into the tables; cells that aren't named here stay as they are."""
 
+import json
 import math
 from collections import Counter
 from itertools import product
@@ -16,6 +17,7 @@ MERGE_GROWTH = 2.25  # Of health and attack. At twice as much the two would beat
 LEVELS_PER_LOOK = 5
 RECYCLE_GOLD = [4, 8, 18, 29, 43, 59, 78, 99, 122, 183, 274, 412, 618, 926, 1390]
 CARD_POWER = 100
+EVOLUTION_STEP_POINTS = 5  # What a marching kind's step to its next level costs: about an hour of supplies.
 
 # Draws
 FIRST_DRAW_PRICE = 20
@@ -126,6 +128,13 @@ def soldier_power():
         first = CARD_POWER * castle_factor(math.ceil(step / 3))
         power = [grown(first, MERGE_GROWTH, level) for level in range(1, MERGE_LEVELS + 1)]
         yield {"id": step, "def_c": DEFENCE_CONSTANT, "combat_points": power}
+
+
+def evolution_prices():
+    """The step to a kind's next level costs as much as some of the points before it, in the same goods."""
+    for row in sheets.table("CR8Evolution").read():
+        point = json.loads(row["each_upgrade_cost"] or "[]")
+        yield {"id": row["id"], "upgrade_cost": [part | {"val": EVOLUTION_STEP_POINTS * part["val"]} for part in point]}
 
 
 def draw_prices():
@@ -332,6 +341,7 @@ def write():
     sheets.put("CArmy", list(soldiers()))
     sheets.put("CArmyLevel", soldier_factors())
     sheets.put("CArmyLvUp", soldier_power())
+    sheets.put("CR8Evolution", evolution_prices())
     sheets.put("CArmyDrawCost", draw_prices())
     sheets.put("CArmyDraw", draw_kinds(len(stages)))
     sheets.put("CArmyDrawMode", draw_modes())

@@ -45,6 +45,36 @@ public sealed class HouseTests
     }, window: true);
 
     [Fact]
+    public void The_step_to_a_kinds_next_level_is_paid_and_leads_to_what_is_short() => Play.AtStage(26, game =>
+    {
+        const int points = 20, price = 50, step = 250;
+        game.SetLevel(TechType.Castle, 10);
+        game.Give(Food, points * price - game.Player.Assets[AssetType.Vm, Food]);
+        LEvolution.I.ReqUpSoldierExpQuick(1, points);
+        Enter<UIEvo>(game, "BuildingTouch_2");
+        game.Click("tabs/tab2");
+        Evolve();
+        game.WaitFor<UIMainResourceSupplyPop>();
+        Assert.Null(PopupManager.I.FindPopup<UIEvoLvUp>());
+        game.Back();
+        game.Seconds(.5f);
+
+        game.Give(Food, step);
+        Evolve();
+        game.WaitFor<UIEvoLvUpSucc>();
+        Assert.Equal((0, 2), (game.Player.Assets[AssetType.Vm, Food], LEvolution.I.GetEvolutionData(1).EvoLevel));
+
+        void Evolve()
+        {
+            game.Click(game.All("EvoBtn")[0]);
+            game.WaitFor<UIEvoLvUp>();
+            game.Seconds(.5f);
+            Tour.Add("evolution-price");
+            game.Click("UIEvoLvUp/Root/Content/Button");
+        }
+    }, window: true);
+
+    [Fact]
     public void A_point_bought_as_the_connection_broke_is_known_with_the_new_one() => Play.AtStage(26, game =>
     {
         game.SetLevel(TechType.Castle, 10);

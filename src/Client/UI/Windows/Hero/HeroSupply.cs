@@ -77,7 +77,9 @@ public static class HeroSupply
         if (CH<CLevel>.RawList().Any(row => row.Id >= stage && row.Award.Exists(award => CH<CR8HeroEquip>.I(award.Id) != null)))
             ways.Add(Row(Way.ChapterFight, PointAtBattle));
 
-        var recipe = Recipe.All.FirstOrDefault(each => each.Goal.Id == pieceId);
+        // What the piece is made of may have to be made first.
+        var recipe = Recipe.Of(pieceId);
+        while (recipe is { Row: not null, Affordable: 0 }) recipe = Recipe.Of(recipe.Cost.Id);
         if (MenuOepnUtils.CheckFuncOpenState("City_Smithy") && recipe is { Row: not null, IsOpen: true, Affordable: > 0 })
             ways.Add(Row(Way.ItemCompose, Forge));
 
@@ -95,7 +97,7 @@ public static class HeroSupply
         {
             // The choice of pieces may lie under the offer, and would hide the smithy.
             PopupManager.I.ClearAllPanel();
-            var wanted = new UIHeroEquipCompoundMainData { equipCfgId = pieceId };
+            var wanted = new UIHeroEquipCompoundMainData { equipCfgId = recipe.Goal.Id };
             if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted)) PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
         }
     }

@@ -45,6 +45,9 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
 
     public static IEnumerable<Recipe> All => CH<CR8HeroEquipUpgrade>.RawList().Select(row => new Recipe(row));
 
+    /// <summary>The recipe that makes a piece; without a row if there is none.</summary>
+    public static Recipe Of(int pieceId) => All.FirstOrDefault(recipe => recipe.Goal.Id == pieceId);
+
     /// <summary>The first recipe that uses a piece up.</summary>
     public static Recipe? For(int pieceId) =>
         All.Where(recipe => recipe.Cost.Id == pieceId).Select(recipe => (Recipe?)recipe).FirstOrDefault();

@@ -157,7 +157,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     void OnClickCompoundBtn()
     {
         if (chosen.Affordable < 1)
-            HeroSupply.OnGoEquipAccess(chosen.Cost.Id);
+            HeroSupply.OnGoEquipAccess(chosen.Goal.Id);
         else
             MessageMgr.Send(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) });
     }

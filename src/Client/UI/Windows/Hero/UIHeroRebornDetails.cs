@@ -54,13 +54,11 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
 
     static bool IsMissing(CValTypId_isi cost) => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) < cost.Val;
 
-    /// <summary>A castle that is too low comes before any price.</summary>
     void ShowCosts()
     {
         var limit = sceneObject.Get<Text>($"{ButtonPath}/LimitTx");
         limit.SceneObject.Active = IsCastleTooLow;
         limit.Value = LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", Step?.CastleLvLimit ?? 0);
-        sceneObject.Child($"{ButtonPath}/Costs").Active = !IsCastleTooLow;
 
         foreach (var (index, cost) in (Step?.UpGradeCost ?? []).Take(2).Index())
         {

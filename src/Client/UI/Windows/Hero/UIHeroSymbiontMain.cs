@@ -103,9 +103,9 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     void OnAnswer(HeroSymbiontAck answer)
     {
+        PopupManager.I.ClosePopup<UIHeroSymbiontDetails>();
         if (answer is not { err: ErrCode.ErrCodeSuccess, hero: { } record }) return;
 
-        PopupManager.I.ClosePopup<UIHeroSymbiontDetails>();
         if (answer.preview)
         {
             PopupManager.I.ShowDialog<UIHeroSymbiontDetails>(
@@ -157,9 +157,9 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
 
     void OnAnswer(HeroUnSymbiontAck answer)
     {
+        PopupManager.I.ClosePopup<UIHeroSymbiontRemoveDetails>();
         if (answer is not { err: ErrCode.ErrCodeSuccess, hero: { } record }) return;
 
-        PopupManager.I.ClosePopup<UIHeroSymbiontRemoveDetails>();
         if (answer.preview)
         {
             PopupManager.I.ShowDialog<UIHeroSymbiontRemoveDetails>(new UIHeroSymbiontRemoveDetailsData

@@ -56,12 +56,9 @@ public sealed class UIChangeSkin : BasePopup
         }
         UIHelper.SetImage(picture, data.GetMaxPreview(), "Skin");
         ShowBoss(data);
-        string[] lines =
-        [
-            LocalizationMgr.Get(descriptions.GetValueOrDefault(id)) ?? "",
-            .. Gains("Skin_own_buff_desc", data.GetOwnAttrs()), .. Gains("Skin_use_buff_desc", data.GetUseAttrs()),
-        ];
-        desc.Value = string.Join('\n', lines);
+        string[] gains = [.. Gains("Skin_own_buff_desc", data.GetOwnAttrs()), .. Gains("Skin_use_buff_desc", data.GetUseAttrs())];
+        if (gains is []) gains = [LocalizationMgr.Get("Skin_no_buff_desc")];
+        desc.Value = string.Join('\n', gains.Prepend(LocalizationMgr.Get(descriptions.GetValueOrDefault(id))));
         button.Active = id != InUse?.id;
         button.Get<Text>("Text").Value = ButtonText(data);
     }

@@ -69,7 +69,9 @@ public sealed class UIEvoLvUp : HistoricPopup
     {
         if (!Kind.ReadyToEvolute)
         {
+            var growing = Kind;
             Hide();
+            if (growing.CanToUp) PopupManager.I.ShowDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = growing });
             return;
         }
 
@@ -93,14 +95,21 @@ public sealed class UIEvoLvUp : HistoricPopup
         if (!isOpen)
             button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToEras);
         else if (Kind.CostEnoughToEvoLvUp != "")
-            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => Kind.ToEvoUpGoGetRss());
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, Evolve);
         else
             button.InitData(LocalizationMgr.Get("Tech_Evolution"), BtnColor.Yellow, Evolve);
     }
 
     void Evolve()
     {
-        if (came.HearsClicks) LEvolution.I.ReqEvoLvSoldier(Kind.SoldierType);
+        if (!came.HearsClicks) return;
+
+        var kind = Kind;
+        Hide();
+        if (kind.CostEnoughToEvoLvUp == "")
+            LEvolution.I.ReqEvoLvSoldier(kind.SoldierType);
+        else
+            kind.ToEvoUpGoGetRss();
     }
 
     void GoToEras()

@@ -29,6 +29,8 @@ public sealed class UIDragonTechDetail : HistoricPopup
 
     UITechDetailData Shown => (UITechDetailData)Data!;
 
+    bool CanPay => PlayerAssetsMgr.I.HaveAssets(Tech.UpgradeCost) == "";
+
     protected override void OnShown() => Refresh();
 
     [PopupEvent(TEventType.DragonDataRefresh)]
@@ -68,17 +70,29 @@ public sealed class UIDragonTechDetail : HistoricPopup
     void ShowButton()
     {
         button.SceneObject.Active = Tech.NextConfig != null;
-        if (!Tech.CanUpdate)
-            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToWhatIsMissing);
-        else if (PlayerAssetsMgr.I.HaveAssets(Tech.UpgradeCost) != "")
-            button.InitData(
-                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Tech.UpgradeCost));
+        if (!Tech.CheckUnlock())
+            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, Upgrade);
+        else if (!CanPay)
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, Upgrade);
         else
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
     }
 
+    /// <summary>What stands before the level comes first, then its price.</summary>
     void Upgrade()
     {
+        if (!Tech.CanUpdate)
+        {
+            GoToWhatIsMissing();
+            return;
+        }
+
+        if (!CanPay)
+        {
+            PlayerAssetsMgr.I.HaveAssetsToGO(Tech.UpgradeCost);
+            return;
+        }
+
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
         button.btnWaitCMD.Alive?.InitMgr<DragonUpgradeAck>();
         DragonData.I.UpgradDragonTech(Tech.Quality, 1);
