@@ -17,6 +17,7 @@ public sealed class DayTaskTests
         {
             Claim();
             game.Within(5, () => game.Text("ChestBG/Slider/fill/TxtNum") == $"{points}/100");
+            Assert.Equal($"{points}/100", game.Text("TaskBtn/Points/Text"));
         }
 
         Finish(1);

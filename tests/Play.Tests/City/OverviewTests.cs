@@ -53,7 +53,7 @@ public sealed class OverviewTests
     }, window: true);
 
     [Fact]
-    public void Researchers_who_know_everything_refine_it_and_then_call_for_nothing() => Play.AtStage(60, game =>
+    public void Researchers_who_know_everything_refine_it_and_then_lead_to_the_technologies_all_the_same() => Play.AtStage(60, game =>
     {
         game.Resize(3414, 1920);
         game.Within(3, () => game.IsShown("Group/title1/List/0/button_go"));
@@ -68,11 +68,26 @@ public sealed class OverviewTests
 
         foreach (var row in game.Player.Tables.All<CR8TechLapping>()) game.Player.Refinements.Refined.Add(row.Id);
         game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => int.MaxValue);
-        game.Within(3, () => !game.IsShown("Group/title1/List/0/button_go"));
+        game.Within(3, () => game.Text("Group/title1/List/0/leisure") == "Nothing to research");
+        Assert.True(game.IsShown("Group/title1/List/0/button_go"));
         game.Click("Left_Top/BuildBtn");
         game.Seconds(1);
         Tour.Add("research-all-done");
         Assert.Equal(("Nothing to research", true), (game.Text("item1/Rest/tip"), game.IsShown("item1/Rest/Group")));
+    }, window: true);
+
+    [Fact]
+    public void The_way_to_the_tavern_stays_open_while_the_next_free_hero_is_awaited() => Play.AtStage(24, game =>
+    {
+        game.Resize(1080, 1920);
+        LPlayer.I.LotteryAdvance.lastReceivedSecTs = (int)(GameTime.Time / 1000);
+        game.Click(Tab + "icon");
+        game.Seconds(1);
+        Tour.Add("overview-next-free-hero");
+        Assert.True(game.IsShown("Group/title2/List/1/slider"));
+
+        game.Click("Group/title2/List/1/button_go");
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
     }, window: true);
 
     /// <summary>It is there for hours, so a look that changes nothing must cost nothing. Only a queue that runs counts down.</summary>

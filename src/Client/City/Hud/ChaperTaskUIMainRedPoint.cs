@@ -40,5 +40,6 @@ public sealed class ChaperTaskUIMainRedPoint : Component
             : CH<CQuestChest>.RawList().Where(row => row.ChestType == day).Max(row => row.NeedQuestPoint);
         slider.Active = true;
         slider.Get<Slider>().Value = (float)points / goal;
+        slider.Get<Text>("Text").Value = $"{points}/{goal}";
     }
 }

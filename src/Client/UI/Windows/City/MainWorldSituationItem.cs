@@ -37,6 +37,7 @@ public sealed class MainWorldSituationItem : Component
     {
         _getBtn.OnClick(ClickGetRewardBtn);
         _state_RankBtn.OnClick(ClickRankBtn);
+        _state_RankBtn_UnActive.OnClick(() => FloatTips.FloatKey("chronicle_txt_12"));
         _rewardRank.OnClick(ClickRewardRankBtn);
         _head_Info.OnClick(ClickBossInfo);
         _head_Btn.OnClick(ClickBossInfo);

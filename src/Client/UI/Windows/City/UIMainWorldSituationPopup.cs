@@ -19,8 +19,8 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     [PopupField("")] UIMainWorldSituation parts;
     [PopupField(WorldSituationMgr.Cards)] CardList cards;
 
-    /// <summary>Where the list stands is chosen once, not at each answer.</summary>
-    bool hasJumped;
+    /// <summary>The chapter asked for, until the server has answered; 0 for none.</summary>
+    int wanted;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
@@ -47,7 +47,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        hasJumped = false;
+        wanted = (Data as UIWorldSituationData)?.tagetChapterID ?? 0;
         RefreshShowUI();
         WorldSituationMgr.I.CTS_GetServerHistory();
     }
@@ -58,15 +58,19 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         card.Get<MainWorldSituationItem>().RefreshShowData(chapter);
     }
 
+    /// <summary>Whoever has claimed a chapter's prizes is led on to the next that has some.</summary>
     [PopupEvent(TEventType.WorldSituationRefresh)]
+    void OnChaptersTold()
+    {
+        RefreshShowUI();
+        wanted = 0;
+    }
+
     void RefreshShowUI()
     {
         var chapters = Chapters;
         cards.SetRows(chapters.Count, (card, index) => ShowChapter(card, chapters[index]), resetPos: false);
+        cards.StartWith(FirstToShow(chapters, wanted));
         WorldSituationMgr.I.ClearNewChapterInfo();
-        if (hasJumped || !Chapters.Any(chapter => chapter.State > MainWorldSituationState.UnActive)) return;
-
-        hasJumped = true;
-        cards.StartWith(FirstToShow(Chapters, (Data as UIWorldSituationData)?.tagetChapterID ?? 0));
     }
 }

@@ -102,13 +102,15 @@ abstract class OverviewSection
 
     /// <summary>Shows a queue as closed, busy until a time, or free.</summary>
     /// <param name="end">In milliseconds; one that is over means free.</param>
-    protected static void ShowQueue(UIOverviewItem item, long end, long fullTime)
+    /// <param name="leadsOn">Its button leads there also while it is busy.</param>
+    protected static void ShowQueue(UIOverviewItem item, long end, long fullTime, bool leadsOn = false)
     {
         bool isOpen = item.ShowLock();
         long left = end - GameTime.Time;
         bool isBusy = isOpen && left > 0;
         item.BarTime!.SceneObject.Active = isBusy;
-        item.TextFree.SceneObject.Active = item.BtnGo.Active = isOpen && !isBusy;
+        item.TextFree.SceneObject.Active = isOpen && !isBusy;
+        item.BtnGo.Active = isOpen && (leadsOn || !isBusy);
         if (!isBusy) return;
 
         item.BarTime.Value = 1 - (float)left / Math.Max(1, fullTime);
@@ -128,7 +130,7 @@ sealed class UIOverview_BuildingTech : OverviewSection
         }
     }
 
-    public override bool HasFreeQueue => Research.Techs.HasFreeQueue() && Research.Techs.HasStepToTake();
+    public override bool HasFreeQueue => Research.Techs.HasFreeQueue();
 
     protected override void Show(int index, UIOverviewItem item)
     {
@@ -138,7 +140,6 @@ sealed class UIOverview_BuildingTech : OverviewSection
         if (!item.TextFree.SceneObject.Active) return;
 
         bool hasWork = Research.Techs.HasStepToTake(), refines = !hasWork && Research.Techs.HasSomethingToRefine();
-        item.BtnGo.Active = hasWork || refines;
         item.TextFree.Value = LocalizationMgr.Get(hasWork ? "Overview_free" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
     }
 
@@ -184,7 +185,7 @@ sealed class UIOverview_Recruit : OverviewSection
         var (end, fullTime) = index == AdvancedDraw
             ? AfterPause(lottery, (long)MetaConfig.HeroLotterySeniorFreeCDTimes * 60)
             : lottery.freeTimes < 1 ? AtMidnight() : AfterPause(lottery, (long)MetaConfig.Free_Recruit_CD);
-        ShowQueue(item, end, fullTime);
+        ShowQueue(item, end, fullTime, leadsOn: true);
         item.ShowFreeDraws(lottery.freeTimes);
     }
 
