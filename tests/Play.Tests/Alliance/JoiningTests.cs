@@ -377,7 +377,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void A_leader_whose_new_name_is_taken_goes_on_with_what_he_has_typed() => Play.AtStage(Stage, game =>
+    public void The_first_answer_closes_the_settings_also_when_the_new_name_is_taken() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
         game.TakeName();
@@ -385,27 +385,25 @@ public sealed class JoiningTests
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         string taken = game.Feature<NeighbourFeature>().Alliances[0].Name;
-        PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify });
-        game.WaitFor<UIAllianceSettings>();
-        game.Seconds(1);
 
         Rename(taken);
-        game.Click("Btn1/BtnConfirm");
-        game.Seconds(1);
-        Assert.Equal($"[WILL] [{taken}]", game.Text("Input1/Click/Text"));
+        Assert.Equal("Willows", LAllianceMgr.I.GetUnionName());
 
         Rename("Reeds");
-        game.Click("Btn1/BtnConfirm");
-        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceSettings>() == null);
         game.Within(5, () => LAllianceMgr.I.GetUnionName() == "Reeds");
 
         void Rename(string name)
         {
+            PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify });
+            game.WaitFor<UIAllianceSettings>();
+            game.Seconds(1);
             game.Click("Input1/Click");
             game.WaitFor<UIPopInput>();
             PopupManager.I.FindPopup<UIPopInput>()!.SceneObject.Get<SkelninputField>("CentreOther/Animation/Input2/Num").Value = name;
             game.Click("Animation/BtnConfirm");
             game.Seconds(.5f);
+            game.Click("Btn1/BtnConfirm");
+            game.Within(5, () => PopupManager.I.FindPopup<UIAllianceSettings>() == null);
         }
     });
 

@@ -8,40 +8,30 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     static readonly AlliancePermissionEnum[] rights =
         [UpdateNickname, UpdateName, UpdateDesc, UpdateJoinCond, UpdateFlag, UpdateLang, UpdateLevel];
 
-    /// <summary>What is saved with each answer that is still to come. They come in this order.</summary>
-    readonly Queue<Action> sent = [];
-    bool isRefused;
-
     protected override void OnLoad() => rootObj.OnClick(
         Send, unless: () => rights.Any(right => LAllianceMgr.I.HavePermission(right)) ? null : "UNION_no_jurisdiction");
-
-    protected override void OnShown() => sent.Clear();
 
     void Send()
     {
         if (!Window.Lines.CheckAllLegal()) return;
 
         var manager = LAllianceMgr.I;
-        var saved = Window.Lines.Saved;
-        var now = Window.Lines.Form.Copy();
-        isRefused = false;
-        SendIfNew(now.Tag, saved.Tag, manager.UpdateUnionNickNameReq, tag => saved.Tag = tag);
-        SendIfNew(now.Name, saved.Name, manager.UpdateUnionNameReq, name => saved.Name = name);
-        SendIfNew(now.Manifesto, saved.Manifesto, manager.UpdateUnionManifestoReq, words => saved.Manifesto = words);
-        SendIfNew(now.PackedFlag, saved.PackedFlag, manager.UpdateUnionFlagReq, _ => saved.Flag = now.Flag);
-        SendIfNew(now.Lang, saved.Lang, manager.UpdateUnionLangReq, language => saved.Lang = language);
-        SendIfNew(now.NeedApply, saved.NeedApply, manager.UpdateUnionJoinConditionReq, needApply => saved.NeedApply = needApply);
-        SendIfNew(now.LimitLevel, saved.LimitLevel, manager.UpdateUnionLevelReq, level => saved.LimitLevel = level);
+        var (saved, now) = (Window.Lines.Saved, Window.Lines.Form);
+        SendIfNew(now.Tag, saved.Tag, manager.UpdateUnionNickNameReq);
+        SendIfNew(now.Name, saved.Name, manager.UpdateUnionNameReq);
+        SendIfNew(now.Manifesto, saved.Manifesto, manager.UpdateUnionManifestoReq);
+        SendIfNew(now.PackedFlag, saved.PackedFlag, manager.UpdateUnionFlagReq);
+        SendIfNew(now.Lang, saved.Lang, manager.UpdateUnionLangReq);
+        SendIfNew(now.NeedApply, saved.NeedApply, manager.UpdateUnionJoinConditionReq);
+        SendIfNew(now.LimitLevel, saved.LimitLevel, manager.UpdateUnionLevelReq);
     }
 
-    void SendIfNew<T>(T wanted, T before, Action<T> send, Action<T> keep) where T : IEquatable<T>
+    static void SendIfNew<T>(T wanted, T before, Action<T> send) where T : IEquatable<T>
     {
-        if (wanted.Equals(before)) return;
-
-        sent.Enqueue(() => keep(wanted));
-        send(wanted);
+        if (!wanted.Equals(before)) send(wanted);
     }
 
+    /// <summary>The first answer closes the form. A refusal has been told already.</summary>
     [PopupEvent(TEventType.AllianceNameChange)]
     [PopupEvent(TEventType.AllianceNicknameChange)]
     [PopupEvent(TEventType.AllianceManifestoChange)]
@@ -52,14 +42,6 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     void OnSaved(bool isDone)
     {
         if (isDone) EventMgr.FireEvent(TEventType.AllianceSettingChange);
-        if (sent.TryDequeue(out var keep) && isDone) keep();
-        isRefused |= !isDone;
-
-        // Who reads that a name is taken goes on with what he has typed.
-        if (sent.Count == 0 && !isRefused) Window.Close();
+        Window.Close();
     }
-
-    /// <summary>What was under way stays without an answer.</summary>
-    [PopupEvent(TEventType.ReconnectSuccess)]
-    void OnReconnected() => sent.Clear();
 }

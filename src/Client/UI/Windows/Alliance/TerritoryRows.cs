@@ -61,6 +61,9 @@ public abstract class TerritoryBuildingRow
 
     public SceneObject Root { get; }
 
+    /// <summary>Null while there is none.</summary>
+    public string? Place => Building is { coord: var place } ? $"X:{place.X / 1000},Y:{place.Z / 1000}" : null;
+
     /// <summary>Null for one that isn't built yet.</summary>
     protected abstract ITerritoryBuilding? Building { get; }
 
@@ -89,7 +92,7 @@ public abstract class TerritoryBuildingRow
         ShowState();
     }
 
-    protected void GoThere() => GoThere(then: null);
+    public void GoThere() => GoThere(then: null);
 
     /// <summary>Its window opens when the camera has come there.</summary>
     protected void OpenOnMap()

@@ -29,7 +29,6 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
 
     int Waiting => type switch
     {
-        UIAllianceBtnListItemEnum.War => RallyGameData.I.CountWars(),
         UIAllianceBtnListItemEnum.Gift => AllianceGiftGameData.I.TotalRedPoint,
         UIAllianceBtnListItemEnum.Territory => LAllianceAltar.I.OnceRedPoint ? 1 : 0,
         UIAllianceBtnListItemEnum.Tech => PlayerBuffHelper.GetAllianceTechDonateNum(),

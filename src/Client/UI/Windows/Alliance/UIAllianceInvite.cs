@@ -26,7 +26,7 @@ public sealed class UIAllianceInvite : HistoricPopup
             ? LAllianceMgr.I.ReasonAgainstGuests
             : "UNION_no_player_can_be_invited");
         sceneObject.Child("Root/RecruitBtn").OnClick(
-            ConfirmCall,
+            AllianceHome.Recruit,
             unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit) ?? LAllianceMgr.I.ReasonAgainstGuests);
     }
 
@@ -91,18 +91,5 @@ public sealed class UIAllianceInvite : HistoricPopup
     void InviteAll()
     {
         foreach (var player in shown.FindAll(player => !player.Invited)) LAllianceMgr.I.UnionInviteReq(player.unifyInfo.ID, isBatch: true);
-    }
-
-    static void ConfirmCall()
-    {
-        if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(ConfirmCall)) return;
-
-        long price = MetaConfig.UnionOpenRecruitGems;
-        string question = LocalizationMgr.Format(
-            "Union_Recruit_PayCheck", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
-        UIHelper.CostGoldToDo(isAgreed =>
-        {
-            if (isAgreed) LAllianceMgr.I.ReqUnionRecruit();
-        }, price, LocalizationMgr.Get("Union_Recruit_Btn_Cap"), question);
     }
 }

@@ -101,6 +101,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         row.Get<UIMemberItem>("").init(member, otherAllianceInfo);
         new PlayerIconWidget(row.Child("Head_q5")).InitData(member.PlayerHead);
         row.Get<Text>("lab_name").Value = UIHelper.PlainName(member.PlayerHead.name);
+        row.Child("Power").Active = IsSelfAlliance;
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeCostValue(member.Power);
         row.Child("Self").Active = member.PlayerId == LPlayer.I.PlayerID;
         row.Child("offliveBtn").Active = IsSelfAlliance && member.IsOnline;

@@ -138,11 +138,11 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
 
     public void UpdateSelectActive(bool on) => root.Child("Select").Active = on;
 
-    /// <summary>Nobody's land stays the paper's. The green of the own borders would be lost on the meadows.</summary>
+    /// <summary>Nobody's land is black. The green of the own borders would be lost on the meadows.</summary>
     static Color ColorOf(CentralCityInfo? info)
     {
         const float cloth = .5f;
-        if (info?.owner is not { ID: > 0 and var owner }) return Color.Black with { A = .12f };
+        if (info?.owner is not { ID: > 0 and var owner }) return Color.Black with { A = cloth };
 
         var color = info.IsSlefAllianceOccupy ? Color.Parse(MetaConfig.UnionWarAllianceColor[0].Typ) : TerritoryUtils.GetColor(owner);
         return color with { A = cloth };

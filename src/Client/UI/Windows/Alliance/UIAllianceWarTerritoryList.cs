@@ -19,6 +19,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     [PopupField(Areas)] SceneObject territoryListRoot;
     [PopupField("Root/NoOpenTips")] SceneObject noOpenTips;
     [PopupField(FortPage + "Top/Coordinate")] SceneObject fortressPosRoot;
+    [PopupField(FortPage + "Top/Coordinate/Line/Text")] Text fortressPos;
     [PopupField(FortPage + "ScrollView/Viewport/Content/Item")] SceneObject fortTemplate;
     [PopupField(FortPage + "ScrollView/Viewport/Content/TerritoryTip")] SceneObject altars;
     [PopupField(FlagPage + "Top/Title")] Text flagCount;
@@ -53,7 +54,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
         foreach (var row in CH<CUnionTerritory>.RawList().Where(row => row.TerritoryType == UnionTerritoryType.Fort))
             fortRows.Add(new(fortTemplate.Clone(fortTemplate.Parent!), row, ShowMap));
-        fortTemplate.Active = fortressPosRoot.Active = false;
+        fortTemplate.Active = false;
+        fortressPos.SceneObject.OnClick(() => fortRows[0].GoThere());
 
         altarPanel = new(altars, sceneObject.Child(Tabs + "tab1/red"));
         sceneObject.Child(Areas + "/Top/Title/TipBtn").OnClick(() => Explain("Alliance_Land_Areas", "Union_War_Building_Rules"));
@@ -146,6 +148,11 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             row.Root.Active = place == 0 || Territory.HaveFort;
             row.Refresh();
         }
+
+        // At the head of the page stands where the first one is.
+        string? firstPlace = fortRows is [var first, ..] ? first.Place : null;
+        fortressPosRoot.Active = firstPlace != null;
+        fortressPos.Value = firstPlace ?? "";
 
         // Where a fortress has fallen, the land around its flags still holds them.
         altars.Active = Territory.HaveFort || Territory.Flags.Count > 0;

@@ -151,7 +151,7 @@ public sealed partial class AllianceHome
     }
 
     /// <summary>Calls for members in the world's talk, for diamonds.</summary>
-    static void Recruit()
+    internal static void Recruit()
     {
         int cost = MetaConfig.UnionOpenRecruitGems;
         if (!PlayerAssetsMgr.I.HasDiamonds(cost))
