@@ -60,11 +60,13 @@ public class ThroneWindowTests
     });
 
     [Theory]
-    [InlineData("fighter_3", 1)] // as players are named at first
+    [InlineData("Fighter3", 1)]
+    [InlineData("fighter3", 0)]
+    [InlineData("Fighter_3", 4)] // refused with a toast
     [InlineData("", 4)]
     public void A_search_finds_parts_of_names(string key, int found) => WithThrone(stage =>
     {
-        Rank([.. Enumerable.Range(1, 4).Select(place => (100L + place, $"Fighter_{place}", 1000L - place))]);
+        Rank([.. Enumerable.Range(1, 4).Select(place => (100L + place, $"Fighter{place}", 1000L - place))]);
         stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.KING });
         if (key != "") stage.Type("Root/Rank/Input", key);
         stage.Click("Root/Rank/BtnSearch");

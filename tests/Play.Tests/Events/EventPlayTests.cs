@@ -161,6 +161,12 @@ public sealed class EventPlayTests
         Assert.False(game.IsShown(Banner + "UIActivityBattlePassBanner/Button"));
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
 
+        // The price stands on the button, so a click buys the pass, and what it pays for the way up to here waits.
+        game.Give(ConfigID.VM_Diamond, 1000);
+        game.Click(Banner + "UIActivityBattlePassBanner/Button1");
+        game.Seconds(1);
+        Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button"));
+
         // Another window lies over the events, and what happens meanwhile is there afterwards.
         ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1);

@@ -65,6 +65,7 @@ public sealed class SecondLookTests
     [InlineData(ShopTabEnum.Limited)]
     public void A_page_that_is_bought_out_says_when_the_next_packs_come(ShopTabEnum page) => Play.AtStage(36, game =>
     {
+        const string timeLeft = @"^(\dD:)?\d\d:\d\d:\d\d$";
         Open(game, page);
         Assert.False(game.IsShown("SoldOut/Time"));
 
@@ -74,7 +75,14 @@ public sealed class SecondLookTests
         CloseNews(game);
 
         Tour.Add($"gift-{page}-sold-out");
-        Assert.Matches(@"^(\dD:)?\d\d:\d\d:\d\d$", game.Text(Platform.Screen.IsWide ? $"{page}/All/0/Clock/Text" : "SoldOut/Time"));
+        game.Resize(1080, 1920);
+        game.Seconds(1);
+        Assert.Matches(timeLeft, game.Text($"{page}/SoldOut/Time"));
+
+        game.Resize(1920, 1080);
+        game.Seconds(1);
+        Assert.Matches(timeLeft, game.Text($"{page}/All/0/SoldOut/Time"));
+        Assert.False(game.IsShown($"{page}/All/0/List/Content/0"));
     }, window: true);
 
     [Fact]

@@ -8,6 +8,5 @@ public static class UISearchUtils
 
     /// <returns>All of them for an empty key.</returns>
     public static List<RankItem> SearchRankItem(string key, List<RankItem> ranking) =>
-        key == "" ? ranking : ranking.FindAll(entry =>
-            RankNewMgr.GetPlayerName(entry)?.Contains(key, StringComparison.OrdinalIgnoreCase) == true);
+        key == "" ? ranking : ranking.FindAll(entry => RankNewMgr.GetPlayerName(entry)?.Contains(key) == true);
 }

@@ -141,8 +141,8 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
             giftBtn.SetPrice(pack);
         else
             giftBtn.SetData(LocalizationMgr.Get("Battlepass_bought"));
-        giftBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []), unless: () => isBought ? "Battlepass_bought" : null);
-        diamondBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []));
+        giftBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(data.BpGift!), unless: () => isBought ? "Battlepass_bought" : null);
+        diamondBtn.SetBtnClickCallBack(() => Data.ActvUnlockPurchaseReq(data.ContentId, ActId));
         diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
     }
 }

@@ -31,12 +31,7 @@ public sealed class UIVip : HistoricPopupLayer
 
     bool IsOwn => curVipData.vipLv == Vip.curVipLevel;
 
-    /// <summary>The first level has no pack. A broad page shows there what the next one brings.</summary>
-    VipData PackLevel => Columns.IsBroad(sceneObject) && curVipData.vipInfoCfg.Gift == 0
-        ? Vip.GetVipDataBuyLevel(curVipData.vipLv + 1) ?? curVipData
-        : curVipData;
-
-    GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(PackLevel.vipInfoCfg.Gift, GiftTypeEnum.Vip);
+    GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
 
     /// <summary>Goes back to the player's own level, which a purchase may have raised.</summary>
     [PopupEvent(TEventType.VipInfoChanged)]
@@ -149,7 +144,7 @@ public sealed class UIVip : HistoricPopupLayer
         : LocalizationMgr.Format("Vip_free_reward_with", Vip.curVipLevel);
 
     string? WhyNoPack(GiftItemData? gift) =>
-        Vip.curVipLevel < PackLevel.vipLv ? LocalizationMgr.Format("Vip_gift_desc", PackLevel.vipLv)
+        Vip.curVipLevel < curVipData.vipLv ? LocalizationMgr.Format("Vip_gift_desc", curVipData.vipLv)
         : gift == null ? LocalizationMgr.Get("Vip_gift_tip_2")
         : null;
 
@@ -171,7 +166,7 @@ public sealed class UIVip : HistoricPopupLayer
     {
         if (Gift is { } gift)
         {
-            CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: Vip.curVipLevel >= PackLevel.vipLv);
+            CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: Vip.curVipLevel >= curVipData.vipLv);
             return;
         }
 

@@ -44,8 +44,8 @@ public sealed class UIThroneWarSelectRole : BasePopup
     protected override void OnStart()
     {
         confirmButton.OnClick(Confirm, unless: () => ReasonAgainstChoice);
-        sceneObject.Child("Root/Rank/BtnSearch").OnClick(ShowFighters);
-        input.Entered = ShowFighters;
+        sceneObject.Child("Root/Rank/BtnSearch").OnClick(Search);
+        input.Entered = Search;
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent((_, _) => Turn(toAlliance: false));
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab2").AddTabClickEvent((_, _) => Turn(toAlliance: true));
     }
@@ -76,6 +76,15 @@ public sealed class UIThroneWarSelectRole : BasePopup
             ShowMembers();
         else
             ShowFighters();
+    }
+
+    void Search()
+    {
+        if (UIInputUtils.CheckTextLegal(
+            input.Value, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceNameRegular) == UIInputUtils.Valid)
+            ShowFighters();
+        else
+            FloatTips.FloatKey("KingWar_Search_Wrong");
     }
 
     void ShowFighters()

@@ -46,14 +46,14 @@ public sealed class UIGiftLimited : Component
     public SceneObject GoTab = null!, GoPage = null!;
 }
 
-/// <summary>The packs of the week and of the month. Those that are sold out go, but from a broad page, which would be empty.</summary>
+/// <summary>The packs of the week and of the month. Those that are sold out go; the time until new ones come stays.</summary>
 public sealed class UIGiftLimitedWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
 {
     const int LimitedTabs = 4;
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
     protected override int TabRow => LimitedTabs;
-    protected override bool ShowsSoldOut => Columns.IsBroad(rootObj);
+    protected override bool ShowsSoldOut => false;
     protected override SceneObject TabStrip => Parts.GoTab;
     protected override SceneObject List => Parts.GoPage.Children[0].Get<ScrollArea>().Content.SceneObject;
 

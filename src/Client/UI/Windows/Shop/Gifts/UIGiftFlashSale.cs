@@ -20,7 +20,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
     protected override int TabRow => GiftTabs.FlashSaleRow;
-    protected override bool ShowsSoldOut => Columns.IsBroad(rootObj);
+    protected override bool ShowsSoldOut => false;
     protected override SceneObject TabStrip => Parts.SBarTab.Content.SceneObject;
     protected override SceneObject List => Page.GoItem;
 

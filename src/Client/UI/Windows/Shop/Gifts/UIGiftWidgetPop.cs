@@ -156,7 +156,13 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         }
         if (GroupColumns.Alive is not { } columns) return;
 
-        foreach (var (tab, column) in tabDataList.Zip(columns.Children)) column.Get<Text>("Clock/Text").Value = TimeLeftOf(tab);
+        foreach (var (tab, column) in tabDataList.Zip(columns.Children))
+        {
+            bool isSoldOut = PacksOf(tab) is [];
+            column.Child("SoldOut").Active = isSoldOut;
+            column.Child("Clock").Active = !isSoldOut;
+            column.Get<Text>("Clock/Text").Value = column.Get<Text>("SoldOut/Time").Value = TimeLeftOf(tab);
+        }
     }
 
     List<GiftItemData> PacksOf(UITabData tab) => Gifts.FindAll(gift => gift.Group == tab.id);
