@@ -5,7 +5,7 @@ namespace UI;
 
 /// <summary>The orders for a troop, in an arc over it. They go along with it.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
-public sealed class UIPlayerTroopPopup : SpecialSortingUI
+public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 {
     const string Odd = "animation/cont/jishu", Even = "animation/cont/oushu";
 
@@ -24,10 +24,12 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
     public override string assetPath => "Map/ui4119PlayerTroopPopup";
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override EPopPanelType PopPanelType => EPopPanelType.Bubble;
-    public override bool HideOnZoom => true;
 
     long EntityId => (InitData as UIPopMovingBaseData)?.EntityId ?? 0;
     EntityInfo? Troop => LMapEntityManager.I.GetEntityInfo(EntityId);
+
+    /// <summary>Up there the land looks otherwise. As long as it doesn't, the player may zoom.</summary>
+    public void OnLodChange(int lod, float cameraHeight) => CloseSelf();
 
     protected override void OnShown()
     {
@@ -38,6 +40,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
         Every(1, ShowTime);
         FrameUpdateMgr.RegisterLateUpdate(this, Follow);
         RMap.RegisterMapClick(this, OnMapClick);
+        MapLodChangeRegistry.Register(this);
         Mark(RMapEntityManager.I.GetEntity(EntityId) as EntityPlayerTroop);
     }
 
@@ -45,6 +48,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
     {
         FrameUpdateMgr.UnregisterLateUpdate(this);
         RMap.UnregisterMapClick(this);
+        MapLodChangeRegistry.Unregister(this);
         Mark(null);
     }
 
