@@ -13,13 +13,10 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     const float NearTap = 8.5f;
 
     [PopupField("animation")] RectTransform rootNode;
-    [PopupField(Odd)] SceneObject oddArc;
-    [PopupField(Even)] SceneObject evenArc;
     [PopupField("animation/cont/sp_di")] SceneObject timeNode;
     [PopupField("animation/cont/sp_di/lab_describe")] Text timeText;
 
     EntityPlayerTroop? marked;
-    float secondsOfResult;
 
     public override string assetPath => "Map/ui4119PlayerTroopPopup";
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
@@ -33,7 +30,6 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 
     protected override void OnShown()
     {
-        secondsOfResult = 0;
         ShowCommands();
         ShowTime();
         Follow(0);
@@ -71,14 +67,6 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
         {
             if (ids.Contains(EntityId)) CloseSelf();
         });
-        RegisterEvent(TEventType.FightResultShown, GiveWayToResult);
-    }
-
-    /// <summary>The orders would lie over it. Who clicks the troop meanwhile has them back at once.</summary>
-    void GiveWayToResult(Vector3 place, float seconds)
-    {
-        if (RMapEntityManager.I.GetEntity(EntityId) is { } troop && Vector3.DistanceSquared(troop.Standing, place) < NearTap)
-            secondsOfResult = seconds;
     }
 
     /// <summary>The first command stands on the left. The place on the right is for what a troop of the player's consists of.</summary>
@@ -134,8 +122,6 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 
     void Follow(float deltaTime)
     {
-        secondsOfResult -= deltaTime;
-        oddArc.Active = evenArc.Active = secondsOfResult <= 0;
         if (RMapEntityManager.I.GetEntity(EntityId) is { } troop && canvas.Alive is { } screen)
             rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, troop.Standing, MapMgr.MapCamera!);
     }
