@@ -495,8 +495,6 @@ public enum TEventType
     [Carries<PlayerProgressData>] PlayerProgress,
     PlayerProgress3TimeCheck, PlayerProgress5TimeCheck, MarchOrdered, BoardTouched, StageInfoReceived, PlayEnding, FieldOfferChanged,
 
-    [Carries<Vector3, float>] FightResultShown, // the place on the map, for how many seconds
-
     /// <summary>The player has pressed the back key, and no window was there to close.</summary>
     BackKeyFree,
 

@@ -108,18 +108,16 @@ public sealed class UITroopItem : UIWidgetBase
         return (isFighting ? "RallyFight" : "RallyGather", 0);
     }
 
-    /// <summary>Who stands in a building that another alliance still holds has to get it first.</summary>
+    /// <summary>Who takes a building waits until it is his alliance's. Later he gathers there, or defends it.</summary>
     static (string Sign, long End) OfDefender(long id, TroopInfo troop)
     {
         var defended = LMapEntityManager.I.GetEntityInfo(troop.defend.ID);
         return defended switch
         {
             { CentralCity: { IsSelfAllianceOccupying: true } city } => ("Camp", EndOf(city.SurplusOccupyTime)),
-            { CentralCity: { IsSlefAllianceOccupy: true } city } =>
-                city.GetTroopInfoFromId(id, out _)?.endTime is { } end && end > GameTime.Time ? ("Gather", end) : ("Camp", 0),
-            { CentralCity: not null } => ("Plunder", 0),
-            { ThroneCity: { } throne } =>
-                throne.IsSelfAllianceOccupying || throne.IsSlefAllianceOccupy ? ("Camp", EndOf(throne.SurplusOccupyTime)) : ("Plunder", 0),
+            { CentralCity: { } city } when city.GetTroopInfoFromId(id, out _)?.endTime is { } end && end > GameTime.Time => ("Gather", end),
+            { ThroneCity: { IsSelfAllianceOccupying: true } throne } => ("Camp", EndOf(throne.SurplusOccupyTime)),
+            { CentralCity: not null } or { ThroneCity: not null } => ("Plunder", 0),
             { IsMoving: true } => OfMarch(defended),
             _ => ("RallyReinforce", 0),
         };

@@ -9,7 +9,6 @@ namespace G4;
 /// </summary>
 public sealed class Troop(long id, SceneObject root)
 {
-    const string Dust = "Assets/q5/Res/Effect/template/troop_march.template";
     const float SoldierSize = 1.36f, HeroSize = 1.56f, GiantSize = 3.2f, DragonSize = .9f;
 
     /// <summary>Units in a second that a shot flies.</summary>
@@ -25,7 +24,6 @@ public sealed class Troop(long id, SceneObject root)
     bool isMarching;
     Slots? places;
     int lod = MapMgr.CurrentLod;
-    SceneObject? dust;
 
     public IReadOnlyList<Soldier> GetAllSoldiers() => soldiers;
 
@@ -87,8 +85,6 @@ public sealed class Troop(long id, SceneObject root)
 
         isMarching = marches;
         direction = towards;
-        if (marches) dust = dust.Alive ?? RaiseDust();
-        dust.Alive?.Active = marches;
         foreach (var unit in AllUnits) unit.Wake();
     }
 
@@ -169,13 +165,6 @@ public sealed class Troop(long id, SceneObject root)
     public void Cheer()
     {
         foreach (var unit in AllUnits) unit.Cheer();
-    }
-
-    SceneObject? RaiseDust()
-    {
-        var raised = ResourceMgr.LoadSceneObject(Dust);
-        raised.Alive?.SetParent(root, keepPlace: false);
-        return raised;
     }
 
     void Perform(string act, long target) => ActMgr.StartActSet(act, Soldier.GetNextActName(), new Dictionary<string, string>

@@ -22,13 +22,14 @@ public sealed class UIFightHead : MapOverlay
     /// <summary>Says over a troop how its fight has ended, and what it carries home.</summary>
     public void ShowResult(Vector3 place, bool isVictory, IReadOnlyList<TypIDVal> spoils)
     {
-        const float seconds = 3.2f;
+        const float seconds = 3.2f, aboveOrders = 310;
         if (!Active) return;
 
         var result = resultTemplate.Clone(sceneObject);
         result.Active = true;
         results.Add((result, place));
         result.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
+        if (HasOrders(place)) result.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
 
         var row = result.Child("Outcome/Spoils");
         RewardLook.List(row, spoils);
@@ -38,7 +39,6 @@ public sealed class UIFightHead : MapOverlay
             results.Remove((result, place));
             result.Alive?.Destroy();
         });
-        EventMgr.FireEvent(TEventType.FightResultShown, place, seconds);
     }
 
     /// <summary>Whether somebody fights at that point of a sheet, or reads there how it has ended.</summary>
@@ -56,6 +56,14 @@ public sealed class UIFightHead : MapOverlay
             var away = point - UIHelper.LocalPoint(sheet, place, MapMgr.MapCamera);
             return MathF.Abs(away.X) < halfWidth && MathF.Abs(away.Y - middle) < halfHeight;
         }
+    }
+
+    /// <summary>Whether the player has the orders for a troop open there.</summary>
+    static bool HasOrders(Vector3 place)
+    {
+        const float near = 3;
+        return RMapEntityManager.I.Entities.Any(entity =>
+            entity is EntityPlayerTroop { IsChosen: true } && Vector3.Distance(entity.Standing, place) < near);
     }
 
     internal Vector2 PointOf(Vector3 place) => UIHelper.WorldToUIPoint(canvas!, place, MapMgr.MapCamera!);

@@ -46,8 +46,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     protected override void OnLoad()
     {
-        // Monsters go on, so their places aren't worth keeping.
-        save.Active = false;
+        save.OnClick(() => FloatTips.FloatKey("DIZI_30"));
         share = new(() => MapThing.Share(Entity), CloseSelf);
         share.Bind(shareButton);
         aboutButton.OnClick(() => about.Active = true);

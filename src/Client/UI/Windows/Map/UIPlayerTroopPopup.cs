@@ -5,7 +5,7 @@ namespace UI;
 
 /// <summary>The orders for a troop, in an arc over it. They go along with it.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
-public sealed class UIPlayerTroopPopup : SpecialSortingUI
+public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 {
     const string Odd = "animation/cont/jishu", Even = "animation/cont/oushu";
 
@@ -13,31 +13,30 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
     const float NearTap = 8.5f;
 
     [PopupField("animation")] RectTransform rootNode;
-    [PopupField(Odd)] SceneObject oddArc;
-    [PopupField(Even)] SceneObject evenArc;
     [PopupField("animation/cont/sp_di")] SceneObject timeNode;
     [PopupField("animation/cont/sp_di/lab_describe")] Text timeText;
 
     EntityPlayerTroop? marked;
-    float secondsOfResult;
 
     public override string assetPath => "Map/ui4119PlayerTroopPopup";
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override EPopPanelType PopPanelType => EPopPanelType.Bubble;
-    public override bool HideOnZoom => true;
 
     long EntityId => (InitData as UIPopMovingBaseData)?.EntityId ?? 0;
     EntityInfo? Troop => LMapEntityManager.I.GetEntityInfo(EntityId);
 
+    /// <summary>Up there the land looks otherwise. As long as it doesn't, the player may zoom.</summary>
+    public void OnLodChange(int lod, float cameraHeight) => CloseSelf();
+
     protected override void OnShown()
     {
-        secondsOfResult = 0;
         ShowCommands();
         ShowTime();
         Follow(0);
         Every(1, ShowTime);
         FrameUpdateMgr.RegisterLateUpdate(this, Follow);
         RMap.RegisterMapClick(this, OnMapClick);
+        MapLodChangeRegistry.Register(this);
         Mark(RMapEntityManager.I.GetEntity(EntityId) as EntityPlayerTroop);
     }
 
@@ -45,6 +44,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
     {
         FrameUpdateMgr.UnregisterLateUpdate(this);
         RMap.UnregisterMapClick(this);
+        MapLodChangeRegistry.Unregister(this);
         Mark(null);
     }
 
@@ -67,14 +67,6 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
         {
             if (ids.Contains(EntityId)) CloseSelf();
         });
-        RegisterEvent(TEventType.FightResultShown, GiveWayToResult);
-    }
-
-    /// <summary>The orders would lie over it. Who clicks the troop meanwhile has them back at once.</summary>
-    void GiveWayToResult(Vector3 place, float seconds)
-    {
-        if (RMapEntityManager.I.GetEntity(EntityId) is { } troop && Vector3.DistanceSquared(troop.Standing, place) < NearTap)
-            secondsOfResult = seconds;
     }
 
     /// <summary>The first command stands on the left. The place on the right is for what a troop of the player's consists of.</summary>
@@ -130,8 +122,6 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
 
     void Follow(float deltaTime)
     {
-        secondsOfResult -= deltaTime;
-        oddArc.Active = evenArc.Active = secondsOfResult <= 0;
         if (RMapEntityManager.I.GetEntity(EntityId) is { } troop && canvas.Alive is { } screen)
             rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, troop.Standing, MapMgr.MapCamera!);
     }

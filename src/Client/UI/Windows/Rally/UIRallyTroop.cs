@@ -83,15 +83,16 @@ public sealed class UIRallyTroop : HistoricPopup
         var rally = Shown.rally;
         RefreshRally(rally, isInit: true);
 
-        // Only common monsters leave chests, which are counted. A building brings land, which nobody carries home.
-        bool hasChests = rally.TargetDetail?.NpcTroop is { Type: not (NpcType.DragonBossGuard or NpcType.SummonBoss) };
-        bool hasSpoils = hasChests || rally.playerCity != null;
+        // Guards and summoned monsters bring something else than the chests that are counted, and a building brings land.
+        var monster = rally.TargetDetail?.NpcTroop;
+        bool isSpecial = monster is { Type: NpcType.DragonBossGuard or NpcType.SummonBoss };
+        bool hasSpoils = !isSpecial && (monster != null || rally.playerCity != null);
         rewardTab.SceneObject.Active = hasSpoils;
         if (hasSpoils) ShowTarget(rally);
         (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? rewardTab : troopTab).On = true;
 
         int paid = RallyGameData.I.RallyJoinCount, left = (int)MetaConfig.RallyJoinMaxTimes - paid;
-        rewardText.SceneObject.Active = hasChests;
+        rewardText.SceneObject.Active = !isSpecial;
         rewardText.Value = left > 0
             ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))
             : LocalizationMgr.Get("Rally_Remaining_NoRewards");
