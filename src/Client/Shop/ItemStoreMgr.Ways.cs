@@ -87,8 +87,8 @@ public sealed partial class ItemStoreMgr
 
     static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
 
-    /// <summary>Where diamonds are sold: the growth fund pays most, but only once.</summary>
-    public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsBuyGrouthGift() || !GiftTabs.Has(ShopTabEnum.GrowthFund)
+    /// <summary>Where there are diamonds: the growth fund pays most, until its last step is claimed.</summary>
+    public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsUsedUp || !GiftTabs.Has(ShopTabEnum.GrowthFund)
         ? ShopTabEnum.Diamond
         : ShopTabEnum.GrowthFund;
 
