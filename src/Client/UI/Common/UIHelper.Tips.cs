@@ -110,7 +110,7 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Says that the player can't pay so many diamonds, and asks whether he wants to get some. Who never wants to be asked about diamonds is
+    /// Says that the player can't pay so many diamonds, and asks whether he wants to get some. Who is never asked about diamonds is
     /// led there at once.
     /// </summary>
     public static void OfferDiamonds(
