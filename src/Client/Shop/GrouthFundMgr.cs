@@ -46,9 +46,11 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     public GiftItemData? GetGrouthFundGift() => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Grow).FirstOrDefault();
 
-    /// <summary>Whether there is anything to buy or to claim.</summary>
-    public bool IsInvalidFund() =>
-        GetGrouthFundGift() != null && !(IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id)));
+    /// <summary>Whether it is on offer or was bought.</summary>
+    public bool IsInvalidFund() => GetGrouthFundGift() != null || IsBuyGrouthGift();
+
+    /// <summary>It was bought, and every step is claimed.</summary>
+    public bool IsUsedUp => IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id));
 
     /// <summary>The steps that were reached, also for who hasn't bought the fund, until he has looked.</summary>
     public bool CheckRedNotify(out int redCount)

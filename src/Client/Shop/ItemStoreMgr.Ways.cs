@@ -66,7 +66,7 @@ public sealed partial class ItemStoreMgr
         });
     }
 
-    /// <summary>Looks for monsters of a kind. At first the player is also shown the button that does it.</summary>
+    /// <summary>Looks for monsters of a kind. The first time the player is shown the button that does it.</summary>
     public void SendSearchEnemy(int searchEnemyIndex)
     {
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) return;
@@ -74,21 +74,23 @@ public sealed partial class ItemStoreMgr
         FieldVisit.I.LeaveFirst(() =>
         {
             MainTabs.CloseWindows();
-            MainTabs.GoTo(WORLD, () => LSearch.I.SearchMonster(searchEnemyIndex));
-
             var hints = PlayerTriggerPrefMgr.I;
             int shown = hints.Get(hints.ClickSearchTimesSaveKey);
-            if (shown >= MetaConfig.NewFunctionGuidelines) return;
+            if (shown >= MetaConfig.NewFunctionGuidelines)
+            {
+                MainTabs.GoTo(WORLD, () => LSearch.I.SearchMonster(searchEnemyIndex));
+                return;
+            }
 
             hints.Save(hints.ClickSearchTimesSaveKey, shown + 1);
-            PointAtSearch();
+            PointAtSearch(searchEnemyIndex);
         });
     }
 
     static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
 
-    /// <summary>Where diamonds are sold: the growth fund pays most, but only once.</summary>
-    public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsBuyGrouthGift() || !GiftTabs.Has(ShopTabEnum.GrowthFund)
+    /// <summary>Where there are diamonds: the growth fund pays most, until its last step is claimed.</summary>
+    public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsUsedUp || !GiftTabs.Has(ShopTabEnum.GrowthFund)
         ? ShopTabEnum.Diamond
         : ShopTabEnum.GrowthFund;
 
@@ -131,8 +133,12 @@ public sealed partial class ItemStoreMgr
     });
 
     /// <summary>On the map its button opens the search, which begins with what was chosen last.</summary>
-    static void PointAtSearch()
+    static void PointAtSearch(int searchEnemyIndex)
     {
+        TaskUtils.JumpToWorld(-1);
+        LSearch.I.Type = SearchTargetType.ST_Monster;
+        LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster].index = searchEnemyIndex;
+
         var search = new UIGuidItem
         {
             UIName = nameof(UIMainPopup),

@@ -72,6 +72,14 @@ public sealed class TreasureTests
     });
 
     [Fact]
+    public void Who_is_never_asked_about_diamonds_is_led_to_the_packs_at_once() => WithKeys(0, 0, game =>
+    {
+        MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
+        Treasures.ShopBuy(new() { cfgId = Silver, count = 10, vmData = new(Cfg.CfgConst.DiamondId, long.MaxValue) });
+        game.WaitFor<UIGiftPop>();
+    });
+
+    [Fact]
     public void The_odds_of_a_chest_are_the_rows_of_its_group() => Stage.Run(() =>
     {
         TableSet.Current = TestTables.Of(

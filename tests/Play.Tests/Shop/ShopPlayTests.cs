@@ -280,6 +280,19 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
+    public void The_growth_fund_keeps_its_page_and_is_where_diamonds_are_until_all_is_claimed() => Play.AtStage(56, game =>
+    {
+        game.Feature<GiftFeature>().Deliver(game.Player, 115001);
+        game.Within(5, () => GrouthFundMgr.I.IsBuyGrouthGift());
+        Assert.Equal(ShopTabEnum.GrowthFund, ItemStoreMgr.DiamondTab);
+
+        foreach (var step in GrouthFundMgr.I.GetGrouthFunDataLists())
+            game.Feature<FundFeature>().Claim(game.Player, new RecvGrowthFundReq { fundId = step.Id });
+        game.Within(5, () => ItemStoreMgr.DiamondTab == ShopTabEnum.Diamond);
+        Assert.True(GiftTabs.Has(ShopTabEnum.GrowthFund));
+    });
+
+    [Fact]
     public void New_packs_call_from_the_page_that_shows_them_until_it_is_opened() => Play.AtStage(30, game =>
     {
         game.Player.Progress.Stage = 31;

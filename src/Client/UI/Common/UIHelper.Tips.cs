@@ -99,8 +99,6 @@ public static partial class UIHelper
                 string.IsNullOrEmpty(title) ? LocalizationMgr.Get("Buying_Confirm_Tips_Title") : title,
                 string.IsNullOrEmpty(content) ? LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum) : content,
                 openComfirmBtn, openSecondEnum);
-        else if (IsNeverAsked(OpenSecondEnum.Gold))
-            GoShopping();
         else
             OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn, title, content);
 
@@ -111,15 +109,27 @@ public static partial class UIHelper
         }
     }
 
-    /// <summary>Says that the player can't pay so many diamonds, and asks whether he wants to get some.</summary>
+    /// <summary>
+    /// Says that the player can't pay so many diamonds, and asks whether he wants to get some. Who is never asked about diamonds is
+    /// led there at once.
+    /// </summary>
     public static void OfferDiamonds(
-        long price, Action goShopping, Action? decline, bool openComfirmBtn, string? title = null, string? content = null) => OpenConfirmPop(
+        long price, Action goShopping, Action? decline, bool openComfirmBtn, string? title = null, string? content = null)
+    {
+        if (IsNeverAsked(OpenSecondEnum.Gold))
+        {
+            goShopping();
+            return;
+        }
+
+        OpenConfirmPop(
             goShopping, decline,
             string.IsNullOrEmpty(title) ? LocalizationMgr.Get("Buying_Confirm_NoGem_Title") : title,
             string.IsNullOrEmpty(content)
                 ? LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
                 : content,
             openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
+    }
 
     /// <summary>A price, red when the player can't pay it. Every currency counts as gold here.</summary>
     public static string SetCostResText(PriceInfo? cost, bool showFree = false)
