@@ -95,16 +95,16 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Only_a_merge_above_all_soldiers_so_far_is_announced()
+    public void Each_kind_has_levels_of_its_own_and_each_is_announced_once()
     {
-        Camp.BestLevels[102] = 3;
+        Camp.BestLevels[102] = 9;
         Camp.Cards[101002] = 4;
 
         player.Send(new CampComposeReq { ID = 101002 });
-        Assert.Empty(player.Received.OfType<MergeInfoNtf>());
+        Assert.Equal(new() { [101] = 3 }, player.Got<MergeInfoNtf>().IDList);
 
-        player.Send(new CampAutoComposeReq());
-        Assert.Equal(new() { [101] = 4 }, player.Got<MergeInfoNtf>().IDList);
+        player.Send(new CampComposeReq { ID = 101002 });
+        Assert.Empty(player.Received.OfType<MergeInfoNtf>());
     }
 
     [Fact]

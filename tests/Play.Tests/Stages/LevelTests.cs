@@ -248,19 +248,26 @@ public sealed class LevelTests
     });
 
     [Theory]
-    [InlineData("", true)]
-    [InlineData(Draw, false)]
-    [InlineData(Start, false)]
-    public void A_new_best_soldier_is_celebrated_unless_the_player_goes_on_at_once(string next, bool isCelebrated) =>
+    [InlineData("")]
+    [InlineData(Draw)]
+    [InlineData(Start)]
+    public void A_new_best_soldier_of_his_kind_is_celebrated_whatever_the_player_does_next(string next) =>
         Run(HeroStage, (level, game) =>
     {
-        level.With([Archer + 2, Archer + 2]).OpenPastAdvice();
+        level.With([Archer + 2, Archer + 2, Shield + 6]).OpenPastAdvice();
         game.Player.Camp.BestLevels.Clear();
+        game.Player.Camp.BestLevels[(Shield + 6) / 1000] = 7;
         game.Drag(PlaceOf(Archer + 2), PlaceOf(Archer + 2, skip: 1));
         if (next != "") game.Click(next);
-        game.Seconds(1.5f);
+        if (next == Draw)
+        {
+            game.Seconds(2);
+            Assert.False(WndMgr.IsUIShow<UISoldierMaxUpgrade>());
+            WndMgr.Hide<UILotteryPopNew>();
+        }
 
-        Assert.Equal(isCelebrated, WndMgr.IsUIShow<UISoldierMaxUpgrade>());
+        game.Within(4, () => WndMgr.IsUIShow<UISoldierMaxUpgrade>());
+        Assert.False(Battle.IsInBattle);
     });
 
     [Fact]

@@ -80,13 +80,12 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return ErrCodeSuccess;
     }
 
-    /// <summary>Announces who is now above all soldiers that the player ever had, of any kind, and counts the merges.</summary>
+    /// <summary>Announces the level of each kind that never was as high, and counts the merges.</summary>
     public void Merged(Player player, List<int> made)
     {
         var notice = new MergeInfoNtf();
-        int best = player.Camp.BestLevels.Values.DefaultIfEmpty().Max();
         foreach (var army in made.Select(tables.Get<CArmy>))
-            if (player.Camp.Meet(army) && army.Quality > best) notice.IDList[army.ArmyType] = army.Quality;
+            if (player.Camp.Meet(army)) notice.IDList[army.ArmyType] = army.Quality;
 
         if (notice.IDList.Count > 0) player.Send(notice);
         player.Raise(new SoldiersMerged(made.ConvertAll(armyId => tables.Get<CArmy>(armyId).Quality)));

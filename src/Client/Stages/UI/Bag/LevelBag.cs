@@ -18,6 +18,10 @@ public sealed class LevelBag : FormationBag
     int draggingArmyId;
     Card? sent;
 
+    /// <summary>The army id of who has merged and is still to be celebrated; 0 for none.</summary>
+    int newBest;
+    float mergedAt;
+
     /// <summary>The player has let all merge.</summary>
     MergeShow? merging;
 
@@ -94,6 +98,23 @@ public sealed class LevelBag : FormationBag
 
     /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
     public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
+
+    /// <summary>In every frame. A merge is celebrated once it has been seen on the board, and nobody is held up who drags or reads.</summary>
+    public void OnUpdate()
+    {
+        if (newBest == 0 || Clock.Time < mergedAt + MergeTime || InputMgr.I.SynthesisCtrl.IsActorDraging || UIGuid.HaveWakeGuid()) return;
+
+        if (InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing) Celebrate();
+    }
+
+    /// <summary>For who starts a fight at once. False if nobody is to be celebrated.</summary>
+    public bool CelebrateNow()
+    {
+        if (newBest == 0 || UIGuid.HaveWakeGuid()) return false;
+
+        Celebrate();
+        return true;
+    }
 
     /// <summary>For who has only the keys. False when there is no merge to do. Those in the camp may have been put aside, so it asks.</summary>
     public bool MergeWhoWaits()
@@ -235,23 +256,19 @@ public sealed class LevelBag : FormationBag
         sent = null;
     }
 
-    /// <summary>
-    /// Of several kinds that have reached a new best level, the highest is celebrated; among equals the last. The merge on the board is
-    /// seen first, and whoever fights, draws or drags on by then isn't held up.
-    /// </summary>
+    /// <summary>Of several kinds that have reached a new best level, the highest is celebrated; among equals the last.</summary>
     void OnMergeInfoNtf(MergeInfoNtf notice)
     {
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
-        if (kind == 0 || level == 0 || IsBusy()) return;
+        if (kind == 0 || level == 0 || SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid()) return;
 
-        int armyId = kind * 1000 + level;
-        NTimer.CountDown(MergeTime, () =>
-        {
-            if (!IsBusy() && InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing)
-                WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
-        });
+        (newBest, mergedAt) = (kind * 1000 + level, Clock.Time);
+    }
 
-        static bool IsBusy() => SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid() || InputMgr.I.SynthesisCtrl.IsActorDraging;
+    void Celebrate()
+    {
+        WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = newBest, LastID = newBest - 1 });
+        newBest = 0;
     }
 
     static void Unlink(List<FormationCellUI> labels) => labels.ForEach(label => label.Unlink());

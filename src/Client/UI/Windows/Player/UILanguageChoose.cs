@@ -25,8 +25,9 @@ public sealed class UILanguageChoose : HistoricPopup
 
         UIMsgBox.Push(
             EMsgBoxType.two, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("PLAYER_settings_desc_001"),
+            new(LocalizationMgr.Get("Buying_Confirm_Tips_Cap"), () => ChangeLanguage(language)) { TakesEnter = true },
             new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")),
-            new(LocalizationMgr.Get("Buying_Confirm_Tips_Cap"), () => ChangeLanguage(language)) { TakesEnter = true });
+            ButtonColorGroup.RedBlue);
     }
 
     static void ChangeLanguage(string language)

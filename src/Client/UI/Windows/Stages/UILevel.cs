@@ -62,6 +62,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         WndMgr.Show<UISpecialLevelChapter>();
     }
 
+    /// <summary>A soldier who has just merged is celebrated before the fight. False if there is none.</summary>
+    internal bool CelebratesFirst() => bag.CelebrateNow();
+
     internal void StartGameWar()
     {
         if (announcement.IsOn || !startButton.MayStart()) return;
@@ -271,6 +274,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     {
         if (!isActive) return;
 
+        bag.OnUpdate();
         foreach (var part in parts) part.OnUpdate(deltaTime);
         if (!Battle.IsFighting || _pause.Active) return;
 
