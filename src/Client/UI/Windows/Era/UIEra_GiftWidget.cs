@@ -12,9 +12,13 @@ public sealed class EraGiftItem : Component
 /// </summary>
 public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
+    /// <summary>With more gifts the chest below them would look out between their cards.</summary>
+    const int MostAboveChest = 2;
+
     [PopupField("GiftList")] SkelnScrollRect list;
     [PopupField("GiftList/ViewPort/Content")] SceneObject giftRoot;
     [PopupField("unlock")] SceneObject lockRoot;
+    [PopupField("Chest")] SceneObject chest;
 
     /// <summary>0 until the page is filled.</summary>
     int shownEra;
@@ -34,6 +38,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         lockRoot.Active = era.Id > UIEra.Eras.curID + 1;
         giftRoot.Active = !lockRoot.Active;
         List<GiftData> gifts = [.. GiftsOf(era).OrderBy(gift => gift.Bought)];
+        chest.Active = gifts.Count <= MostAboveChest;
         UIHelper.FillList(giftRoot, gifts.Count, func: (i, entry, _) => OnGiftInit(entry.Get<EraGiftItem>(), gifts[i]));
         if (era.Id != shownEra) list.Normalized = Vector2.UnitY;
         shownEra = era.Id;
