@@ -81,11 +81,13 @@ public sealed partial class LAllianceMain
             LAllianceRecommend.I.UpdateUnionNeedApply(answer.unionID, answer.isApply);
             if (answer.isApply)
             {
-                // He has no home there yet, and goes on looking.
                 FloatTips.FloatKey("Alliance_Application_Submit_Tips");
                 LAllianceRecommend.I.UpdateRecommendUnionListApplied(answer.unionID, true);
             }
-            else if (isShowUIChat)
+
+            // Who has asked from the list of alliances still has it before him.
+            bool isAtList = answer.isApply && PopupManager.I.FindPopup<UIAllianceList_q5>() != null;
+            if (isShowUIChat && !isAtList)
             {
                 // He may have found it by a member's page, which would lie over it.
                 PopupManager.I.ClearAllLayer();

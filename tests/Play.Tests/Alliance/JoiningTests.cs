@@ -108,6 +108,18 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void Who_has_asked_an_alliance_anywhere_else_is_led_to_the_alliances_page() => Play.AtStage(Stage, game =>
+    {
+        game.TakeName();
+        var alliances = game.Feature<AllianceBookFeature>();
+        UIAllianceInfoPop.Open(alliances.Ids.First(id => alliances.Find(id)!.IsOnRequest));
+        game.WaitFor<UIAllianceInfoPop>();
+        game.Click("Root/Btn/Btn2");
+
+        game.Within(5, () => MainTabs.Current == MainMenuConst.ALLIANCE && game.IsShown(JoinButton));
+    });
+
+    [Fact]
     public void Who_is_let_in_while_he_looks_at_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
     {
         // They needn't have a fortress.

@@ -193,11 +193,11 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         if (!MenuOepnUtils.UnionInviteState) return;
 
         int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
-        if (LAllianceBeInvitedRecord.I.Invitations.FindLast(invitation => invitation.TS > declined) is not { } latest) return;
+        if (LAllianceBeInvitedRecord.I.Invitations.Find(invitation => invitation.TS > declined) is not { } oldest) return;
 
         // It takes the place of what anybody without an alliance is offered.
-        if (invitation?.unionID != latest.ID) WndMgr.Hide<UIUnionInviteTips>();
-        ShowUIUnionInviteTips(latest, atOnce);
+        if (invitation?.unionID != oldest.ID) WndMgr.Hide<UIUnionInviteTips>();
+        ShowUIUnionInviteTips(oldest, atOnce);
     }
 
     /// <summary>It shares its bar with the rallies, and an empty one takes no room.</summary>

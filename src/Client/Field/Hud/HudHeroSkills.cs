@@ -108,7 +108,7 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         if (isReady) return;
 
         heroSkillCD.Value = heroSkillIconMask.Fill = left / (float)wait;
-        heroSkillCDText.Value = UIHelper.GetFormatTime(left + 999, useDay: false, useHour: false);
+        heroSkillCDText.Value = UIHelper.GetFormatTime(left);
     }
 
     protected override void OnInit() => heroSkillBtn.OnClick(OnUseHeroSkill);
@@ -126,11 +126,11 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
 
     void OnUseHeroSkill()
     {
-        if (heroData is not { InSkillCD: false } hero || GameLevelManager.I.Hero?.GetHeroById(hero.ModelId) is not { } fighter) return;
+        if (heroData is not { } hero || GameLevelManager.I.Hero?.GetHeroById(hero.ModelId) is not { } fighter) return;
 
         if (fighter.Data.IsDie)
             FloatTips.FloatKey("Hero_Skill_Cant_Use");
-        else
+        else if (!hero.InSkillCD)
             Use(hero, fighter);
     }
 
