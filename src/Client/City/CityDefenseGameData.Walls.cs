@@ -35,13 +35,18 @@ public sealed partial class CityDefenseGameData
     /// <summary>A city that has fallen is built anew somewhere else, as soon as the player has read that.</summary>
     public void CheckCityReSet()
     {
-        if (RemainCityDefine >= 0 || CurrentPoints > 0 || UIMsgBox.CheckMsgBoxState()) return;
+        string title = LocalizationMgr.Get("Castle_Durability_Destory_Title");
+        if (RemainCityDefine >= 0 || CurrentPoints > 0 || IsAsked(title)) return;
 
         var build = new MsgCloseBtnParam { func = _ => MessageMgr.Send(new CityReSetReq()) };
         UIMsgBox.Push(
-            EMsgBoxType.one, LocalizationMgr.Get("Castle_Durability_Destory_Title"), LocalizationMgr.Get("Castle_Durability_Destory_Desc"),
-            isOpenSecondBtn: false, OpenSecondEnum.Gold, new(LocalizationMgr.Get("MENU_ok_cap")), closedata: build);
+            EMsgBoxType.one, title, LocalizationMgr.Get("Castle_Durability_Destory_Desc"), isOpenSecondBtn: false, OpenSecondEnum.Gold,
+            new(LocalizationMgr.Get("MENU_ok_cap")), closedata: build);
     }
+
+    /// <summary>Each further attack tells of the walls again. A question about something else is no reason to wait.</summary>
+    static bool IsAsked(string title) =>
+        PopupManager.I.FindPopupFromPool<UIMsgBox>() is { IsShow: true, Data: UIMsgBoxInitData shown } && shown.Title == title;
 
     static float BonusOf(int property) => (float)PlayerGameData.I.PropData.GetPropValue(property, false);
 

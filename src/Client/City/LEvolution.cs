@@ -6,6 +6,7 @@ namespace Logic;
 public sealed class LEvolution : SessionIns<LEvolution>
 {
     const int SpeedProperty = 51013;
+    const double Minute = 60_000;
 
     readonly Dictionary<int, EvolutionData> evoDataDic = [];
 
@@ -32,8 +33,11 @@ public sealed class LEvolution : SessionIns<LEvolution>
     /// <summary>The soldiers of the batch who are ready.</summary>
     public int Trained => Math.Max(0, produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne));
 
-    /// <summary>The reserve with those who have become ready since the server's last word.</summary>
-    public long redifNum => produceFinishTime == 0 ? lastRedifNum : Math.Max(0, lastRedifNum + Trained - processCount);
+    /// <summary>The reserve with those who have joined it since the server's last word.</summary>
+    public long redifNum => produceFinishTime == 0 ? lastRedifNum : lastRedifNum + Math.Max(0, Joined - processCount);
+
+    /// <summary>Of the batch: whoever is ready joins the reserve with the next full minute, or with the last one.</summary>
+    long Joined => IsIdle ? produceNum : (long)(Math.Floor((TimeOfOne * produceNum - TimeLeft) / Minute) * Minute / TimeOfOne);
 
     public static List<CValTypId_isi> CostOf(int soldiers) =>
         CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell =>

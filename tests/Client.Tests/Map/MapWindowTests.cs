@@ -47,6 +47,25 @@ public sealed class MapWindowTests
     });
 
     [Fact]
+    public void Who_has_lost_his_walls_is_asked_once_to_build_anew_whatever_else_he_is_asked() => WithCity(stage =>
+    {
+        UIMsgBox.Explain("Barrack_Conscription_desc_2");
+        stage.WaitFor<UIMsgBox>();
+        CityDefenseGameData.I.InitCityProtectInfo(-1, 0);
+
+        CityDefenseGameData.I.CheckCityReSet();
+        CityDefenseGameData.I.CheckCityReSet();
+        stage.Seconds(.5f);
+        Assert.Equal(LocalizationMgr.Get("Castle_Durability_Destory_Title"), Asked());
+
+        stage.Back();
+        stage.Seconds(.5f);
+        Assert.Equal(LocalizationMgr.Get("MAIL_mail_pop_up_title"), Asked());
+
+        static string? Asked() => (PopupManager.I.FindPopupFromPool<UIMsgBox>()?.Data as UIMsgBoxInitData)?.Title;
+    });
+
+    [Fact]
     public void A_report_that_has_taken_the_place_of_another_comes_back_from_under_a_window() => WithCity(stage =>
     {
         LRecon.ShowReport(Report("Tamsin"));

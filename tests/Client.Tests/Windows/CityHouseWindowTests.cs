@@ -79,7 +79,7 @@ public sealed class CityHouseWindowTests
         stage.Frames(2);
         Tour.Add("barracks-busy");
         Assert.Equal(("10", "40"), (stage.Text("TakeUp/Num/labFinish"), stage.Text("TakeUp/Num/labTotal")));
-        stage.Until(() => stage.Text("Recruit/Total/labTotal") == $"{LEvolution.I.redifNum:N0}"); // It counts up.
+        stage.Until(() => stage.Text("Recruit/Total/labTotal") == "1,240"); // They join the reserve with the next full minute.
 
         MessageMgr.Notify(typeof(SlgCampProduceAccuAck), new SlgCampProduceAccuAck { info = new() { CurCount = 1280 } });
         stage.Frames(2);

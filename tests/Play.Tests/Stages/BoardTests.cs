@@ -134,7 +134,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void In_a_wide_window_the_camera_stays_where_it_was_swung_and_comes_back_to_who_plays_on() => Play.AsNewPlayer(game =>
+    public void In_a_wide_window_the_camera_stays_where_it_was_swung_also_for_who_plays_on() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
         game.Frames(3);
@@ -151,7 +151,8 @@ public sealed class BoardTests
         Assert.Equal(view.MaxHeadUpPosition, camera.LocalPosition);
 
         field.Drag(3, 4);
-        Assert.Equal(view.MaxTiltPosition, camera.LocalPosition);
+        Assert.Equal(view.MaxHeadUpPosition, camera.LocalPosition);
+        Assert.Equal(0, ClientCamp.GetFormation()[3].armyId);
     });
 
     [Theory]

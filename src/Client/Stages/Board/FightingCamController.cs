@@ -14,9 +14,6 @@ public sealed class FightingCamController : Component
     const float FarthestGround = 100;
     const float FramingRate = 2.2f;
 
-    /// <summary>For the whole way back, when the camera goes by itself.</summary>
-    const float ReturnSeconds = .3f;
-
     /// <summary>
     /// Where a wide view leaves room at both sides, the tilted camera comes closer and looks down by this angle, or those in front would
     /// cover the feet of those behind them. The inner board has fewer rows, and more land before the enemy, which a flatter view shortens.
@@ -54,9 +51,6 @@ public sealed class FightingCamController : Component
     /// <summary>From 0, the tilted view, to 1, the one from above; and what it was when the drag began.</summary>
     float above, startAbove;
 
-    /// <summary>The same for where the camera is going by itself.</summary>
-    float? returnsTo;
-
     /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
     public static FightingCamController I => field = field.Alive
         ?? (GameInstance.MainCamera.Alive?.SceneObject.Alive ?? new SceneObject("NoCamera")).GetOrAdd<FightingCamController>();
@@ -88,7 +82,6 @@ public sealed class FightingCamController : Component
         dragEnableDelay = CH<CConfigDizi>.I(1)?.Q5 ?? dragEnableDelay;
         GameConfig.ShowRange7X7 = TerrainMgr.IsWholeBoardOpen;
         above = menuHeight = 0;
-        returnsTo = null;
         if (!isOpenPerspectiveRotation || !NoSetCameraPos)
             Turn(isOpenPerspectiveRotation ? MaxTiltPosition : GameConfig.MAIN_CAMERA_DEFAULT_POS, RestRotation);
         if (isOpenPerspectiveRotation) GameInstance.TerrainPhanlanxBGRootTran.SceneObject.Active = ShowTerrainGrid;
@@ -150,21 +143,13 @@ public sealed class FightingCamController : Component
         else if (canDrag && SceneBattleManager.I.IsFighting && !isPanned)
             FrameFight();
 
-        if (!canDrag) return;
-
-        bool swings = isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting;
-        bool isBoardUsed = InputMgr.I.SynthesisCtrl.IsActorDraging;
-
-        // A wide window shows the board much smaller from above, so that is no view to play in.
-        if (isBoardUsed && Screen.IsWide && above > 0) returnsTo = 0;
-        if (swings && returnsTo is { } goal) GoBack(goal);
-        if (!isDragging || isBoardUsed) return;
+        if (!canDrag || !isDragging || InputMgr.I.SynthesisCtrl.IsActorDraging) return;
 
         var step = touch - lastTouch;
         (lastTouch, isFollowing) = (touch, false);
         if (step.LengthSquared() < 1) return;
 
-        if (swings)
+        if (isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting)
         {
             above = Math.Clamp(startAbove - (touch.X - touchStart.X) / maxDargDisX, 0, 1);
             ShowBoard();
@@ -197,7 +182,6 @@ public sealed class FightingCamController : Component
         isDragging = ReachAt(gesture.Position, hits.FirstOrDefault()).Hand == Hand.Drag;
         touchStart = lastTouch = touch = gesture.Position;
         startAbove = above;
-        if (isDragging) returnsTo = null;
     }
 
     Reach ReachAt(Vector2 point, SceneObject? over) =>
@@ -207,14 +191,6 @@ public sealed class FightingCamController : Component
     void OnTouchHeld(GestureData gesture) => touch = gesture.Position;
 
     void OnTouchUp(GestureData gesture) => isDragging = false;
-
-    void GoBack(float goal)
-    {
-        float step = Clock.Delta / ReturnSeconds;
-        above = Math.Clamp(goal, above - step, above + step);
-        if (above == goal) returnsTo = null;
-        ShowBoard();
-    }
 
     /// <summary>One step of a critically damped spring that starts at rest.</summary>
     void UpdateFollow()
