@@ -192,7 +192,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         long strength = monster?.combatPower ?? rally.TargetDetail?.CentralCity?.power ?? 0;
         state.Value = strength == 0 ? "" : power >= strength
             ? $"<color=#24F8E2>{LocalizationMgr.Get("MAP_power_compare_5")}</color>"
-            : $"<color=#C36265>{LocalizationMgr.Get("MAP_power_compare_0")}</color>";
+            : UIHelper.Colored(LocalizationMgr.Get("MAP_power_compare_0"), "loss");
 
         if (rally.TargetDetail is { } there)
             SceneObject.Get<PosText>("LeftInfo/Coordinate/Line/Text").InitData((int)there.Position.X, (int)there.Position.Z);

@@ -12,7 +12,9 @@ public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
 /// <summary>Tells a battle in words, in the reader's language.</summary>
 public static class MailBattleLogFormater
 {
-    const string Heading = "#FFFFFF", Own = "#00FF00", Other = "#FF0000", Figure = "#C18944", Hero = "#94474C";
+    /// <summary>All light enough for dark paper.</summary>
+    const string Heading = "#FFFFFF", Own = "#00FF00", Other = "#FF0000", Figure = "#C18944", Hero = "#D98289";
+
     const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
     const string HeroesBetween = " ＆ ";
 
