@@ -35,18 +35,21 @@ public sealed class ArrivalTests
     }, life: Life.New);
 
     [Fact]
-    public void Who_leaves_the_first_fight_is_not_told_the_story_again() => Play.AtStage(1, game =>
+    public void Who_leaves_the_first_fight_is_told_the_story_again() => Play.AtStage(1, game =>
     {
         new Newcomer(game).PlayUntil(() => LevelScreen.Battle.IsFighting, seconds: 60);
+        LAdventure.I.ResetStage();
         game.Seconds(1);
+        Assert.False(WndMgr.IsUIShow<UIGuideBeginStory>());
 
         // A guide takes the first one.
         game.Back();
         game.Back();
         game.Click("Pause/Quit");
-        game.Seconds(1);
+        game.Within(3, () => WndMgr.IsUIShow<UIGuideBeginStory>());
 
-        Assert.False(WndMgr.IsUIShow<UIGuideBeginStory>());
+        game.Click("Skip_button");
+        game.Within(3, () => !WndMgr.IsUIShow<UIGuideBeginStory>());
         Assert.True(game.IsShown("chapter1/sp_di"));
     });
 

@@ -31,7 +31,6 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     [PopupField("Defualt/Result")] SceneObject result;
 
     SceneObject hangBattle = null!;
-    bool isStoryTold;
 
     /// <summary>Another tab has put its own music in place of the battle's.</summary>
     public bool IsSilenced { get; set; }
@@ -101,7 +100,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
             WndMgr.Hide<UIGameChapter>();
     }
 
-    /// <summary>Until the first stage is won, each login begins with the story. Who comes back from the fight knows it.</summary>
+    /// <summary>
+    /// Until the first stage is won, whoever comes to the main screen sees the story. News from the server doesn't begin it during a fight.
+    /// </summary>
     public void ShowStoryOrChapter()
     {
         if (MenuOepnUtils.IsPassFirstGameLevel)
@@ -109,9 +110,8 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
             if (WndMgr.IsUIShow<UIGuideBeginStory>()) WndMgr.Hide<UIGuideBeginStory>();
             UIGameChapter.I.SetObjectState();
         }
-        else if (CurrentLevel > 0 && !isStoryTold)
+        else if (CurrentLevel > 0 && !WndMgr.IsUIShow<UILevel>())
         {
-            isStoryTold = true;
             WndMgr.Show<UIGuideBeginStory>();
         }
     }

@@ -111,6 +111,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (isActive) return;
 
         isActive = true;
+
+        // A way out of a lost first fight leads back to the board past the main screen, where the story has begun.
+        WndMgr.Hide<UIGuideBeginStory>();
         IsSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
         KeepsMainMenu = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
         bag.Attach();
