@@ -40,6 +40,7 @@ public sealed class RankingTests
         {
             game.Click($"Tab/tabs/tab{tab}");
             game.Seconds(1);
+            Assert.True(game.IsShown($"{OwnRow}/Item/Head_q5"));
             Tour.Add($"ranking-{name}");
         }
         game.Click($"{OwnRow}/BG");

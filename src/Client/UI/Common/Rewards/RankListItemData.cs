@@ -31,7 +31,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Fills it with the player's own place, or that of his alliance.</summary>
-    /// <param name="rank">Null: he has none yet.</param>
+    /// <param name="rank">Null: there is none yet, and the row shows the player himself.</param>
     public void ShowOwn(RankItem? rank, RankType type)
     {
         Show(rank ?? new RankItem(), type);
@@ -39,7 +39,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         if (rank == null)
         {
             nameText.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
-            allianceFlagObj.Active = false;
+            ShowHeadOrFlag(isShowHead: true, isShowFlag: false);
         }
 
         // It follows when the player chooses another one.
