@@ -42,8 +42,6 @@ public sealed class ArrivalTests
         game.Seconds(1);
         Assert.False(WndMgr.IsUIShow<UIGuideBeginStory>());
 
-        // A guide takes the first one.
-        game.Back();
         game.Back();
         game.Click("Pause/Quit");
         game.Within(3, () => WndMgr.IsUIShow<UIGuideBeginStory>());
