@@ -84,6 +84,29 @@ public class RevengeTests
         Assert.NotNull(player.Feature<RevengeFeature>().AvengerFor(player.Player, victim.Id));
     }
 
+    [Theory]
+    [InlineData(9)]
+    [InlineData(15)]
+    public void Who_cant_have_allies_yet_attacks_and_is_left_in_peace(int stage)
+    {
+        var player = TestPlayer.AtStage(stage);
+        player.Pass(9 * 3600);
+        var victim = player.Feature<NeighbourFeature>().All[0];
+        var told = player.Ask<DealingsAck>(new DealingsReq { playerID = victim.Id });
+        Assert.Equal(("", true), (told.avenger, told.chance > 0));
+
+        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
+        Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
+        player.Pass(3600);
+        Assert.True(Assert.Single(player.Ask<DealingsAck>(new DealingsReq { playerID = victim.Id }).fights).isWin);
+
+        for (int minute = 0; minute < 13 * 60; minute++)
+        {
+            player.Pass(60);
+            Assert.Null(player.Player.Revenge.Army);
+        }
+    }
+
     [Fact]
     public void An_attacked_neighbour_has_his_allies_come_within_a_day_and_the_alarm_rings_before()
     {

@@ -214,11 +214,8 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
             isAllowed ? () => March(MarchAct.MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
     }
 
-    MarchTargetInteractivity Attack(long id) => new(MarchAct.MarchActAttack, () =>
-    {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true))
-            ShieldWarning.Before(() => March(MarchAct.MarchActAttack, id));
-    });
+    MarchTargetInteractivity Attack(long id) =>
+        new(MarchAct.MarchActAttack, () => ShieldWarning.Before(() => March(MarchAct.MarchActAttack, id)));
 
     /// <summary>It is out already, so after a fight it stays out.</summary>
     void March(MarchAct act, long targetId, Vector3 ground = default)

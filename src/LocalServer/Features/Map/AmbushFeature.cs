@@ -89,7 +89,6 @@ sealed class AmbushFeature(
     public ErrCode Check(Player player, Prey prey)
     {
         if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId)) return ErrCodeAttackFriendlyUnit;
-        if (!RaidFeature.AreAttacksOpen(player)) return ErrCodeCreateTroopForbid;
         return prey.StandsFrom == Never ? ErrCodeTargetCoordChange : ErrCodeSuccess;
     }
 

@@ -16,8 +16,6 @@ sealed class RaidFeature(
 
         if (ownerId == player.Id || cities.AreAllied(player, ownerId))
             aim.Refusal = ErrCodeAttackFriendlyUnit;
-        else if (!AreAttacksOpen(player))
-            aim.Refusal = ErrCodeCreateTroopForbid;
         else if (cities.StateOf(ownerId).HasShield(player.NowMilliseconds))
             aim.Refusal = ErrCodeTargetInShieldCanNotAttack;
         else
@@ -97,9 +95,6 @@ sealed class RaidFeature(
         cities.Change(ownerId, state => state.Damaged(time).Shielded(time, shieldOfBeaten));
         return loot;
     }
-
-    /// <summary>Who can't have allies yet is left in peace, and leaves others in peace.</summary>
-    public static bool AreAttacksOpen(Player player) => player.IsOpen("UnlockUnionBtn");
 
     static bool IsRaid(MarchOrder order, out long ownerId)
     {

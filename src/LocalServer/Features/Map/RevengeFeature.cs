@@ -2,7 +2,8 @@ namespace LocalServer;
 
 /// <summary>
 /// Whoever attacks a neighbour has one of his allies before the own walls within a day, about as strong as he is himself if they have
-/// anybody like that. The alarm rings ten minutes before. Who keeps the peace is left in peace, and so is who has joined them.
+/// anybody like that. The alarm rings ten minutes before. Who keeps the peace is left in peace, and so is who has joined them, or
+/// can't have allies himself yet.
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, LineupStrengthFeature lineups,
@@ -28,7 +29,7 @@ sealed class RevengeFeature(
     void Provoke(Player player, long ownerId)
     {
         var revenge = player.Revenge;
-        if (neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day) return;
+        if (!player.KnowsAlliances || neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day) return;
 
         revenge.LastDay = player.Day;
         var leaves = player.Time.AddHours(player.Random.Next(ShortestHours, LongestHours));
@@ -96,7 +97,8 @@ sealed class RevengeFeature(
 
     /// <summary>Who would come if the player attacked that neighbour now; null for nobody.</summary>
     public Neighbour? AvengerFor(Player player, long ownerId) =>
-        neighbours.Find(ownerId) is { } victim && player.City.Place != null && player.Sections.Peek<Revenge>().LastDay != player.Day
+        player.KnowsAlliances && player.City.Place != null && player.Sections.Peek<Revenge>().LastDay != player.Day
+        && neighbours.Find(ownerId) is { } victim
             ? AvengerOf(victim, player, world.Moment)
             : null;
 

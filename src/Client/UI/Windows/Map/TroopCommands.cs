@@ -18,13 +18,7 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
 
     /// <summary>Against what somebody has opened a window about.</summary>
     public static void March(long target, string question = ShieldWarning.WithTimes) =>
-        Ask(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack }), question);
-
-    /// <summary>It costs the player's own shield, so that is asked first.</summary>
-    public static void Ask(Action march, string question = ShieldWarning.WithTimes)
-    {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(march, question);
-    }
+        ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack }), question);
 }
 
 public sealed class ScoutCommand(long troopId) : TroopCommand(troopId)

@@ -1,5 +1,3 @@
-using UI.TroopPopup;
-
 namespace UI;
 
 public sealed class UIReconData : PopupData
@@ -47,8 +45,7 @@ public sealed class UIInvestigationResults : BasePopup
         SceneObject.Child(Content + "ButtonGroup/btn_scout").OnClick(
             ScoutAgain, unless: () => ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"));
         SceneObject.Child(Content + "ButtonGroup/btn_attack").OnClick(
-            Attack,
-            unless: () => MenuOepnUtils.WhyClosed("UnlockUnionBtn") ?? ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
+            Attack, unless: () => ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
     }
 
     protected override void OnDataReady() => Fill(((UIReconData)Data!)._scoutInfo);
@@ -167,7 +164,7 @@ public sealed class UIInvestigationResults : BasePopup
             act = MarchAct.MarchActAttack,
         };
         Close();
-        AttackCommand.Ask(() => MarchOrders.Give(order));
+        ShieldWarning.Before(() => MarchOrders.Give(order));
     }
 
     /// <summary>Of a city that is out of sight the server knows more.</summary>

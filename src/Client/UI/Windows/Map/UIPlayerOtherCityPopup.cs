@@ -67,10 +67,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
             ? ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout")
             : null);
 
-        // Whoever scouts gives up his own shield, and should know whether he can attack then.
         sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick, unless: () => rallyToggle.On
             ? ReasonAgainstRally
-            : MenuOepnUtils.WhyClosed("UnlockUnionBtn") ?? ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
+            : ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
         sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick, unless: () => ReasonAgainstRally);
         rallyToggle.SceneObject.Get<Text>("Label").Value = LocalizationMgr.Get("Rally_Function_Title");
         sceneObject.Child(Allied + "BtnReinforce").OnClick(OnReinforceClick);
