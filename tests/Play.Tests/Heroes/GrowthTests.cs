@@ -306,6 +306,10 @@ public sealed class GrowthTests
         game.Within(2, () => game.IsShown("Root/RebornButton"));
         game.Seconds(.5f);
         Tour.Add("heroes-rebirth-asked");
+        Assert.Equal(
+            (LocalizationMgr.Get("Hero_Skill_Level1"), LocalizationMgr.Get("Hero_Skill_Level2")),
+            (game.Text("SkillNode/Item1/SkillLevelText"), game.Text("SkillNode/Item2/SkillLevelText")));
+        Assert.Equal(game.Text("SkillNode/Item1/SkillNameText"), game.Text("SkillNode/Item2/SkillNameText"));
         game.Click("Root/RebornButton");
         game.Within(2, () => game.IsShown("BG/NewBG"));
         game.Seconds(3.5f);

@@ -99,7 +99,7 @@ public sealed class AlliesOnMapTests
         game.Click("Item1/Item/Close");
         game.Seconds(.5f);
         Tour.Add("allies-help-3-question");
-        game.Click("ButtonGroup/BtnRedM1");
+        game.Click("ButtonGroup/BtnBlueM1");
         game.Within(200, () => game.Player.Marches.All.Count == 0);
     });
 
@@ -117,7 +117,7 @@ public sealed class AlliesOnMapTests
         Assert.True(game.IsShown("lab_player_name/IconGrid/Garrison"));
         game.Click("Item1/Item/Close");
         game.Seconds(.5f);
-        game.Click("ButtonGroup/BtnRedM1");
+        game.Click("ButtonGroup/BtnBlueM1");
         game.Within(5, () => !game.IsShown("Item1/Item") && !game.IsShown("lab_player_name/IconGrid/Garrison"));
     });
 

@@ -219,6 +219,33 @@ public sealed class GiftTests
     }, window: true);
 
     [Fact]
+    public void Who_buys_one_of_the_first_gifts_goes_on_to_the_next_and_not_back() => Play.AtStage(26, game =>
+    {
+        const string page = "Content/First", name = $"{page}/Pages/Content/0/Name/Text";
+        game.Player.Suns.TryTake(-1000);
+        PopupManager.I.ShowPanel<UIIceBreak>();
+        game.Within(5, () => PopupManager.I.FindPopup<UIIceBreak>()?.Context?.Exposure == true);
+        var gifts = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Icebreaking);
+        Assert.Equal([false, false, false], gifts.Select(gift => gift.IsSoldOut));
+        game.Seconds(1);
+
+        game.Click($"{page}/Tabs/1");
+        Assert.Equal(gifts[1].GetName(), game.Text(name));
+        game.Click($"{page}/Pages/Content/0/Buy");
+        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Click("Buttons/TakeBtn");
+        game.Within(5, () => PopupManager.I.FindPopup<UIChapterAwardPopHero>()?.Context?.Exposure == true);
+        game.Seconds(3);
+        game.TapAbove();
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Back();
+        game.Within(5, () => PopupManager.I.FindPopup<UIIceBreak>()?.Context?.Exposure == true);
+        Assert.Equal(gifts[2].GetName(), game.Text(name));
+    }, window: true);
+
+    [Fact]
     public void A_swipe_turns_to_the_other_card() => Play.AtStage(36, game =>
     {
         const string name = "Cards/Pages/0/Name/Text";

@@ -72,6 +72,7 @@ public sealed class FightGestureMgr
         if (!NavMeshMoveComp.IsInNavMesh(hero.WorldPos, out var place)) place = stratPos;
 
         hero.NavMoveComp.SetMoveTargetPos(place, warp: true);
+        if (!hero.Data.IsDie) hero.SetLevelObjVisible(false);
         FightHeroData.I.UpdateBornPos(hero.Data.SpriteId, place);
         hero.PlayMotion("soldier_move");
         Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(hero, place);

@@ -16,11 +16,12 @@ public sealed partial class MapOperation
 
     void PlaySelectEffect(MapLandInfo? land)
     {
-        if (land == hovered) return;
+        // Over a locked land the mark stays where it was.
+        if (land == hovered || land is { landStatusType: MapLandStatusType.LOCK }) return;
 
         DestorySelectEffect();
         hovered = land;
-        if (land == null || land.landStatusType == MapLandStatusType.LOCK) return;
+        if (land == null) return;
 
         if (land.landType == LAND_DESTORY)
         {

@@ -40,9 +40,14 @@ public class UIMsgBox : HistoricPopup
         type, title, question, new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed));
 
     /// <summary>Asks before what is hard to take back: here the left button does it, in red.</summary>
-    public static void Warn(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) => Push(
-        type, title, question, new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")),
-        ButtonColorGroup.RedBlue);
+    public static void Warn(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) =>
+        Confirm(title, question, confirmed, type, ButtonColorGroup.RedBlue);
+
+    /// <summary>The left button does it, too, but in the usual colours.</summary>
+    public static void Confirm(
+        string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc,
+        ButtonColorGroup colors = ButtonColorGroup.Default) => Push(
+        type, title, question, new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
 
     /// <summary>A text behind a help button, to be read and confirmed.</summary>
     public static void Explain(string textKey) => Push(

@@ -16,11 +16,18 @@ public sealed class RankFace(SceneObject head, SceneObject flag, Text name, Imag
         head.Active = isPlayer;
         flag.Active = !isPlayer;
         if (rank == null)
+        {
+            portrait.Empty();
             UIHelper.SetImage(head.Get<Image>("Mask/Icon"), "icon/person");
+        }
         else if (isPlayer)
+        {
             RankNewMgr.ShowHead(portrait, rank);
+        }
         else
+        {
             UIHelper.SetAllianceFlag(flag, RankNewMgr.GetAllianceFlag(rank));
+        }
 
         name.Value = RankNewMgr.GetName(rank, type);
         ShowPass(rank?.Meta?.BPInvalidTime ?? 0);

@@ -279,8 +279,7 @@ public sealed class UIAllianceWarTerritoryInfo
 
     void GoThere() => MainTabs.GoTo(WORLD, () => WarBuildingView.GoThere(info), leave);
 
-    void AskToGiveUp() => UIMsgBox.Push(
-        EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), () => LAllianceWar.I.UnionWarGiveUpReq(info.cfgID)),
-        new(LocalizationMgr.Get("MENU_cancel_cap")));
+    void AskToGiveUp() => UIMsgBox.Confirm(
+        LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),
+        () => LAllianceWar.I.UnionWarGiveUpReq(info.cfgID));
 }

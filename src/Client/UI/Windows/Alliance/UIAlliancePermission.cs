@@ -16,7 +16,7 @@ public sealed class UIAlliancePermission : BasePopup
     {
         var ranks = CH<CUnionClass>.RawList();
         titleGrid.Clear();
-        foreach (var rank in ranks) titleGrid.AddItem<Text>().Value = $"R{rank.Class}";
+        foreach (var rank in ranks) titleGrid.AddItem<Text>().Value = LocalizationMgr.Format("Skill_Info_Level", rank.Class);
 
         var rights = CH<CUnionClassDetail>.RawList();
         loopListView.SetRows(rights.Count, (row, index) =>

@@ -78,7 +78,7 @@ public sealed class UIHeroRebornSkillLvUp : UIHeroRebornDetails
     protected override void OnShown()
     {
         base.OnShown();
-        RisingSkills.Show(sceneObject.Child("Root/SkillNode"), Now, Then.Level, most: 2);
+        RisingSkills.ShowFirst(sceneObject.Child("Root/SkillNode"), Now, Then.Level);
     }
 }
 
@@ -100,7 +100,7 @@ public sealed class UIHeroRebornSucc : HeroResult
     protected override void OnShown()
     {
         base.OnShown();
-        skillBaseId = RisingSkills.Show(sceneObject.Child("Root/Content/Skill"), Now?.Before, Now?.Level ?? 0, most: 2);
+        skillBaseId = RisingSkills.Show(sceneObject.Child("Root/Content/Skill"), Now?.Before, Now?.Level ?? 0);
     }
 
     protected override void OnClosed()
@@ -110,32 +110,53 @@ public sealed class UIHeroRebornSucc : HeroResult
     }
 }
 
-/// <summary>The skills that a new level of the hero brings forward, each as it was and as it will be.</summary>
+/// <summary>The skills that a new level of the hero brings forward, on a node with two cards. It is hidden if none rises.</summary>
 static class RisingSkills
 {
-    /// <summary>Gives the base id of the first one; 0 if none rises, and the row is hidden.</summary>
-    public static int Show(SceneObject node, HeroData? before, int newLevel, int most)
+    /// <summary>Only the first one: a new skill on one card, a known one as it was and, on the other card, as it will be.</summary>
+    public static void ShowFirst(SceneObject node, HeroData? before, int newLevel)
     {
-        List<HeroSkill> rising = before?.HeroCfg is { } row
-            ? [.. HeroSkill.AllOf(row).Where(skill => skill.LevelAt(before.Level) < skill.LevelAt(newLevel)).Take(most)]
-            : [];
+        var rising = Between(before, newLevel);
+        node.Active = rising is not [];
+        if (rising is not [var skill, ..]) return;
+
+        int level = skill.LevelAt(newLevel);
+        bool isNew = level == 1;
+        Fill(node.Child("Item1"), skill, level, NameOf(isNew ? level : level - 1), isNew);
+        node.Child("Item2").Active = !isNew;
+        if (!isNew) Fill(node.Child("Item2"), skill, level, NameOf(level), isNew);
+    }
+
+    /// <summary>Up to two, each as it was and as it will be. Gives the base id of the first one; 0 if none rises.</summary>
+    public static int Show(SceneObject node, HeroData? before, int newLevel)
+    {
+        var rising = Between(before, newLevel);
         node.Active = rising is not [];
         for (int i = 0; i < 2; i++)
         {
             var item = node.Child($"Item{i + 1}");
             item.Active = i < rising.Count;
-            if (item.Active) Fill(item, rising[i], rising[i].LevelAt(before!.Level), rising[i].LevelAt(newLevel));
+            if (!item.Active) continue;
+
+            var (was, level) = (rising[i].LevelAt(before!.Level), rising[i].LevelAt(newLevel));
+            Fill(item, rising[i], level, was < 1 ? NameOf(level) : $"{NameOf(was)} > {NameOf(level)}", isNew: was < 1);
         }
         return rising.FirstOrDefault().BaseId;
     }
 
-    static void Fill(SceneObject item, HeroSkill skill, int oldLevel, int newLevel)
+    static List<HeroSkill> Between(HeroData? before, int newLevel) => before?.HeroCfg is { } row
+        ? [.. HeroSkill.AllOf(row).Where(skill => skill.LevelAt(before.Level) < skill.LevelAt(newLevel))]
+        : [];
+
+    static string NameOf(int level) => LocalizationMgr.Get($"Hero_Skill_Level{level}");
+
+    /// <param name="level">Gives the name and the picture.</param>
+    static void Fill(SceneObject item, HeroSkill skill, int level, string levelText, bool isNew)
     {
-        var (name, icon) = skill.Look(newLevel) ?? ("", $"skill {skill.BaseId}");
-        string level = LocalizationMgr.Get($"Hero_Skill_Level{newLevel}");
+        var (name, icon) = skill.Look(level) ?? ("", $"skill {skill.BaseId}");
         UIHelper.SetImage(item.Get<Image>("Icon"), icon, "HeroSkill");
         item.Get<Text>("SkillNameText").Value = name;
-        item.Get<Text>("SkillLevelText").Value = oldLevel < 1 ? level : $"{LocalizationMgr.Get($"Hero_Skill_Level{oldLevel}")} > {level}";
-        item.Child("NewBg").Active = oldLevel < 1;
+        item.Get<Text>("SkillLevelText").Value = levelText;
+        item.Child("NewBg").Active = isNew;
     }
 }

@@ -200,7 +200,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     void QuitClick(RallyTroopDetail troop)
     {
         long city = EntityId;
-        UIMsgBox.Warn(
+        UIMsgBox.Confirm(
             LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Quit_Tips"),
             () => ReinforceGameData.I.DoReinforceQuit(city, troop.troopID));
     }

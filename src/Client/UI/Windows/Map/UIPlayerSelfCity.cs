@@ -69,7 +69,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
     [PopupEvent(TEventType.AllianceSupportQueueUpdate)]
     void RefreshReinforce() => Garrison.Show(ReinforceGameData.I.GetReinforceList(), _ => true, KickOutClick);
 
-    static void KickOutClick(RallyTroopDetail troop) => UIMsgBox.Warn(
+    static void KickOutClick(RallyTroopDetail troop) => UIMsgBox.Confirm(
         LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
         () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID));
 

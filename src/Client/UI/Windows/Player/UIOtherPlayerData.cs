@@ -199,7 +199,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
             return;
         }
 
-        UIMsgBox.Warn(
+        UIMsgBox.Confirm(
             LocalizationMgr.GetUIString("PLAYER_block_cap"), LocalizationMgr.GetUIString("Player_Block_Confirm"),
             () => reports.ReqBlockPlayer(player.ID));
     }

@@ -99,7 +99,7 @@ public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
         recallButton.OnClick(() => AskToRecall(id));
     }
 
-    static void AskToRecall(long id) => UIMsgBox.Warn(
+    static void AskToRecall(long id) => UIMsgBox.Confirm(
         LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get("Union_Building_TroopBack"),
         () => LMapEntityPlayerTroop.RequestRecallMarch(id));
 }

@@ -30,7 +30,7 @@ public sealed class UIGiftHeroItem : UIGiftItem
 public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     HeroGiftWidget heroes = null!;
-    int shown = -1;
+    int shown;
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Icebreaking;
     protected override SceneObject List => Parts.SrHeroPage.Content.SceneObject;
@@ -63,7 +63,9 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
 
     protected override void Show(List<GiftItemData> gifts)
     {
-        if (gifts.ElementAtOrDefault(shown) is not { IsSoldOut: false }) shown = gifts.FindIndex(gift => !gift.IsSoldOut);
+        // From the pack that was shown on, in a circle, to one that can still be bought.
+        int start = shown < gifts.Count ? shown : 0;
+        shown = Enumerable.Range(start, gifts.Count).Select(place => place % gifts.Count).FirstOrDefault(place => !gifts[place].IsSoldOut);
         UIHelper.FillList(Parts.GoHeroTab, gifts.Count, func: (index, node, _) =>
         {
             var tab = node.Get<SkelnTab>();
@@ -98,7 +100,6 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
 
     protected override void OnBought(GiftItemData gift)
     {
-        shown = -1;
         SetData();
         UIMainPopup.I?.ChangeIceBreakIcon();
     }
