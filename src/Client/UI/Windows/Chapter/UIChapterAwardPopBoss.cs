@@ -13,6 +13,7 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
     [PopupField("Root/Content/Boss_skeletal")] SceneObject stand;
     [PopupField("Root/Content/text")] Text description;
     [PopupField("Root/Content/Award_bg")] SceneObject prizes;
+    [PopupField("Root/Content/Award_bg/scroll")] ScrollArea strip;
     [PopupField("Root/Content/Award_bg/scroll/mask/Content")] SceneObject cells;
 
     readonly UIHero_Voice voice = new();
@@ -39,6 +40,7 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
         prizes.Active = !isBeaten;
         var rewards = CH<CLevel>.I(Boss.levelId)?.Award ?? [];
         UIHelper.FillList(cells, rewards.Count, func: (i, cell, _) => UIItemNewUtils.SetData(cell, rewards[i]));
+        strip.Normalized = Vector2.UnitY; // Few stand in the middle; more than fit begin with the first.
     }
 
     protected override void OnHidden() => voice.ClearData();
