@@ -21,6 +21,7 @@ public sealed class BackgroundFightTests
         int enemies = int.Parse(game.Text("EnemyCount/Text"));
         level.Tab("Skill");
         Tour.Add("background-city");
+        Assert.False(WndMgr.IsUIShow<Dizi.UI.GetResources>(), "The loot of the last fallen still rises over the city.");
         game.Within(30, () => Dizi.GameLevelMgr.I.gameLevel.AliveSpriteCount < enemies);
         Assert.True(HeroCastsAlone());
         level.Tab("Train");

@@ -39,6 +39,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     const int MostShownInBag = 99, LastShownRank = 1000, TreasureClickPause = 1500;
 
     [PopupField("")] Canvas canvas;
+    [PopupField("MassAndAlliacne")] LayoutGroup allianceButtons;
     [PopupField("button_top/btn_increase")] SceneObject topUnFoldBtn;
     [PopupField("button_top/btn_shrink")] SceneObject topFoldBtn;
     [PopupField("button_down/btn_increase")] SceneObject bottomUnFoldBtn;
@@ -98,6 +99,9 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         mailBtnBottom.Active = !isFolded && hasMail;
         rankBtn.Active = !isFolded && IsOpen("RankUnlockLevel");
         activtyBtnRoot.Active = !isFolded && HasActivities;
+
+        // Above a column that is still short, two side by side would lie over the tent at the road.
+        allianceButtons.Kind = isWide || IsOpen("RankUnlockLevel") ? LayoutKind.Columns : LayoutKind.Rows;
 
         SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
         topFoldBtn.Active = bottomFoldBtn.Active = !isFolded && !isWide && Array.Exists(column, button => button.Active);

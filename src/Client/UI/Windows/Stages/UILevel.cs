@@ -137,6 +137,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         {
             if (Battle.SettlementData == null) CheckUpdateBackgroundBattle();
             WndMgr.Get<UILevelBlood>()?.Hide();
+            WndMgr.Hide<GetResources>();
             AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_stage);
         }
 
