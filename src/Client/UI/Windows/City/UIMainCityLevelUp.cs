@@ -17,7 +17,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     [PopupField("Root/TitleText")] Text title;
     [PopupText("Root/Top/Text", "City_Castle_tips")] Text caption;
-    [PopupField("Root/Top/Skins/commonSkin/Icon")] RawImage picture;
+    [PopupField("Root/Top/Skins/commonSkin/Icon")] Image picture;
     [PopupField("Root/Level/RaisLevel")] CastleStep mergeLevel;
     [PopupField("Root/Level/TrainingLevel")] CastleStep trainingLevel;
     [PopupField("Root/Level/Bonus")] CastleStep bonus;
@@ -97,9 +97,9 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     void ShowPicture()
     {
         if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
-            UIHelper.SetRawImage(picture, worn.GetMaxCityPreview(), "Skin");
+            UIHelper.SetImage(picture, worn.GetMaxCityPreview(), "Skin");
         else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
-            UIHelper.SetRawImage(picture, era.Icon, UIEra.FOLDER_CASTLEICON);
+            UIHelper.SetImage(picture, era.Icon, UIEra.FOLDER_CASTLEICON);
     }
 
     void ShowButton()
