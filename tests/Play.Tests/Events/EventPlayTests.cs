@@ -295,7 +295,7 @@ public sealed class EventPlayTests
 
         Assert.Equal($"x{game.Player.Assets["item", tokens] - 40}", game.Text("Content/Soldier/Text"));
         Assert.InRange(game.Player.Assets["item", tokens], 41, 43);
-    });
+    }, stage: 26); // The result of each fifth stage shows its soldier there.
 
     [Fact]
     public void Who_stands_in_the_commanders_ranking_can_be_looked_at() => OnDay(10, game =>
@@ -427,7 +427,7 @@ public sealed class EventPlayTests
     }
 
     /// <summary>So many days after the server's first, with the event of that day in sight.</summary>
-    static void OnDay(int daysLater, Action<PlayDriver> test) => Play.AtStage(25, game =>
+    static void OnDay(int daysLater, Action<PlayDriver> test, int stage = 25) => Play.AtStage(stage, game =>
     {
         game.Restart(daysLater * Day);
         AutoOpenMgr.SkipToday();
