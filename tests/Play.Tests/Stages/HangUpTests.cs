@@ -131,7 +131,7 @@ public sealed class HangUpTests
     }, window: true);
 
     [Fact]
-    public void A_first_fight_that_is_lost_tells_its_loot_once() => Run(21, (level, game) =>
+    public void A_run_that_is_lost_at_its_first_stage_has_its_sum_too() => Run(21, (level, game) =>
     {
         level.With(Unbeatable).Open().Fight();
         game.Click(Button);
@@ -141,8 +141,7 @@ public sealed class HangUpTests
         game.Seconds(2);
 
         level.LeaveLoss();
-        game.Seconds(2);
-        Assert.False(IsOpen<UIHangUpReward>());
+        game.Within(3, () => IsOpen<UIHangUpReward>());
     });
 
     [Fact]

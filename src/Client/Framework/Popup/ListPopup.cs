@@ -17,19 +17,17 @@ public abstract class ListPopup<TEntry>(string list, string emptyNote) : Histori
     /// <summary>Asks the server for the newest entries.</summary>
     protected virtual void Ask() { }
 
-    /// <summary>Where the player has scrolled to stays in view.</summary>
-    protected void ShowEntries() => ShowEntries(fromStart: false);
+    /// <param name="fromStart">Otherwise it stays where the player has scrolled to.</param>
+    protected void ShowEntries(bool fromStart = false)
+    {
+        var entries = Entries;
+        sceneObject.Child(emptyNote).Active = entries is [];
+        sceneObject.Get<IRowList>(list).SetRows(entries.Count, (row, index) => Fill(row, entries[index], index + 1), fromStart);
+    }
 
     protected override void OnPreShown()
     {
         ShowEntries(fromStart: true);
         Ask();
-    }
-
-    void ShowEntries(bool fromStart)
-    {
-        var entries = Entries;
-        sceneObject.Child(emptyNote).Active = entries is [];
-        sceneObject.Get<IRowList>(list).SetRows(entries.Count, (row, index) => Fill(row, entries[index], index + 1), fromStart);
     }
 }

@@ -82,12 +82,12 @@ public sealed partial class HudLineUp
         rallyTime = MetaConfig.RallyCountDown[0] * 60_000;
     }
 
-    /// <summary>The next place to open is told by the eras.</summary>
+    /// <summary>A place that isn't open yet leads to the eras.</summary>
     void OnClickTeamHero(int place)
     {
         if (HeroPlaces.IsOpen(place))
             ChangeSoldiers();
-        else if (HeroPlaces.IsOpen(place - 1))
+        else
             TaskUtils.JumpToEra();
     }
 

@@ -153,11 +153,11 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         root.Child("Item/GoBtn").OnClick(() => OpenOnMap());
         if (cfg.PreviewAsset > 0) UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
 
-        // The flags that it allows, and then its bonuses.
+        // Its bonuses, and where there is room the flags that it allows.
         var gains = cfg.Property.Select(id => CH<CUnionTerritoryProperty>.I(id)).OfType<CUnionTerritoryProperty>()
             .Select(gain =>
-                (LocalizationMgr.Get(gain.Desc), $"+{PlayerBuffHelper.GetRealPropValue(gain.BuffPropertyId, gain.Value) * 100:0.#}%"))
-            .Prepend((LocalizationMgr.Get("Union_territory_label_2"), $"+{cfg.Flag}")).ToArray();
+                (LocalizationMgr.Get(gain.Desc), $"{PlayerBuffHelper.GetRealPropValue(gain.BuffPropertyId, gain.Value) * 100:0.#}%"))
+            .Append((LocalizationMgr.Get("Union_territory_label_2"), $"+{cfg.Flag}")).ToArray();
         for (int line = 0; line < 3; line++)
         {
             var node = root.Child($"Item/Right/Desc{line + 1}");

@@ -48,12 +48,12 @@ public static class HeroPlaces
 
     public static bool IsOpen(int place) => place <= 0 || MenuOepnUtils.CheckFuncOpenState(KeyOf(place));
 
-    /// <summary>Leads to the choice of heroes. The next place to open, which says by itself when it will, leads to the eras.</summary>
+    /// <summary>Leads to the choice of heroes, or from a place that isn't open yet to the eras.</summary>
     public static void Choose(int teamIndex, int place)
     {
         if (IsOpen(place))
             PopupManager.I.ShowLayer<UIChangeHero>(new UIChangeHero.CreateData { TeamIndex = teamIndex });
-        else if (IsOpen(place - 1))
+        else
             TaskUtils.JumpToEra();
     }
 }

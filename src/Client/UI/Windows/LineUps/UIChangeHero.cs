@@ -201,7 +201,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     {
         if (!HeroPlaces.IsOpen(place))
         {
-            if (HeroPlaces.IsOpen(place - 1)) TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
         }
         else if (IsAway)
         {

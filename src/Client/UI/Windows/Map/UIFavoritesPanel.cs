@@ -56,7 +56,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     void Select(CoordsType type)
     {
         curSelectType = type;
-        ShowEntries();
+        ShowEntries(fromStart: true);
     }
 
     static void Share(CoordsFav place)

@@ -44,9 +44,6 @@ public sealed partial class UISettlement
 
     protected override void FollowUp()
     {
-        // Who loses the first fight has no series: this window has just told all that it brought.
-        if (!Result.isWin && Level.StartHangUpBattleLevel == Result.curLv) Result.isChangeHangUpState = false;
-
         // What the player has fought by hand must not turn up in the sum of a later series.
         if (!Result.isChangeHangUpState) Level.ResetHangUpRun();
         if (Result is { isWin: true, isChangeHangUpState: false })
