@@ -85,9 +85,16 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     void OnStep(UpdateGrowthFundNtf notice)
     {
         if (notice.status)
+        {
             claimed.Remove(notice.id);
+        }
         else
+        {
             claimed.Add(notice.id);
+
+            // The next step that is reached is a new one, though as many wait as when the player looked.
+            if (seenCount != null) seenCount = 0;
+        }
         Announce();
     }
 

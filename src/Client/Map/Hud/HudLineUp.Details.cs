@@ -42,8 +42,9 @@ public sealed partial class HudLineUp
     {
         rootObj.Child(Box + "CereateLineUp").OnClick(ChangeSoldiers);
         btnGreen.OnClick(ChangeSoldiers);
-        rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(() =>
-            UIHeroPowerInfo.Explain(lineUpItemsLst.IndexOf(selectedLineUpItem!) + 1, selectedLineUpItem!.Data!));
+        rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(
+            () => UIHeroPowerInfo.Explain(lineUpItemsLst.IndexOf(selectedLineUpItem!) + 1, selectedLineUpItem!.Data!),
+            unless: () => selectedLineUpItem?.Data is { heroes: not [] } ? null : "Troops_Setting_Tips9");
         foreach (var (place, node) in heroList.Children.Index())
             node.OnClick(() => OnClickTeamHero(place));
         troopBuffTipsBtn.OnClick(() => troopBuffTips.Active = showBuffTips = !showBuffTips);

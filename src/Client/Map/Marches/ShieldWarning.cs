@@ -18,8 +18,7 @@ public static class ShieldWarning
 
         string left = SCommon.FormatTimeString(LEnergyGauge.I.ShieldRemainTime / 1000);
         string pause = SCommon.FormatTimeString((float)(CH<CConstConfig>.I(ConfigID.ShieldCDConfig)?.Val ?? 0));
-        UIMsgBox.Push(
-            EMsgBoxType.two, LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Format(question, left, pause),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), order), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
+        UIMsgBox.Confirm(
+            LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Format(question, left, pause), order, EMsgBoxType.two, colors);
     }
 }

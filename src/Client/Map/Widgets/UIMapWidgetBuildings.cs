@@ -113,7 +113,7 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
         var slider = Root.Get<Slider>("Slider");
         slider.SceneObject.Active = left > 0;
         slider.Value = left / (float)Math.Max(1, whole);
-        Root.Get<Text>("Slider/Text").Value = UIStringUtils.SecondsToFormatTime((int)(left / 1000));
+        Root.Get<Text>("Slider/Text").Value = UIStringUtils.MSToFormateTime(left);
     }
 }
 
@@ -157,7 +157,7 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         var slider = Root.Get<Slider>("OccupySlider");
         slider.SceneObject.Active = taking > 0;
         slider.Value = throne.occupyTime > 0 ? (float)taking / throne.occupyTime : 0;
-        Root.Get<Text>("OccupySlider/Text").Value = UIStringUtils.SecondsToFormatTime((int)(taking / 1000));
+        Root.Get<Text>("OccupySlider/Text").Value = UIStringUtils.MSToFormateTime(taking);
 
         bool isBattle = throne.actStatus == ThroneActStatus.ThroneActStatusBattle;
         long next = isBattle ? stage : throne.NexActOpenTime;

@@ -20,7 +20,6 @@ public sealed class TerrainItem(SceneObject tile, int posId)
     /// <summary>The lifted soldier could merge here.</summary>
     public SceneObject selectEff { get; } = tile.Child("map_compose_loop");
 
-    public SceneObject moveEff { get; } = tile.Child("map_compose_move");
     public SceneObject comOnceEff { get; } = tile.Child("map_compose_once");
     public SceneObject unLockObj { get; } = tile.Child("UnLock");
     public SceneObject lockObj { get; } = tile.Child("Lock");

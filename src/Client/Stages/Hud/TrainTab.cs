@@ -110,7 +110,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
             if (WndMgr.IsUIShow<UIGuideBeginStory>()) WndMgr.Hide<UIGuideBeginStory>();
             UIGameChapter.I.SetObjectState();
         }
-        else if (CurrentLevel > 0 && !WndMgr.IsUIShow<UILevel>())
+        else if (CurrentLevel > 0 && !WndMgr.IsUIShow<UILevel>() && !WndMgr.IsUIShow<UIGuideBeginStory>())
         {
             WndMgr.Show<UIGuideBeginStory>();
         }

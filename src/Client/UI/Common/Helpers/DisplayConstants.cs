@@ -10,6 +10,9 @@ public static class ColorText
     /// <summary>The player's own, others', and those of allies.</summary>
     public const string MapGreen = "47cf57", MapRed = "fb9b9e", MapBlue = "4095ff";
 
+    /// <summary>A price within a question.</summary>
+    public static string OfPrice(long price) => $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>";
+
     /// <summary>A name with the alliance's tag in front, each in its colour.</summary>
     public static string FormatColorText(string? text, string? color, string? unionColor = null, string? unionTag = null) =>
         UIHelper.Tagged(unionTag, $"<color=#{color}>{text}</color>", unionColor, isApart: true);

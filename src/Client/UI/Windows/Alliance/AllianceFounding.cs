@@ -37,7 +37,7 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
         if (!OwnName.IsChosenOrAsk(Create)) return;
 
         string question = LocalizationMgr.Format(
-            "UNION_whether_create_union", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(Price.Val)}</color>");
+            "UNION_whether_create_union", ColorText.OfPrice(Price.Val));
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) LAllianceCreate.I.CreateUnionReq(

@@ -138,7 +138,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         }
 
         string question =
-            LocalizationMgr.Format("Union_Board_Gems_Confirm", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
+            LocalizationMgr.Format("Union_Board_Gems_Confirm", ColorText.OfPrice(price));
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) Post(words);

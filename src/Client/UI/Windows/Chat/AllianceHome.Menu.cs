@@ -161,7 +161,7 @@ public sealed partial class AllianceHome
         }
         if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(Recruit)) return;
 
-        string price = $"<color=#5B28FF>{PublicFunc.FormatNumberThousandsInteger(cost)}</color>";
+        string price = ColorText.OfPrice(cost);
         UIMsgBox.Ask(
             LocalizationMgr.Get("Union_Recruit_Btn_Cap"), LocalizationMgr.Format("Union_Recruit_PayCheck", price),
             LAllianceMgr.I.ReqUnionRecruit);

@@ -82,7 +82,7 @@ abstract class OverviewSection
         });
     }
 
-    /// <summary>Something that could run stands still.</summary>
+    /// <summary>A queue stands free, whether or not there is work for it.</summary>
     public abstract bool HasFreeQueue { get; }
 
     protected UIOverview Overview { get; }

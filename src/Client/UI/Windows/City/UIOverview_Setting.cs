@@ -44,8 +44,6 @@ sealed class UIOverview_Setting
         FloatTips.FloatKey(toastKey);
     }
 
-    void AskToReset() => UIMsgBox.Push(
-        EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_6"),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), () => Save([true, true, true], "Overview_Text_7")),
-        new(LocalizationMgr.Get("MENU_cancel_cap")));
+    void AskToReset() => UIMsgBox.Confirm(
+        "", LocalizationMgr.Get("Overview_Text_6"), () => Save([true, true, true], "Overview_Text_7"), EMsgBoxType.two);
 }

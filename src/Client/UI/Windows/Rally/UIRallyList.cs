@@ -180,13 +180,14 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
             UIHelper.SetImage(SceneObject.Get<Image>("LeftInfo/CityPaint/Icon"), target.Picture, "AllianceWar");
         else
             UIHelper.SetImage(SceneObject.Get<Image>("LeftInfo/CityPaint/Icon"), "building/castle_2");
+        bool isSpecial = kind is Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss;
         ShowMonster("Guard_head", NpcType.DragonBossGuard);
         ShowMonster("SummonPaint", NpcType.SummonBoss);
-        SceneObject.Child("LeftInfo/Paint").Active = monster != null && kind is not (Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss);
+        SceneObject.Child("LeftInfo/Paint").Active = monster != null && !isSpecial;
 
         var name = SceneObject.Get<Text>("LeftInfo/Name");
         name.Color = kind == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster!.Level, true) : Color.White;
-        name.Value = kind is Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss ? target.Name : target.Title;
+        name.Value = isSpecial ? target.Name : target.Title;
 
         var state = SceneObject.Get<Text>("Power/Text/State");
         long strength = monster?.combatPower ?? rally.TargetDetail?.CentralCity?.power ?? 0;

@@ -95,7 +95,7 @@ static class Research
             timeLeft.Value = UIHelper.GetFormatTime(tech.TimeLeft);
         }
 
-        /// <param name="autoBuy">Finishes at once: diamonds pay for the time and for what is missing.</param>
+        /// <param name="autoBuy">Finishes at once: diamonds pay for the time and for the whole cost, whatever the player owns of it.</param>
         public void Start(bool autoBuy = false) =>
             MessageMgr.SendOnce<ResearchCityTechAck>(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
 

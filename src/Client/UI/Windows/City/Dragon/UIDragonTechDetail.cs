@@ -70,12 +70,10 @@ public sealed class UIDragonTechDetail : HistoricPopup
     void ShowButton()
     {
         button.SceneObject.Active = Tech.NextConfig != null;
-        if (!Tech.CheckUnlock())
-            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, Upgrade);
-        else if (!CanPay)
-            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, Upgrade);
-        else
-            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
+        var (caption, color) = !Tech.CheckUnlock() ? ("Quest_Go_Btn", BtnColor.Blue)
+            : !CanPay ? ("Quick_Access_Btn1", BtnColor.Blue)
+            : ("Tech_Upgrade", BtnColor.Yellow);
+        button.InitData(LocalizationMgr.Get(caption), color, Upgrade);
     }
 
     /// <summary>What stands before the level comes first, then its price.</summary>
