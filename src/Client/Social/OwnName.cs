@@ -4,12 +4,13 @@ using UI;
 public static class OwnName
 {
     /// <param name="then">What the player was about to do; it follows by itself once the name is saved.</param>
+    /// <param name="orElse">Follows if the player closes the question instead.</param>
     /// <returns>The player has chosen a name. If not, the game asks for it now.</returns>
-    public static bool IsChosenOrAsk(Action then)
+    public static bool IsChosenOrAsk(Action? then = null, Action? orElse = null)
     {
         if (LPlayer.I.FreeChangeNameTimes == 0) return true;
 
-        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { ReasonKey = "PLAYER_name_first", Named = then });
+        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { ReasonKey = "PLAYER_name_first", Named = then, CancelCallBack = orElse });
         return false;
     }
 }

@@ -58,8 +58,10 @@ public sealed partial class TableSet
     public int BaseSoldierPower(int kind) => Find<CR8Soldier>(CR8Soldier.IdOf(kind, level: 1))?.Power ?? 0;
 
     /// <summary>The value of a property that travels as a fraction in ten-thousandths, or as a whole number.</summary>
-    public double RealValue(int propertyId, double value) =>
-        Find<CBuffProperty>(propertyId) is { ValueType: not 0 } ? value / Whole : value;
+    public double RealValue(int propertyId, double value) => RealValue(Find<CBuffProperty>(propertyId), value);
+
+    /// <inheritdoc cref="RealValue(int, double)"/>
+    public static double RealValue(CBuffProperty? property, double value) => property is { ValueType: not 0 } ? value / Whole : value;
 
     /// <param name="bonus">All bonuses on the load together: .1 is 10 %.</param>
     public double LoadOfSoldier(double bonus) => (Find<CR8Config>(LoadRow)?.Val ?? 1) * (1 + bonus);

@@ -10,7 +10,7 @@ public static class PlayerBuffHelper
     public static bool TechDonateFull { get; set; }
 
     /// <summary>Fractional properties travel in ten-thousandths.</summary>
-    public static float GetRealPropValue(CBuffProperty? row, float value) => row is { ValueType: not 0 } ? value / 10000 : value;
+    public static float GetRealPropValue(CBuffProperty? row, float value) => (float)TableSet.RealValue(row, value);
 
     /// <inheritdoc cref="GetRealPropValue(CBuffProperty, float)"/>
     public static float GetRealPropValue(int valueID, float value) => GetRealPropValue(CH<CBuffProperty>.I(valueID), value);

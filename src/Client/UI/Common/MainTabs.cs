@@ -53,6 +53,8 @@ public static class MainTabs
         then?.Invoke();
     });
 
-    /// <summary>Opens the alliance's page of the chat, which leads back to the tab of now.</summary>
-    public static void ShowAlliance() => Switch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.Alliance, CurrentTabKey = Current });
+    public static void ShowAlliance() => ShowChat(ChatTabs.Alliance);
+
+    /// <summary>Opens a page of the chat, which leads back to the tab of now.</summary>
+    public static void ShowChat(ChatTabs page) => Switch(ALLIANCE, new UIChatData { CurrChatTab = page, CurrentTabKey = Current });
 }

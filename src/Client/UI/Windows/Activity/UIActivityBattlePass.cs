@@ -75,7 +75,7 @@ public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Button")] BtnDescWidget btn;
     [PopupField("Check")] Image checkImg;
 
-    /// <param name="press">Null while there is nothing to claim.</param>
+    /// <param name="press">Claims the rewards or offers the pass; null while neither can be done.</param>
     public void SetData(List<TypIDVal> rewards, bool isClaimed, Action? press)
     {
         UIActivityModule.FillCells([first, second], rewards);

@@ -37,7 +37,7 @@ public sealed class UnLockPanel : HistoricPopup
         [alliance] = new("allianceimage", "Function_5", "MenuRoot/Menu/Alliance", TaskUtils.JumpToAlliance),
         [world] = new("worldimage", "Function_6", World, () => MainTabs.GoTo(WORLD, HudGuides.PointAtSearch)),
         [commpose] = new("composeimage", "Function_1", "composeButtonFly/point"),
-        [chat] = new("chatimage", "Function_2", "ChatButtonFly/point", OpenChat),
+        [chat] = new("chatimage", "Function_2", "ChatButtonFly/point", () => MainTabs.ShowChat(ChatTabs.World)),
         [chapterQuest] = new("TaskBtn", "ChapterFuncName", "taskflypoint"),
         [skinLevel] = new("skinBtn", "Function_adventure", "MainBtns/btns/BG/SkinObjs"),
         [Trials] = new("scene/tent_foe", "Special_trials_title", null, OpenTrials),
@@ -96,9 +96,6 @@ public sealed class UnLockPanel : HistoricPopup
 
     static Action Opens<T>(string tab, object? data = null) where T : BasePopup =>
         () => MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));
-
-    static void OpenChat() =>
-        MainTabs.Switch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.World, CurrentTabKey = MainTabs.Current });
 
     static void OpenTrials()
     {

@@ -193,14 +193,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
         Belt.BeginWith(CurrentTab);
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
-        AskForName();
-    }
-
-    /// <summary>Who still has the name of the first day chooses one before he comes among others, or goes back.</summary>
-    void AskForName()
-    {
-        if (LPlayer.I.FreeChangeNameTimes > 0)
-            PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = Pop, ReasonKey = "PLAYER_name_first" });
+        OwnName.IsChosenOrAsk(orElse: Pop);
     }
 
     protected override void OnHidden(bool isClearAll)

@@ -18,11 +18,18 @@ static class Refinement
     public static string BonusText(int type, bool withSign)
     {
         var row = CH<CR8TechLapping>.I(type)!;
-        return string.Join("\n", row.AddBuffProperty.Select((id, place) =>
-        {
-            string sign = withSign && row.BuffShow[place] is not "0" and var key ? LocalizationMgr.Get(key) : "";
-            return $"{Research.PropertyName(id)} {Colored(sign + Research.ValueText(id, row.AddBuffPropertyValue[place]))}";
-        }));
+        return string.Join("\n", row.AddBuffProperty.Select((_, place) => BonusText(row, place, "gain", withSign)));
+    }
+
+    /// <summary>Where there is room for one bonus, it is the last; it stands on light paper.</summary>
+    public static string LastBonusText(CR8TechLapping row) =>
+        row.AddBuffProperty.Count > 0 ? BonusText(row, row.AddBuffProperty.Count - 1, "good", withSign: true) : "";
+
+    static string BonusText(CR8TechLapping row, int place, string color, bool withSign)
+    {
+        int id = row.AddBuffProperty[place];
+        string sign = withSign && row.BuffShow.ElementAtOrDefault(place) is { } key and not "0" ? LocalizationMgr.Get(key) : "";
+        return $"{Research.PropertyName(id)} {UIHelper.Colored(sign + Research.ValueText(id, row.AddBuffPropertyValue[place]), color)}";
     }
 
     public static string Colored(string text, bool isGood = true) => UIHelper.Colored(text, isGood ? "gain" : "loss");

@@ -15,16 +15,6 @@ public sealed partial class UIBuildingTechLevelUp
     [PopupField("Root/tc/Fine_grinding/Max")] SceneObject objMax;
     [PopupField("Root/tc/Fine_grinding/Max/buff")] Text labMaxBuff;
 
-    /// <summary>There is room for one bonus: the last of the row.</summary>
-    static string LappingBonus(CR8TechLapping row)
-    {
-        if (row.AddBuffProperty is not [.., var id]) return "";
-
-        int last = row.AddBuffProperty.Count - 1;
-        string sign = row.BuffShow.ElementAtOrDefault(last) is { } key and not "0" ? LocalizationMgr.Get(key) : "";
-        return $"{Research.PropertyName(id)} {UIHelper.Colored(sign + Research.ValueText(id, row.AddBuffPropertyValue[last]), "good")}";
-    }
-
     void UpdateLapping()
     {
         var row = CurrentStep == Step.Last ? CH<CR8TechLapping>.I(curTechTypeID) : null;
@@ -37,7 +27,7 @@ public sealed partial class UIBuildingTechLevelUp
         string era = TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(LappingKey));
         objMax.Active = Tech.IsLapping;
         objUnmet.Active = !Tech.IsLapping;
-        labMaxBuff.Value = labLappingBuff.Value = LappingBonus(row);
+        labMaxBuff.Value = labLappingBuff.Value = Refinement.LastBonusText(row);
         labLappingProcess.Value = LocalizationMgr.Format("Tech_Lapping_3", done, TechLappingData.MAX_TASK);
         objBtnGoToLapping.Active = isOpen;
         objLabGoToLappingDes.SceneObject.Active = !isOpen;
