@@ -341,6 +341,9 @@ public class FeedbackTests
             useItems = { new() { ID = 9, val = 2 }, new() { ID = 7, val = 4 }, new() { ID = 8, val = 1 } },
         });
         Assert.EndsWith("got 2020", stage.Toast);
+        EventMgr.FireEvent(TEventType.ItemStoreBuyUseAck, new ItemStoreBuyUseAck { cfgID = 9, count = 3 });
+        stage.Seconds(1);
+        Assert.EndsWith("got 3000", stage.Toast);
     });
 
     [Theory]

@@ -155,7 +155,10 @@ public abstract class TBaseSkill
     void OnFlyEffectMoveEndCallBack(TActor hit)
     {
         PlayHitSound();
-        if (!FightManager.I.IsFightEnd) SkillCalculateHurt(hit);
+        if (FightManager.I.IsFightEnd) return;
+
+        SkillCalculateHurt(hit);
+        if (Row.Target == (int)SkillTargetTypeEnum.FRIEND) actor.FightComp.UpdateTarget();
     }
 
     /// <summary>The player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>

@@ -30,7 +30,8 @@ public sealed class FloatTips : SessionIns<FloatTips>
     {
         TipsWindow.Get<UIFloatTips>();
         EventMgr.RegisterEvent(TEventType.MailNewMail, OnNewMail, this);
-        EventMgr.RegisterEvent(TEventType.UseItemAck, OnItemsUsed, this);
+        EventMgr.RegisterEvent(TEventType.UseItemAck, (UseItemAck answer) => TellGains(answer.useItems), this);
+        EventMgr.RegisterEvent(TEventType.ItemStoreBuyUseAck, OnBoughtAndUsed, this);
         EventMgr.RegisterEvent(TEventType.UnionCantStartResearch, () => FloatKey("UNION_alliance_research_not_enough_rank"), this);
         EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
         EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, () => FloatKey("Union_Quit_Success_Tips"), this);
@@ -48,11 +49,16 @@ public sealed class FloatTips : SessionIns<FloatTips>
         if (boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true) FloatKey("TIP_get_mail");
     }
 
+    static void OnBoughtAndUsed(ItemStoreBuyUseAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess) TellGains([new() { ID = answer.cfgID, val = answer.count }]);
+    }
+
     /// <summary>Packs of several sizes that were used together are one gain.</summary>
-    static void OnItemsUsed(UseItemAck answer)
+    static void TellGains(IEnumerable<TypIDVal> usedItems)
     {
         Dictionary<string, long> gains = [];
-        foreach (var used in answer.useItems)
+        foreach (var used in usedItems)
             if (CH<CItem>.I(used.ID)?.LcUsetip is { Txt.Length: > 0 } tip)
                 gains[tip.Txt] = gains.GetValueOrDefault(tip.Txt) + used.val * tip.Args.Sum(arg => (long)arg.Val);
 

@@ -38,7 +38,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
             UIHelper.SetImage(picture, row.CompletePic, UIEra.FOLDER_COMPLETEICON, asyncMode: false);
         objs.FinishDate.Value = LocalizationMgr.Get("Age_Pro_End");
         objs.CourseDate.Value = UIEra.Eras.GetEraItem(row.Id) is { } record
-            ? LocalizationMgr.Format("Age_ProTime", $"{UIHelper.GetUtcDateTime(record.time * 1000L):yyyy-MM-dd HH:mm:ss}")
+            ? LocalizationMgr.Format("Age_ProTime", UIStringUtils.FormatTimestampYMDHMS(record.time))
             : "";
         ShowTasks(standing);
         ShowGains(row, next, standing);
