@@ -55,6 +55,8 @@ public sealed class ButtonTests
         ("(Clone)/CentreOther/Animation/UpgradePanel/Input4/Other/", "The same."),
         ("/IntegrationList/", "A menu has unfolded over it."),
         ("mojiList", "The smileys have unfolded over it."),
+        ("/msgMenu/", "The menu of a message has unfolded over it."),
+        ("/ContentDetail/Info/", "The sheet about the band has unfolded over it."),
         ("/worldLineUp/", "Whoever chooses who marches has the rest of the map's buttons behind that."),
         ("/cont_right_head/", "The own head in the chat only closes a menu."),
         ("/RoomSetting", "The room's settings have unfolded over it."),
@@ -71,6 +73,7 @@ public sealed class ButtonTests
         ("UIMainWorldSkinPop Root/Button “In use” is refused, but the server grants its ChangeSkin", "It is worn already."),
         ("UIIdleReward Root/Button “Claim” is refused, but the server grants its AutoCollectGet", "A moment later something has come together."),
         ("BG/Buttongreen “Use” is refused, but the server grants its UseItem", "The bag lets it be used, too."),
+        ("is refused, but the server grants its UnionMemberKickOutSettingInfo", "It only asks what the leader has set."),
         ("cont_input/btn_send is refused, but the server grants its CreateChatRoom", "A room may be opened before anything is said in it."),
         ("cont_input/btn_send_world is refused, but the server grants its CrossChat", "The bottle is paid first, and waits for the words."),
     ];

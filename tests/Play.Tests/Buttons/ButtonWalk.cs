@@ -131,7 +131,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
     /// <summary>Another client may have no reasons.</summary>
     void Insist(SeenButton button, string name)
     {
-        if (button.Node.Alive == null || !Refusal.Stops(button.Node)) return;
+        if (button.Node.Alive is not { IsActiveInScene: true } || !Refusal.Stops(button.Node)) return;
 
         string[] windows = [.. SeenButton.All().Select(other => other.Window).Distinct()];
         foreach (string request in press.GrantsOf(button.Node)) Blame(name, $"is refused, but the server grants its {request}");
