@@ -57,6 +57,27 @@ public class TabTests
     });
 
     [Fact]
+    public void A_tab_that_is_taken_away_takes_its_page_along_and_brings_it_back() => WindowStage.Run(stage =>
+    {
+        var root = WidgetSheet.Open(stage);
+        var tab = root.Get<SkelnTab>("tabs/2");
+        stage.Click("tabs/2");
+        stage.Frames(2);
+
+        tab.SceneObject.Active = false;
+        root.Get<SkelnTab>("tabs/1").On = true;
+        stage.Frames(2);
+        Assert.Equal([true, false], Pages());
+
+        tab.SceneObject.Active = true;
+        tab.On = true;
+        stage.Frames(2);
+        Assert.Equal([false, true], Pages());
+
+        IEnumerable<bool> Pages() => new[] { "Controls", "Lists" }.Select(page => root.Child(page).Active);
+    });
+
+    [Fact]
     public void Hidden_tabs_are_passed_by_and_an_unknown_one_is_none() => WindowStage.Run(stage =>
     {
         int calls = 0;

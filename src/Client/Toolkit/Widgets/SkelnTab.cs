@@ -56,7 +56,10 @@ public class SkelnTab : Toggle
 
     protected override void OnDisable()
     {
-        left = Now;
+        // A tab that is taken out of its bar takes its page along.
+        bool isTakenOut = !SceneObject.Active;
+        if (isTakenOut) Switch(TabPage, false);
+        left = (On && !isTakenOut, Now.IsTogether);
         base.OnDisable();
         Changed -= OnValueChanged;
         Group.Alive?.UnregisterTab(this);

@@ -17,18 +17,22 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
 
         var manager = LAllianceMgr.I;
         var (saved, now) = (Window.Lines.Saved, Window.Lines.Form);
-        SendIfNew(now.Tag, saved.Tag, manager.UpdateUnionNickNameReq);
-        SendIfNew(now.Name, saved.Name, manager.UpdateUnionNameReq);
-        SendIfNew(now.Manifesto, saved.Manifesto, manager.UpdateUnionManifestoReq);
-        SendIfNew(now.PackedFlag, saved.PackedFlag, manager.UpdateUnionFlagReq);
-        SendIfNew(now.Lang, saved.Lang, manager.UpdateUnionLangReq);
-        SendIfNew(now.NeedApply, saved.NeedApply, manager.UpdateUnionJoinConditionReq);
-        SendIfNew(now.LimitLevel, saved.LimitLevel, manager.UpdateUnionLevelReq);
+        bool isNew = SendIfNew(now.Tag, saved.Tag, manager.UpdateUnionNickNameReq)
+            | SendIfNew(now.Name, saved.Name, manager.UpdateUnionNameReq)
+            | SendIfNew(now.Manifesto, saved.Manifesto, manager.UpdateUnionManifestoReq)
+            | SendIfNew(now.PackedFlag, saved.PackedFlag, manager.UpdateUnionFlagReq)
+            | SendIfNew(now.Lang, saved.Lang, manager.UpdateUnionLangReq)
+            | SendIfNew(now.NeedApply, saved.NeedApply, manager.UpdateUnionJoinConditionReq)
+            | SendIfNew(now.LimitLevel, saved.LimitLevel, manager.UpdateUnionLevelReq);
+        if (!isNew) FloatTips.FloatKey("Feed_same_bio");
     }
 
-    static void SendIfNew<T>(T wanted, T before, Action<T> send) where T : IEquatable<T>
+    static bool SendIfNew<T>(T wanted, T before, Action<T> send) where T : IEquatable<T>
     {
-        if (!wanted.Equals(before)) send(wanted);
+        if (wanted.Equals(before)) return false;
+
+        send(wanted);
+        return true;
     }
 
     /// <summary>The first answer closes the form. A refusal has been told already.</summary>
