@@ -54,6 +54,7 @@ public sealed class EraTests
         game.WaitFor<UIEraUpgrade>();
         Assert.Equal(2, game.Player.Progress.Era);
         Assert.Equal(["Bronze Age", "Iron Age"], [game.Text("Left/Name"), game.Text("Right/Name")]);
+        Assert.Equal(game.Player.IsOpen("Unlock_Comminution"), game.IsShown("UnlockTech"));
         Tour.Add("era-reached");
 
         // A wide window shows the gifts anyway. The hand still points at them.
