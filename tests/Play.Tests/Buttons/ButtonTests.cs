@@ -73,6 +73,7 @@ public sealed class ButtonTests
         ("UIMainWorldSkinPop Root/Button “In use” is refused, but the server grants its ChangeSkin", "It is worn already."),
         ("UIIdleReward Root/Button “Claim” is refused, but the server grants its AutoCollectGet", "A moment later something has come together."),
         ("BG/Buttongreen “Use” is refused, but the server grants its UseItem", "The bag lets it be used, too."),
+        ("is refused, but the server grants its LineupBuildHero", "One that recovers gets a new leader only in its own window."),
         ("is refused, but the server grants its UnionMemberKickOutSettingInfo", "It only asks what the leader has set."),
         ("cont_input/btn_send is refused, but the server grants its CreateChatRoom", "A room may be opened before anything is said in it."),
         ("cont_input/btn_send_world is refused, but the server grants its CrossChat", "The bottle is paid first, and waits for the words."),
