@@ -115,6 +115,27 @@ public sealed class EventPlayTests
         }
     }, window: true);
 
+    [Fact]
+    public void The_tabs_of_events_that_begin_come_behind_the_others() => Play.AtStage(36, game =>
+    {
+        const int evening = 10;
+        game.Restart(secondsAway: 7 * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
+        AutoOpenMgr.SkipToday();
+        game.UntilHud();
+        Assert.True(ActivityMgr.ShowActivityByCfgId(-1));
+        game.Seconds(1.5f);
+        var before = Tabs();
+
+        game.Seconds(evening + 5);
+
+        var after = Tabs();
+        var stayed = before.Where(after.Contains).ToList();
+        Assert.True(after.Count > stayed.Count);
+        Assert.Equal(stayed, after.Take(stayed.Count));
+
+        List<SkelnTab> Tabs() => [.. game.Node("Root/Content/Tab/Tab/View").AllBelow<SkelnTab>()];
+    });
+
     /// <summary>On the seventh day others end, too.</summary>
     [Theory]
     [InlineData(1000007, 18, "UIActivityExchange", "UIActivityServenDaysSignIn")]

@@ -15,7 +15,7 @@ public sealed class UIActivityContext
 
     public UIActivity? Current { get; private set; }
 
-    /// <summary>Adds what is new, at its own place among the others, and takes away what has ended.</summary>
+    /// <summary>Adds what is new behind the others, so that no tab moves from its place, and takes away what has ended.</summary>
     public void LoadAll()
     {
         foreach (var activity in ActivityMgr.I.Activities)
@@ -29,7 +29,6 @@ public sealed class UIActivityContext
             pages[activity.Id] = new UIActivity(activity.Id, activity.Brief.ConfigId, activityRoot, bannerRoot);
             tabs.AddItem(activity);
         }
-        tabs.Arrange(ActivityMgr.I.Activities.Select(activity => activity.Id));
 
         // All tabs of what has ended go first, or the player would be led on to one of them.
         long[] ended = [.. pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null)];
@@ -139,18 +138,9 @@ public sealed class UIActivityTabList
 
     public long? First => items.Count > 0 ? items.GetAt(0).Key : null;
 
-    public void AddItem(Activity activity) => items[activity.Id] = NewItem(activity);
-
-    public void Arrange(IEnumerable<long> order)
+    public void AddItem(Activity activity)
     {
-        foreach (long id in order)
-        {
-            if (!items.Remove(id, out var item)) continue;
-
-            items[id] = item;
-            item.rootObj.SiblingIndex = int.MaxValue;
-        }
-
+        items[activity.Id] = NewItem(activity);
         FitList();
         FitArrows();
     }
