@@ -105,20 +105,27 @@ public class CameraGestureTests
     });
 
     [Fact]
-    public void The_view_can_be_dragged_a_little_beyond_its_range_and_springs_back() => CameraRig.Run(rig =>
+    public void The_view_stops_at_the_border_of_its_range_or_springs_back_to_it() => CameraRig.Run(rig =>
     {
         MapCameraMgr.SetCameraMoveLookAtRange(3595, 2100, 5100, 5100);
-        rig.Player.Press(Finger);
-        for (int i = 0; i < 3; i++) rig.Player.MoveTo(Finger + new Vector2(700, 0));
-        float farthest = rig.Center.X;
-        rig.Player.Release();
-        rig.Player.Seconds(.5f);
+        Assert.Equal(3595, DragBeyond(), .01f);
 
-        Assert.Equal(3583, farthest, .1f);
+        MapCameraMgr.SetCameraDragBounceRange(12);
+        Assert.Equal(3583, DragBeyond(), .1f);
         Assert.Equal(3595, rig.Center.X, .01f);
 
         rig.Wheel(Finger, -1);
         Assert.NotEqual(60, rig.Position.Y);
+
+        float DragBeyond()
+        {
+            rig.Player.Press(Finger);
+            for (int i = 0; i < 3; i++) rig.Player.MoveTo(Finger + new Vector2(700, 0));
+            float farthest = rig.Center.X;
+            rig.Player.Release();
+            rig.Player.Seconds(.5f);
+            return farthest;
+        }
     });
 
     [Fact]

@@ -11,9 +11,6 @@ public sealed class CameraDrag : CameraAction
     /// <summary>A slower finger doesn't throw. In pixels a second.</summary>
     const float ThrowSpeed = 150;
 
-    /// <summary>Unless told otherwise the view may be dragged beyond its range by this share of the camera's height.</summary>
-    const float BounceShare = .2f;
-
     readonly float inertiaDuration, slowTime;
     readonly Queue<TouchItem> touchies = new(100);
 
@@ -37,8 +34,8 @@ public sealed class CameraDrag : CameraAction
         moveAxis = ownAxis = CameraMoveAxis.Horizontal;
     }
 
-    /// <summary>How far beyond its range the view may be dragged. Null goes with the camera's height.</summary>
-    public float? bounceAreaRange { get; set; }
+    /// <summary>How far beyond its range the view may be dragged before it springs back; 0 for a firm border.</summary>
+    public float bounceAreaRange { get; set; }
 
     public float bounceDuration { get; set; } = .3f;
 
@@ -140,7 +137,7 @@ public sealed class CameraDrag : CameraAction
         }
 
         enabled = true;
-        MapCameraMgr.bounceRange = bounceAreaRange ?? targetPosition.Y * BounceShare;
+        MapCameraMgr.bounceRange = bounceAreaRange;
     }
 
     void Throw()
