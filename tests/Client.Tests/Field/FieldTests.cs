@@ -114,6 +114,26 @@ public sealed class FieldTests
     }, window: true);
 
     [Fact]
+    public void Over_the_land_that_buys_the_mark_stays_where_the_soldier_was_last() => FieldStage.Run(_ =>
+    {
+        var finger = new GameDriver();
+        FieldStage.Place(1, 1, LandOf("0"));
+        FieldStage.Hold(LandOf("0"));
+        finger.MoveTo(FieldStage.PlaceOf(LandOf("1")));
+        var mark = Effects().Single(effect => effect.Name.StartsWith("field_chosen"));
+
+        // The way there leads over other lands.
+        finger.MoveTo(FieldStage.PlaceOf(LandOf("market")));
+        Assert.True(mark.IsActiveInScene);
+        Assert.Contains(FieldStage.Waiting, land => land.GetLandPos() == mark.Transform.Position);
+        Assert.True(Game.Config.GameInstance.DestroyEnterEffect!.Active);
+
+        finger.MoveTo(new(2, 2));
+        Assert.False(mark.IsActiveInScene);
+        FieldStage.LetGo();
+    });
+
+    [Fact]
     public void Merging_by_itself_leaves_the_soldier_in_the_hand_alone() => FieldStage.Run(_ =>
     {
         LineUp("bow1 bow1 bow1 | ");

@@ -19,15 +19,17 @@ public sealed partial class MapOperation
         // Over a locked land the mark stays where it was.
         if (land == hovered || land is { landStatusType: MapLandStatusType.LOCK }) return;
 
-        DestorySelectEffect();
-        hovered = land;
-        if (land == null) return;
-
-        if (land.landType == LAND_DESTORY)
+        // Over the land that buys, too: only its mouth opens.
+        if (land is { landType: LAND_DESTORY })
         {
+            hovered = land;
             PlayDestroyLandEffect(DestroyLandType.Enter);
             return;
         }
+
+        DestorySelectEffect();
+        hovered = land;
+        if (land == null) return;
 
         dragEffect.PlayEffect(land.GetLandPos(), autoDestory: false);
         if (land.landType != LAND_TOWER) return;
