@@ -54,7 +54,7 @@ sealed class FullHero(SceneObject card)
     static T LastOrAt<T>(T[] list, int quality) => list[Math.Clamp(quality, 1, list.Length) - 1];
 
     /// <summary>The card has four colours. What is rarer than orange stays orange.</summary>
-    static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
+    internal static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
 
     void ShowFact(string node, string titleKey, string value, CR8Hero row, string valueNode = "Text")
     {

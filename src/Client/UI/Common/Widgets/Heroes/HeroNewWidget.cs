@@ -50,7 +50,7 @@ public class HeroNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public virtual void SetData(HeroData? heroData)
     {
-        if (heroData != null) SetData(heroData.ModelId, heroData.Level, heroData.StarLv);
+        if (heroData != null) SetData(heroData.ModelId, heroData.Level, heroData.Star);
     }
 
     public virtual void SetData(cspb.HeroData? heroData)
