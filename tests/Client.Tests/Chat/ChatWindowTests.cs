@@ -22,6 +22,20 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
+    public void The_way_to_the_alliances_rallies_says_who_marches() => RunInAlliance(stage =>
+    {
+        const string wars = "AllianceScrollView/Content/Cell(Clone)/Item/";
+        stage.Resize(1080, 1920);
+        RallyGameData.I.Init();
+        MessageMgr.Notify(typeof(RallyListAck), new RallyListAck { rally = [new() { rallyTroopID = 1, troops = [new(), new()] }] });
+
+        // The other numbers are counted once a second.
+        stage.Seconds(1.5f);
+        Assert.Equal(("2/5", "1"), (stage.Text(wars + "Text"), stage.Text(wars + "redPoint/Num")));
+        Assert.True(stage.IsShown(wars + "redPoint"));
+    });
+
+    [Fact]
     public void A_new_line_does_not_move_what_is_read_and_only_rows_in_sight_exist() => RunInWorld(lines: 5000, stage =>
     {
         Assert.InRange(Rows(stage).Length, 5, 40);

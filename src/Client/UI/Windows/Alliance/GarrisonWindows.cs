@@ -59,9 +59,9 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
     }
 
     /// <summary>Asks first.</summary>
-    protected void AskToRecall(long troopId) => Ask("Union_Building_TroopBack", () =>
+    protected static void AskToRecall(long troopId, Action? confirmed = null) => Ask("Union_Building_TroopBack", () =>
     {
-        Hide();
+        confirmed?.Invoke();
         LMapEntityPlayerTroop.RequestRecallMarch(troopId);
     });
 
@@ -251,7 +251,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
     protected override void Fill(SceneObject row, long troop, int place)
     {
         ShowTroop(row, troop);
-        row.Child("CloseBtn").OnClick(() => AskToRecall(troop));
+        row.Child("CloseBtn").OnClick(() => AskToRecall(troop, Hide));
     }
 
     public override void Refresh()

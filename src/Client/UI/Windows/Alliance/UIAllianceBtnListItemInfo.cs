@@ -52,8 +52,9 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
         button.Get<Text>("redPoint/Num").Value = $"{count}";
     }
 
+    /// <summary>The rallies have a counter of their own.</summary>
     public void RefreshRedPoint()
     {
-        if (root != null) CountOn(root.Child("Item"));
+        if (root != null && type != UIAllianceBtnListItemEnum.War) CountOn(root.Child("Item"));
     }
 }

@@ -20,8 +20,8 @@ public sealed partial class AllianceHome
     /// <summary>All that the alliance offers has taken the place of its talk, or has given it back. In a wide screen both have room.</summary>
     public Action<bool>? MenuToggled { get; set; }
 
-    /// <summary>How many march together, on the button that leads there.</summary>
-    readonly UIRallyTroopTips rallies = new();
+    /// <summary>How many march together, on the entry that leads there and on its like in the menu.</summary>
+    readonly UIRallyTroopTips rallies = new(), menuRallies = new();
 
     static CUnionClass? OwnClass => LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID);
 
@@ -68,7 +68,7 @@ public sealed partial class AllianceHome
 
     void BindMenu()
     {
-        rallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
+        menuRallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
         rootObj.Child("bg/Top/ListBtn/Btn").OnClick(() => SetMenuActive(!menuListPanel.Active));
         rootObj.Child("btnSetting").OnClick(
             () => WndMgr.Show<UIChatModerationSetting>(),

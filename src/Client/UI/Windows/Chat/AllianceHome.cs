@@ -128,6 +128,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     public override void Destroy()
     {
         rallies.Dispose();
+        menuRallies.Dispose();
         base.Destroy();
     }
 
@@ -161,6 +162,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         var entry = entries[index];
         entry.UpdateShowInfo(cell);
+        if (entry.type == UIAllianceBtnListItemEnum.War) rallies.Init(cell.Child("Item"), "rallyTroopTips", hide: false);
         cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type), unless: entry.type switch
         {
             UIAllianceBtnListItemEnum.War => () => MenuOepnUtils.WhyNoRallies,
@@ -170,7 +172,11 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }, resetPos: false);
 
     [PopupEvent(TEventType.PvpInfoAck)]
-    void OnBattles() => rallies.Refresh();
+    void OnBattles()
+    {
+        rallies.Refresh();
+        menuRallies.Refresh();
+    }
 
     [PopupEvent(TEventType.AllianceInfoDetail)]
     void RefreshAnnouncement() => allianceSettingInfo.RefreshAnnouncement();

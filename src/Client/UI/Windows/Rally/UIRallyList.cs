@@ -208,7 +208,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     }
 }
 
-/// <summary>A member's head in the list. A tap shows who it is.</summary>
+/// <summary>A member's head in the list. A tap shows who it is, unless it is the player himself.</summary>
 public sealed class UIRallyListPlayerItem
 {
     readonly SceneObject heroRoot, plus;
@@ -235,6 +235,6 @@ public sealed class UIRallyListPlayerItem
 
     public static void ShowProfile(RallyTroopDetail? troop)
     {
-        if (troop != null) UIOtherPlayerData.Open(troop.ownerID, overPanels: true);
+        if (troop != null && troop.ownerID != LPlayer.I.PlayerID) UIOtherPlayerData.Open(troop.ownerID, overPanels: true);
     }
 }
