@@ -117,7 +117,7 @@ public sealed class WideDetailTests
         game.Click("Buttom/FriendBtn");
         game.WaitFor<UIFriendList>();
 
-        game.Click("Member(Clone)/Head_q5");
+        game.Click("Member(Clone)/mName");
         game.WaitFor<UIOtherPlayerData>();
         game.Within(3, () => game.IsShown("Buttom/VisitBtn"));
 

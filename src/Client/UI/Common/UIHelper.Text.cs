@@ -85,6 +85,7 @@ public static partial class UIHelper
         {
             var node = new SceneObject(UnderlineName, text.SceneObject) { Layer = text.SceneObject.Layer };
             node.RectTransform.Place(new Placement { Insets = Vector4.Zero });
+            node.RectTransform.Pivot = new((int)text.Align % 3 / 2f, .5f);
             var line = node.Add<SkelnText>();
             line.Font = text.Font;
             line.FontSize = text.FontSize;
@@ -101,6 +102,7 @@ public static partial class UIHelper
 
         float stroke = underline.Measure("_", Vector2.Zero).Size.X;
         underline.Value = new('_', Math.Max(1, (int)MathF.Round(text.PreferredWidth / stroke)));
+        underline.Transform.LocalScale = new(text.PreferredWidth / underline.PreferredWidth, 1, 1);
         underline.Touchable = acceptRaycast;
         underline.Color = linkColor;
         underline.RectTransform.AnchoredPosition = new(0, btnOffset == 0 ? 0 : -btnOffset / text.Transform.WorldScale.Y);

@@ -182,7 +182,7 @@ public sealed class SocialContentView(
         bool isGather = kind == ShareDataTypeEnum.Gather;
         ShowIcon(places, isRally ? 1 : isGather ? 2 : 3);
 
-        places.Get<Text>("Share/Coordinate/Coord").Value = PositionOf(place);
+        ShowDetail(PositionOf(place), isLink: true);
         places.Get<Text>("Share/Coordinate/Unit").Value = NameOf(place);
         if (!string.IsNullOrEmpty(place.appendMsg)) Write(UIChatHelper.ConvertToDisplayText(place.appendMsg));
         bubble.Alive?.OnClick(() => Open(place));
@@ -193,9 +193,17 @@ public sealed class SocialContentView(
     {
         ShowPlaceCard();
         ShowIcon(places, 4);
-        places.Get<Text>("Share/Coordinate/Coord").Value = report.mailData.formatTime;
+        ShowDetail(report.mailData.formatTime, isLink: false);
         places.Get<Text>("Share/Coordinate/Unit").Value = report.shareTittle;
         bubble.Alive?.OnClick(() => PopupManager.I.ShowPanel<UIMailBattleReport>(report));
+    }
+
+    void ShowDetail(string words, bool isLink)
+    {
+        var detail = places.Get<Text>("Share/Coordinate/Coord");
+        detail.Value = words;
+        UIHelper.CreateLink(detail);
+        detail.SceneObject.Child("Underline").Active = isLink;
     }
 
     /// <summary>Where it gets narrower its name has two lines.</summary>

@@ -123,7 +123,6 @@ public sealed class UIMailDetail : HistoricPopup
         deleteButton.Active = mail.canDel && !mail.isStar;
         keptMark.Active = mail.isStar;
         boxText.Value = LocalizationMgr.Get(BoxKey);
-        translateButton.Active = IsInWritersWords;
 
         int place = Box?.GetMailListIndex(mail.mailID) ?? -1;
         previousButton.Active = place > 0;
@@ -150,7 +149,7 @@ public sealed class UIMailDetail : HistoricPopup
 
         void OnFailed()
         {
-            if (++failures == asked.Count) FloatTips.FloatKey("Mail_no_translation");
+            if (++failures == asked.Count) FloatTips.FloatKey(IsInWritersWords ? "Mail_no_translation" : "Common_own_language");
         }
     }
 

@@ -127,7 +127,8 @@ public sealed class UIFriendItem : Component
         mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
         iconWidget ??= new(headIcon);
         iconWidget.InitData(player.head);
-        foreach (var place in new[] { headIcon, SceneObject }) place.OnClick(() => Meet(player));
+        headIcon.OnClick(() => ShowMenu(player));
+        SceneObject.OnClick(() => Meet(player));
     }
 
     /// <summary>The next one moves up at once, and the second half of a double click isn't meant for him.</summary>
@@ -142,10 +143,12 @@ public sealed class UIFriendItem : Component
         if (Screen.IsWide)
             UIOtherPlayerData.Open(player.playerId, overPanels: true);
         else
-            PopupManager.I.ShowDialog<UIPlayerHeadPop>(new UIPlayerHeadPopData
-            {
-                headTarget = headIcon.Transform,
-                playerData = UIChat.PrivateChatData.Of(player),
-            });
+            ShowMenu(player);
     }
+
+    void ShowMenu(PlayerSummary player) => PopupManager.I.ShowDialog<UIPlayerHeadPop>(new UIPlayerHeadPopData
+    {
+        headTarget = headIcon.Transform,
+        playerData = UIChat.PrivateChatData.Of(player),
+    });
 }

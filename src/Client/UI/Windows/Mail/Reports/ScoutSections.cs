@@ -31,6 +31,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
             head.InitData(own.customHead);
         else
             head.InitData(player.avatarCfgID);
+        _head.OnClick(() => UIOtherPlayerData.Open(player.playerID, overPanels: true), isAllowed: player.playerID != 0);
 
         UIHelper.SetNation(_flagImg, player.head?.nationalFlag ?? 0);
         _headFrame.Enabled = false;
