@@ -65,6 +65,7 @@ public sealed partial class SceneBattleManager
         NoteLoss();
         if (isAutoFight) CountHangUp(level);
 
+        // Also the second fight, if the player has taken over in it: nothing else tells what the first has brought.
         SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
         SpriteManager.I.ClearAreaSprite();
         if (IsWin) Advance(isSpecial);

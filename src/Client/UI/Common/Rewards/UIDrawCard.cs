@@ -59,12 +59,12 @@ public sealed class UIDrawCard : BasePopup
 
     public int GetRewardQuality() => GetReward() is { } reward ? RewardLook.Of(reward.typ, reward.ID).Quality : 0;
 
-    /// <summary>How many cards the chest still holds.</summary>
+    /// <summary>How many cards the chest still holds. It sparkles to the last one.</summary>
     public void SetRewardCount(int count)
     {
         chestWidget.SetRewardCountTipVisible(count > 0);
         chestWidget.SetRewardCount($"{count}");
-        chestWidget.SetBoxEffVisible(sparkles: count > 0, puffs: count == 0);
+        chestWidget.SetBoxEffVisible(sparkles: true, puffs: count > 0);
     }
 
     /// <summary>The chest gives a card, in place of the last one. Who has drawn again sees the list instead.</summary>

@@ -70,7 +70,6 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     public override void OnUpdateBtn()
     {
         int[] offered = [.. OnOffer];
-        m_Root.Child("Rule_Text1").Active = !CanClose;
         m_Root.Child("Close_Text").Active = CanClose;
         foreach (var (index, card) in objCardList.Index()) card.Active = offered.Contains(index);
         foreach (var (index, place) in offered.Zip(places[offered.Length]))

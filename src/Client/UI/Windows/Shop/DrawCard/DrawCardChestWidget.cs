@@ -40,7 +40,7 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetChestVisible(bool isOpen) => (closedBox.SceneObject.Active, openBox.SceneObject.Active) = (!isOpen, isOpen);
 
-    /// <summary>The open chest sparkles, or gives a last puff.</summary>
+    /// <summary>The open chest sparkles. While more is in it, it springs open with a puff.</summary>
     public void SetBoxEffVisible(bool sparkles, bool puffs) => (boxEff1.Active, boxEff2.Active) = (sparkles, puffs);
 
     public void SetRewardCountTipVisible(bool visible) => rewardCountTip.Active = visible;

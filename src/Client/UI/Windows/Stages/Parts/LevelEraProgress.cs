@@ -29,6 +29,8 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
 
         int first = index == 0 ? 0 : (int)goals[index - 1].Count, last = (int)goals[index].Count;
         rootEraTask.Value = (float)(reached - first) / (last - first);
+
+        // Each mark names the stage at which the bar reaches it. In even steps the last one would miss the goal.
         for (int k = 0; k < EraNodes; k++)
         {
             int stage = first + k * (last - first) / (EraNodes - 1);
