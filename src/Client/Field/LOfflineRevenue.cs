@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The gold that the merge board earns while the player is away, and the places for line-ups that add to it.</summary>
 public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 {
-    const int FeatureSwitch = 11, FirstLateLevel = 100, BossEvery = 5, MonstersInWave = 10;
+    const int FirstLateLevel = 100, BossEvery = 5, MonstersInWave = 10;
     const long FirstWaitMilliseconds = 300_000;
     const float CloseSeconds = .6f;
 
@@ -35,7 +35,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 
     public void ShowUI()
     {
-        if (!LSwitchMgr.I.IsFunctionOpen(FeatureSwitch)) return;
+        if (!LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Ad_offline_reward)) return;
 
         PopupManager.I.ShowPanel<UIOfflineRevenue>(new UIOfflineRevenueData
         {

@@ -85,7 +85,7 @@ public sealed class FieldBuffTests
     [Theory]
     [InlineData(513)]
     [InlineData(514)]
-    public void A_weaker_blow_neither_weakens_fire_nor_a_bomb(int id) => Play(() =>
+    public void A_weaker_blow_weakens_neither_fire_nor_a_bomb(int id) => Play(() =>
     {
         const int strong = 9000;
         var monster = Bearer("monster");

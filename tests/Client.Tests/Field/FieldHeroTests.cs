@@ -14,10 +14,10 @@ public sealed class FieldHeroTests
 
     public static TheoryData<string, int> Heroes => new()
     {
-        { "ferrywoman",
-        Ferrywoman }, { "lamplighter", Lamplighter }, { "fowler", Fowler }, { "quarryman", Quarryman }, { "bellfounder", 1005004 },
-        { "saltmaker", 1005005 }, { "drover", Drover }, { "clockmaker", 1005008 }, { "gravedigger", 1005009 }, { "herbwife", 1005010 },
-        { "pilot", 1005011 }, { "stargazer", 1005012 }, { "understudy", 1005021 }, { "puppeteer", 1005022 },
+        { "ferrywoman", Ferrywoman }, { "lamplighter", Lamplighter }, { "fowler", Fowler }, { "quarryman", Quarryman },
+        { "bellfounder", 1005004 }, { "saltmaker", 1005005 }, { "drover", Drover }, { "clockmaker", 1005008 },
+        { "gravedigger", 1005009 }, { "herbwife", 1005010 }, { "pilot", 1005011 }, { "stargazer", 1005012 },
+        { "understudy", 1005021 }, { "puppeteer", 1005022 },
     };
 
     [Fact]
@@ -251,14 +251,12 @@ public sealed class FieldHeroTests
                 FieldVisit.I.End();
                 Stage.Pass(2.5f);
                 left.Add(
-                    $"{SpriteManager.I.Counts.Active} actors, {Game.Effect.EffectManager.I.Counts.Lent} effects, {Timers} timers, {BuffManager.I.Counts.Places} buffs");
+                    $"{SpriteManager.I.Counts.Active} actors, {Game.Effect.EffectManager.I.Counts.Lent} effects, {NTimer.Count} timers, {BuffManager.I.Counts.Places} buffs");
             }
 
             Assert.Single(left.Skip(5).Distinct());
         });
     }
-
-    static int Timers => NTimer.Count;
 
     static void Play(Action<FieldStage> test, bool window = false) => Stage.Run(() =>
     {

@@ -30,8 +30,8 @@ public sealed class FieldTests
             FieldStage.Drag(LandOf(ends[0]), LandOf(ends[1]));
 
         Assert.Equal(after, Describe());
-        Assert.Equal(ends[1] == "market" ? -(int)(FieldStage.Soldiers.Opensheet!.TrainMoney
-            * MetaConfig.Seller_Soldier_Money) : 0, field.Spent);
+        int price = (int)(FieldStage.Soldiers.Opensheet!.TrainMoney * MetaConfig.Seller_Soldier_Money);
+        Assert.Equal(ends[1] == "market" ? -price : 0, field.Spent);
     });
 
     /// <summary>He drags the soldier while the hand still shows how.</summary>

@@ -243,23 +243,20 @@ public class BakedAnimationTests
     });
 
     [Fact]
-    public void Bones_are_known_by_name_and_hang_on_one_root()
+    public void Bones_are_known_by_name_and_hang_on_one_root() => Stage.Run(() =>
     {
-        Stage.Run(() =>
-        {
-            SceneObject hip = new("Hip"), leg = new("Leg", hip), arm = new("Arm", hip);
-            var bones = new BoneManager();
-            bones.AddBone(leg.Transform);
-            bones.AddBone(arm.Transform);
-            Assert.Equal("Hip", bones.GetRootBoneName());
+        SceneObject hip = new("Hip"), leg = new("Leg", hip), arm = new("Arm", hip);
+        var bones = new BoneManager();
+        bones.AddBone(leg.Transform);
+        bones.AddBone(arm.Transform);
+        Assert.Equal("Hip", bones.GetRootBoneName());
 
-            bones.AddBone(new SceneObject("Leg").Transform, Matrix4x4.Identity);
-            Assert.Equal((2, leg.Transform, -1), (bones.boneCount, bones.GetBoneTransform("Leg"), bones.GetBoneIndex(hip.Transform)));
-            Assert.True(bones.AddBindPose([leg.Transform], [Matrix4x4.Identity * 2], check: true));
-            Assert.False(bones.AddBindPose([leg.Transform], [Matrix4x4.Identity * 3], check: true));
-            Assert.Equal((Matrix4x4.Identity * 2, Matrix4x4.Identity), (bones.GetBindPose("Leg"), bones.GetBindPose("Tail")));
-        });
-    }
+        bones.AddBone(new SceneObject("Leg").Transform, Matrix4x4.Identity);
+        Assert.Equal((2, leg.Transform, -1), (bones.boneCount, bones.GetBoneTransform("Leg"), bones.GetBoneIndex(hip.Transform)));
+        Assert.True(bones.AddBindPose([leg.Transform], [Matrix4x4.Identity * 2], check: true));
+        Assert.False(bones.AddBindPose([leg.Transform], [Matrix4x4.Identity * 3], check: true));
+        Assert.Equal((Matrix4x4.Identity * 2, Matrix4x4.Identity), (bones.GetBindPose("Leg"), bones.GetBindPose("Tail")));
+    });
 
     [Fact]
     public void Baked_figures_have_a_place_and_a_texture() => Stage.Run(() =>

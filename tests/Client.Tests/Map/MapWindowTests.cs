@@ -152,6 +152,25 @@ public sealed class MapWindowTests
         Assert.Equal(fighters, portraits);
     });
 
+    [Fact]
+    public void The_search_keeps_the_level_that_the_player_has_chosen_until_he_beats_a_higher_one() => WithCity(_ =>
+    {
+        LSearch.I.Init();
+        var monsters = LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster];
+        Win(best: 4);
+        Assert.Equal(5, monsters.level);
+
+        monsters.level = 3;
+        Win(best: 4);
+        Assert.Equal(3, monsters.level);
+
+        Win(best: 5);
+        Assert.Equal(6, monsters.level);
+
+        void Win(int best) =>
+            Holders.Hear(new KillOrderNtf { order = monsters.items.ToDictionary(band => band.Data.SearchId, _ => best) });
+    });
+
     static EntityInfo Fighter(long id, long city) => new()
     {
         ID = id,
@@ -194,25 +213,6 @@ public sealed class MapWindowTests
             }
         },
     };
-
-    [Fact]
-    public void The_search_keeps_the_level_that_the_player_has_chosen_until_he_beats_a_higher_one() => WithCity(_ =>
-    {
-        LSearch.I.Init();
-        var monsters = LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster];
-        Win(best: 4);
-        Assert.Equal(5, monsters.level);
-
-        monsters.level = 3;
-        Win(best: 4);
-        Assert.Equal(3, monsters.level);
-
-        Win(best: 5);
-        Assert.Equal(6, monsters.level);
-
-        void Win(int best) =>
-            Holders.Hear(new KillOrderNtf { order = monsters.items.ToDictionary(band => band.Data.SearchId, _ => best) });
-    });
 
     static void WithCity(Action<WindowStage> test) => WindowStage.Run(stage =>
     {

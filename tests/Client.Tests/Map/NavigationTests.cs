@@ -89,10 +89,8 @@ public class NavigationTests
     [Fact]
     public void On_the_main_map_ways_lead_wherever_there_is_ground()
     {
-        var cfg = MeshCfg.CreateMeshCfg(
-            "NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
-        Assert.InRange(cfg.Triangles.Length / 3, 100, 10000);
-        var ways = NaviMgr.Create(7200000, 7200000, cfg);
+        Assert.InRange(MeshOfMainMap().Triangles.Length / 3, 100, 10000);
+        var ways = WaysOfMainMap();
         var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
         var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
         float[] toRim = land.Distances(ground => ground.IsWalkable);
@@ -140,8 +138,7 @@ public class NavigationTests
     {
         var tables = new TableSet(new FolderTableSource(Repo.Content));
         var free = FreeGround.Read(new FolderTableSource(Repo.Content));
-        var ways = NaviMgr.Create(7200000, 7200000, MeshCfg.CreateMeshCfg(
-            "NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}")));
+        var ways = WaysOfMainMap();
         for (int x = FreeGround.First; x < FreeGround.Last; x += 5)
             for (int z = FreeGround.First; z < FreeGround.Last; z += 5)
                 if (free.IsFree(x, z)) Assert.True(ways.IsWalkable(At(x, z)), $"{x}, {z}");
@@ -172,8 +169,7 @@ public class NavigationTests
     [Fact]
     public void A_river_is_crossed_on_its_bridge()
     {
-        var ways = NaviMgr.Create(7200000, 7200000, MeshCfg.CreateMeshCfg(
-            "NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}")));
+        var ways = WaysOfMainMap();
         var lines = SplineFile.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_SPLINE_FILE_NAME}"));
         var bridge = lines.Objects.First(line => line.TemplatePath.Contains("bridge")).Position;
 
@@ -184,6 +180,11 @@ public class NavigationTests
         Assert.True(bends.Count > 2);
         Assert.Contains(bends, bend => Vector3.Distance(bend, bridge) < 7);
     }
+
+    static NaviMgr WaysOfMainMap() => NaviMgr.Create(7200000, 7200000, MeshOfMainMap());
+
+    static MeshCfg MeshOfMainMap() =>
+        MeshCfg.CreateMeshCfg("mesh.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
 
     /// <summary>A number for each piece of ground that hangs together.</summary>
     static int[] PiecesOf(float[] heights)

@@ -37,6 +37,21 @@ public sealed class VisionTileTests
         }
     }
 
+    [Fact]
+    public void A_new_session_tells_nothing_to_the_listeners_of_the_last()
+    {
+        int told = 0;
+        MapVisionTile.Register((_, _) => told++, () => told++);
+        MapVisionTile.OnAddObjectData(Vector3.Zero, cfgId: 1);
+        MapVisionTile.Unload();
+
+        MapVisionTile.OnAddObjectData(Vector3.Zero, cfgId: 1);
+        MapVisionTile.Update(new(0, 0, 10, 10), lod: 3);
+        MapVisionTile.Unload();
+
+        Assert.Equal(0, told);
+    }
+
     static Rect SquareOf(int tile)
     {
         var corner = MapVisionTile.FromCoordinateToWorldPosition(tile % 45, tile / 45);

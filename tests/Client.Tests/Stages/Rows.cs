@@ -13,8 +13,7 @@ static class Rows
     {
         Id = id, ArmyType = id, Quality = 1, MaxHp = 10000, Atk = 1000, ShootSpeed = 1000, AtkRangeMax = 8, AtkRangeMin = 4,
         BeginSpeed = 40, MidSpeed = 40, MaxSpeed = 40, CollisionR = .2f, AvoidValue = 1, Common = 1, SelfColor = "FFFFFF",
-        EnemyColor = "FFFFFF",
-        SelfTemplate = "Models/shield1.template", OtherPlayerTemplate = "Models/shield1.template",
+        EnemyColor = "FFFFFF", SelfTemplate = "Models/shield1.template", OtherPlayerTemplate = "Models/shield1.template",
     });
 
     public static CArmySkill Skill(int id, Action<CArmySkill>? change = null) =>

@@ -25,8 +25,8 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     static readonly Type?[] msTypes =
     [
         null, typeof(byte), typeof(char), typeof(bool), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long),
-        typeof(ulong),
-        typeof(string), typeof(float), typeof(double), typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Color), typeof(Quaternion),
+        typeof(ulong), typeof(string), typeof(float), typeof(double), typeof(Vector2), typeof(Vector3),
+        typeof(Vector4), typeof(Color), typeof(Quaternion),
     ];
 
     static readonly Type[] msOrdered =

@@ -13,6 +13,9 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     readonly List<TActor?> activeSprites = [];
     readonly Dictionary<int, Stack<TActor>> idleSpriteTypeDic = [];
 
+    /// <summary>The answer to the last search; kept, since one runs for each blow.</summary>
+    readonly List<TActor> around = [];
+
     public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
 
     /// <summary>So many are in the field, and so many wait.</summary>
@@ -100,8 +103,6 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         data.IsHero
             ? GameInstance.SelfHeroSpriteRootTran
             : data.IsEnemy ? GameInstance.EnemySpriteRootTran : GameInstance.SelfSpriteRootTran;
-
-    readonly List<TActor> around = [];
 
     TActor? Nearest(Vector3 place, Func<TActor?, bool> fits)
     {

@@ -84,12 +84,10 @@ public sealed class MapInfo : Component
 /// <summary>The home that monsters want to reach. Those who come through crack its egg, or fell the dragon that has hatched.</summary>
 public sealed class MapHome : Component
 {
-    const int HealthSwitch = 12;
-
     public Text _homeHp = null!;
     public MapHomeDragon homeDragon = null!;
 
-    public void SetHomeHp(int hp) => _homeHp.Value = LSwitchMgr.I.IsFunctionOpen(HealthSwitch) ? $"{hp}/{MetaConfig.DEAD_Num:0}" : "";
+    public void SetHomeHp(int hp) => _homeHp.Value = HomeGameData.IsCounted ? $"{hp}/{MetaConfig.DEAD_Num:0}" : "";
 
     public void ShowEgg(bool isCracked) => homeDragon.ShowEgg(isCracked);
 

@@ -378,10 +378,9 @@ public sealed partial class MapOperation
         });
     }
 
-    static bool IsAllowedByGuide(MapLandInfo target)
+    bool IsAllowedByGuide(MapLandInfo target)
     {
-        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, MapManager.I.Operation!.selectMapData!.landTran!.Position))
-            return false;
+        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, selectMapData!.landTran!.Position)) return false;
 
         GuideMgr.I.UpdateGuideInfo(null, GuideTypeEnum.SwipUIGuide);
         return true;

@@ -7,8 +7,7 @@ namespace Game.Fight.Buff;
 public enum BuffTypeEnum
 {
     None, Poison = 101, Ice, MultipleAttack, Damage, AddDamage, AddAttack, AddAttackSpeed, AddAttackRange, Swamp, Kill, Dizzy, Burn,
-    TimerBomb,
-    Thunder, IceFrozen, Burning,
+    TimerBomb, Thunder, IceFrozen, Burning,
 }
 
 /// <summary>What a buff is told about the blow that brings it.</summary>

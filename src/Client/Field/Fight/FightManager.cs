@@ -8,8 +8,6 @@ namespace Game.Sprite.Fight;
 /// </summary>
 public sealed partial class FightManager : SessionIns<FightManager>
 {
-    const int CastleTech = TechType.Castle;
-
     /// <summary>Seconds from the end of a level to the next, and how long after that the server's answer may take.</summary>
     const float PauseSeconds = 2, PatienceSeconds = 5;
 
@@ -22,7 +20,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     public bool IsFightEnd { get; private set; } = true;
 
     /// <summary>The castle's merge level, which the levels of monsters and the power of soldiers are counted from.</summary>
-    public int TrainLevel => SkillGameData.I.MTechs.GetValueOrDefault(CastleTech)?.MergeLv ?? 0;
+    public int TrainLevel => SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.MergeLv ?? 0;
 
     static LevelGameData Levels => LevelGameData.I;
 

@@ -103,10 +103,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     }
 
     /// <summary>The levels and the buttons belong to the battle's tab.</summary>
-    public override void OnTab()
-    {
-        rootObj.Active = Hud.Board.rootObj.Active = IsVisiting && Tab == TRAIN;
-    }
+    public override void OnTab() => rootObj.Active = Hud.Board.rootObj.Active = IsVisiting && Tab == TRAIN;
 
     public override void OnContent(bool isShown) => OnTab();
 

@@ -60,7 +60,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         GameInstance.Home.Alive?.ResetDragon();
     }
 
-    /// <summary>The first monsters are through the door.</summary>
+    /// <summary>One more monster is through the door.</summary>
     public void OnDoorReached() => level?.UpdateEnterMapDoorSpriteCount();
 
     /// <summary>It pays, and with the last one the level is won.</summary>

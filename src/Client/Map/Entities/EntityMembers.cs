@@ -96,9 +96,9 @@ public static class EntityMembers
         /// </summary>
         public static G4SoldierInfo GenerateDisplaySoldierInfo(int soldierId, int index, bool isOwn)
         {
-            const int idsPerKind = 10000, levelsPerLook = 5, looks = 3;
-            var evolution = isOwn ? LEvolution.I.GetEvolutionData(soldierId / idsPerKind).ConfigData : null;
-            int look = evolution?.SoldierPhaseIcon ?? (soldierId % idsPerKind + levelsPerLook - 1) / levelsPerLook;
+            const int levelsPerLook = 5, looks = 3;
+            var evolution = isOwn ? LEvolution.I.GetEvolutionData(soldierId / CR8Soldier.IdsPerKind).ConfigData : null;
+            int look = evolution?.SoldierPhaseIcon ?? (soldierId % CR8Soldier.IdsPerKind + levelsPerLook - 1) / levelsPerLook;
             var row = CH<CSoldier>.I(soldierId);
             var shown = CH<CR8Soldier>.I(soldierId);
             return new G4SoldierInfo
@@ -108,7 +108,7 @@ public static class EntityMembers
                 soldierType = row?.Category ?? 0,
                 max_atk_count = row?.MaxAtkCount ?? 0,
                 path = PicturesOf(evolution?.TroopKey) ?? PicturesOf(shown?.TroopKey)
-                    ?? $"{soldierPictures.GetValueOrDefault(soldierId / idsPerKind, "archer")}{Math.Clamp(look, 1, looks)}",
+                    ?? $"{soldierPictures.GetValueOrDefault(soldierId / CR8Soldier.IdsPerKind, "archer")}{Math.Clamp(look, 1, looks)}",
                 scale = ScaleOf(shown?.TroopScale),
                 atkDelay = row?.AtkDelay ?? 0,
                 normal_atk_skill_act = row?.GetAttackActNames() ?? [],

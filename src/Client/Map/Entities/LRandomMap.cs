@@ -1,9 +1,11 @@
+using Skeln.Map;
+
 namespace Logic;
 
 /// <summary>The fixed places of this server's map: where alliances fight over buildings, and the altars.</summary>
 public sealed class LRandomMap : SessionIns<LRandomMap>
 {
-    const int DefaultUnitTable = 1001, WorldSize = 7200, RANDOM_MAP_QUAD_TREE_MAX_DEPTH = 6;
+    const int DefaultUnitTable = 1001, RANDOM_MAP_QUAD_TREE_MAX_DEPTH = 6;
 
     RandomMapQuadTree? tree;
 
@@ -16,7 +18,7 @@ public sealed class LRandomMap : SessionIns<LRandomMap>
 
         var units = CH<CRandomMapUnit>.RawList();
         LRandomMapBuilding.I.InitInfo(units);
-        tree = new(new(0, 0, WorldSize, WorldSize), RANDOM_MAP_QUAD_TREE_MAX_DEPTH);
+        tree = new(new(0, 0, MapMgr.WorldSize, MapMgr.WorldSize), RANDOM_MAP_QUAD_TREE_MAX_DEPTH);
         units.ForEach(tree.AddObject);
     }
 

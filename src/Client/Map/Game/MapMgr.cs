@@ -6,7 +6,8 @@ namespace Skeln.Map;
 /// </summary>
 public static partial class MapMgr
 {
-    const int WorldSize = 7200;
+    /// <summary>The side of the whole world, of which a server may use only the middle.</summary>
+    internal const int WorldSize = 7200;
 
     /// <summary>The layers that a map can have, in the order of their updates.</summary>
     static readonly (string Name, Func<string, SceneObject, MapLayer> Create)[] layerList =

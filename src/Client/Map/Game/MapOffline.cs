@@ -12,8 +12,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapOffline : Component
 {
-    const int MIN_PAGER_CAMERA_HEIGHT = 7200, MAX_NORMAL_CAMERA_HEIGHT = 800;
-    const float Middle = 3600;
+    const float Middle = MapMgr.WorldSize / 2;
     const float TestRadius = FreeGround.CityRadius;
     const string LandSetting = "camera_setting", StreetSetting = "camera_setting_fte", PaperSetting = "camera_setting_paper_lod";
 
@@ -142,7 +141,7 @@ public sealed class MapOffline : Component
     void LoadMap()
     {
         GestureManager.RegisterGestureListener(GestureType.kOneFingerTap, OnTap);
-        MapMgr.MapSize = 7200;
+        MapMgr.MapSize = MapMgr.WorldSize;
         MapMgr.Init();
         if (!MapMgr.LoadMap("main", 0, 0)) return;
 
@@ -155,7 +154,8 @@ public sealed class MapOffline : Component
         MapCameraMgr.MoveCameraToTarget(Middle, Middle, "city_world", moveDuration: 0, zoomDuration: 0, null, true, false);
         if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is { } parchment)
             MapMgr.SetGroundLayerLODSwitchTransitionHandler(new RadialFadingTransition(
-                parchment, MIN_PAGER_CAMERA_HEIGHT, MAX_NORMAL_CAMERA_HEIGHT, PaperSetting, keepOriginalDurationWhenBreakMoving: true,
+                parchment, RMap.MIN_PAGER_CAMERA_HEIGHT, RMap.MAX_NORMAL_CAMERA_HEIGHT, PaperSetting,
+                keepOriginalDurationWhenBreakMoving: true,
                 rising => Log.Info($"OnStartTransition {rising}"), rising => Log.Info($"OnFinishTransition {rising}"), null));
     }
 
@@ -170,7 +170,7 @@ public sealed class MapOffline : Component
         if (gesture is not OneFingerTapGesture { state: GestureState.Starting } tap) return;
 
         var place = MapMgr.GetMapHitPosition(tap.position.X, tap.position.Y);
-        bool isOnParchment = MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT;
+        bool isOnParchment = MapCameraMgr.currentCameraHeight >= RMap.MIN_PAGER_CAMERA_HEIGHT;
         if (isOnParchment)
             MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveDuration: .5f, zoomDuration: .5f, null, true, false);
         else ShowWay(place);

@@ -301,7 +301,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     int MarchSeconds(Lineup lineup) => MarchUtils.GetMarchTime(IsRally, Distance(), lineup);
 
     static long SoldiersOf(Lineup lineup, int kind) =>
-        lineup.soldiers.Where(group => group.Key == kind || group.Key / 10000 == kind).Sum(group => group.Value);
+        lineup.soldiers.Where(group => group.Key == kind || group.Key / CR8Soldier.IdsPerKind == kind).Sum(group => group.Value);
 
     void ShowChance(Lineup lineup)
     {
@@ -385,8 +385,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             MessageMgr.Send(new NewTroopReq
             {
                 lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground,
-                time = args.rallyTime > 0 ? args.rallyTime : rallyTime,
-                isCampAfterHunt = args.isCampAfterHunt,
+                time = args.rallyTime > 0 ? args.rallyTime : rallyTime, isCampAfterHunt = args.isCampAfterHunt,
             });
         EndDispatchTroop();
     }

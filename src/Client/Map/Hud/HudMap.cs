@@ -46,7 +46,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>Seconds in which one change between city and map blocks the next.</summary>
     const float changeOffset = .2f;
 
-    const float ZoomSeconds = .5f, ParchmentHeight = 7200;
+    const float ZoomSeconds = .5f, ParchmentHeight = RMap.MIN_PAGER_CAMERA_HEIGHT;
 
     [PopupField("Collect")] public SceneObject Favorites;
     [PopupField("PosButtom")] public SceneObject Coordinates;

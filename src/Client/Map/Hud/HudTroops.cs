@@ -35,7 +35,7 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
 
     void RefreshPlayerTroopList()
     {
-        var rallies = LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitRallyTroop) as LMapEntityRallyTroop;
+        var rallies = LMapEntityManager.I.GetEntityModule<LMapEntityRallyTroop>();
         List<long> playerTroops = [.. LMapEntityPlayerTroop.I?.GetPlayerSelfTroopIDs() ?? [], .. rallies?.PlayerRelatedRallyTroops ?? []];
         rootObj.Active = Hud.Content.IsShown && Tab == MainMenuConst.WORLD && playerTroops.Count > 0;
         if (!rootObj.Active) return;

@@ -81,8 +81,9 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
         selection = BuildingSelectionMarker.Load();
         selection.AttachMarkerToBuilding(ground.Transform, 2 * GroundRadius);
-        selection.SetGroundColor(IsPlayerSelfOwned ? PlacedObject.Allowed : EntityInfo
-            is { IsAlly: true } ? Theme.Color("blue") : PlacedObject.Refused, keepAlpha: true);
+        selection.SetGroundColor(
+            IsPlayerSelfOwned ? PlacedObject.Allowed : EntityInfo is { IsAlly: true } ? Theme.Color("blue") : PlacedObject.Refused,
+            keepAlpha: true);
         selection.ShowGround();
         selection.ShowMarker();
     }

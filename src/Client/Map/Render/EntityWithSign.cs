@@ -10,7 +10,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 {
     protected const string Signs = "Assets/q5/Res/Map/EntityLod/";
 
-    const int Near = 0, Far = 1;
+    internal const int Near = 0, Far = 1;
 
     readonly EntityLodControl<EntityWithSign> lodControl = new();
 
@@ -82,7 +82,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 }
 
 sealed class EntityLook(EntityWithSign thing, bool isNear)
-    : EntityLodState<EntityWithSign>(thing, isNear ? 0 : 1, isShowFilter: !isNear)
+    : EntityLodState<EntityWithSign>(thing, isNear ? EntityWithSign.Near : EntityWithSign.Far, isShowFilter: !isNear)
 {
     public override string AssetPath => isNear ? Owner.NearModel : Owner.FarModel;
 

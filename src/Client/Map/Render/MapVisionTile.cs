@@ -113,6 +113,7 @@ public static class MapVisionTile
     {
         Debug = false;
         action = null;
+        endAction = null;
         tilesIdDic.Clear();
         lastViewport = default;
         seen = Rect2D.empty;

@@ -7,7 +7,7 @@ namespace Render;
 /// </summary>
 public static partial class RMap
 {
-    const int MIN_PAGER_CAMERA_HEIGHT = 7200, MAX_NORMAL_CAMERA_HEIGHT = 800;
+    internal const int MIN_PAGER_CAMERA_HEIGHT = 7200, MAX_NORMAL_CAMERA_HEIGHT = 800;
 
     /// <summary>How far the view may go beyond the world on the parchment.</summary>
     const int ParchmentMargin = 500;
@@ -29,8 +29,7 @@ public static partial class RMap
 
         fadingTransition = new RadialFadingTransition(
             parchment, MIN_PAGER_CAMERA_HEIGHT, MAX_NORMAL_CAMERA_HEIGHT, "camera_setting_paper_lod",
-            keepOriginalDurationWhenBreakMoving: true,
-            OnLODChangeStart, OnLODChangeFinish, null);
+            keepOriginalDurationWhenBreakMoving: true, OnLODChangeStart, OnLODChangeFinish, null);
         MapMgr.SetGroundLayerLODSwitchTransitionHandler(fadingTransition);
     }
 
@@ -109,7 +108,10 @@ public static partial class RMap
         UIMainPopup.I?.ShowParchment(risingCamera);
 
         if (risingCamera)
-            MapCameraMgr.SetCameraMoveLookAtRange(-ParchmentMargin, -ParchmentMargin, 7200 + ParchmentMargin, 7200 + ParchmentMargin);
+        {
+            const int end = MapMgr.WorldSize + ParchmentMargin;
+            MapCameraMgr.SetCameraMoveLookAtRange(-ParchmentMargin, -ParchmentMargin, end, end);
+        }
         else
             MapCameraMgr.SetCameraMoveLookAtRange(MapMgr.MinSize, MapMgr.MinSize, MapMgr.MaxSize, MapMgr.MaxSize);
     }

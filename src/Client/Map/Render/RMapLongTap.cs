@@ -18,11 +18,11 @@ public static class RMapLongTap
     static readonly object listener = new();
     static Entity? held;
     static BuildingLongPressProgresser? cityRing;
-    static float cout, releaseCounter;
+    static float heldSeconds, releaseCounter;
     static bool isHeld;
 
     /// <summary>The finger has rested on free ground for so long that its end offers what can be done there.</summary>
-    public static bool HasChosenPlace => held == null && cout > Enough;
+    public static bool HasChosenPlace => held == null && heldSeconds > Enough;
 
     static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();
 
@@ -41,7 +41,7 @@ public static class RMapLongTap
     {
         isHeld = false;
         held = null;
-        cout = 0;
+        heldSeconds = 0;
         FrameUpdateMgr.UnregisterRenderingUpdate(listener);
         RemoveCityRing();
         WndMgr.GetProxy<UILongTapProgress>()?.Hide();
@@ -50,7 +50,7 @@ public static class RMapLongTap
     static void Start(LongTapGesture tap)
     {
         isHeld = true;
-        cout = releaseCounter = 0;
+        heldSeconds = releaseCounter = 0;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, WatchForRelease);
         held = RMap.EntityUnder(tap.position);
         if (held == null)
@@ -81,8 +81,8 @@ public static class RMapLongTap
         releaseCounter = 0;
         if (!isHeld) return;
 
-        cout = MathF.Min(cout + Clock.Delta, LONG_TAP_RUNNING_TIME);
-        float progress = cout / LONG_TAP_RUNNING_TIME;
+        heldSeconds = MathF.Min(heldSeconds + Clock.Delta, LONG_TAP_RUNNING_TIME);
+        float progress = heldSeconds / LONG_TAP_RUNNING_TIME;
         if (held == null)
             Ring.SetProgress(progress);
         else

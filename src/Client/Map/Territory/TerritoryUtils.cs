@@ -5,7 +5,7 @@ namespace Logic;
 /// <summary>What the game asks of the alliances' land: how much a building claims, whose a place is, and who may build there.</summary>
 public static class TerritoryUtils
 {
-    const int DefaultRange = 105000, DefaultFlagRange = 75000, WorldSize = 7200;
+    const int DefaultRange = 105000, DefaultFlagRange = 75000;
 
     static readonly Color own = Color.Parse("#52773F");
 
@@ -31,7 +31,7 @@ public static class TerritoryUtils
 
     /// <summary>A number for each cell of the land.</summary>
     /// <param name="x">Of its corner, in units, as y is.</param>
-    public static int GetIndex(int x, int y) => x + WorldSize / GridWidth * y;
+    public static int GetIndex(int x, int y) => x + MapMgr.WorldSize / GridWidth * y;
 
     /// <summary>The corner of the cell that a place lies in.</summary>
     public static Coord GetGridPos(Coord place) => new() { X = place.X / GridWidth * GridWidth, Z = place.Z / GridWidth * GridWidth };

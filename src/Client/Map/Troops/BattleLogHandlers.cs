@@ -37,8 +37,8 @@ public static class BattleLogHandlers
 
             if (entry.typ != BlogType.BlogTypeTroopDmg || entry.args is not [_, var struck, var attacker, var damage, ..]) continue;
 
-            var before = damages.GetValueOrDefault(attacker.i64v, (struck.i64v, 0));
-            damages[attacker.i64v] = (before.Item1, before.Item2 + damage.i32v);
+            var (first, sum) = damages.GetValueOrDefault(attacker.i64v, (struck.i64v, 0));
+            damages[attacker.i64v] = (first, sum + damage.i32v);
         }
 
         foreach (var (struck, damage) in damages.Values) TroopDmg(struck, damage);

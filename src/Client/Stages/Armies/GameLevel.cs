@@ -9,9 +9,6 @@ namespace Dizi;
 /// <summary>The enemy army of a stage or special level. Its summons don't keep it in the fight.</summary>
 public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 {
-    /// <summary>The id of a special level is its chapter times this, plus its number.</summary>
-    const int ChapterFactor = 1000;
-
     int rowId;
     PlayerLevelArmyData? owner;
 
@@ -31,7 +28,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     public int StartHangUpBattleLevel { get; set; }
 
     public int ContinuousCountHangUpBattle { get; set; }
-    public int Level => IsLevelSpecialReady ? rowId % ChapterFactor : rowId;
+    public int Level => IsLevelSpecialReady ? rowId % SpecialLevelGameData.ChapterFactor : rowId;
 
     /// <summary>The row behind an id of a level's formation.</summary>
     public static CArmy? GetArmyCfgFromId(int cfgId) =>

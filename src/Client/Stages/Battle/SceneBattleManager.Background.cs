@@ -7,10 +7,8 @@ namespace Dizi.Game.Sprite.Fight;
 // How a stage's fight begins, with its screen or without.
 public sealed partial class SceneBattleManager
 {
-    const int Castle = 1;
-
     public static int NeededCityLevel => CH<CLevel>.I(LevelGameData.I.GameLevel)?.MainCityLevel ?? 0;
-    public static bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(Castle)?.CurLevel ?? 0) < NeededCityLevel;
+    public static bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(TechType.Castle)?.CurLevel ?? 0) < NeededCityLevel;
 
     public void BeginFight(BattleType type, bool autoSkills)
     {
@@ -38,7 +36,7 @@ public sealed partial class SceneBattleManager
         Schedule();
         yield return Wait.Seconds(1);
 
-        InputMgr.I.SynthesisCtrl?.OnCloseSynthesisTouch();
+        InputMgr.I.SynthesisCtrl.OnCloseSynthesisTouch();
         FightingCamController.I.Init(false, false);
         FightingCamController.I.StartDrag();
         BeginFight(BattleType.LEVEL, autoSkills: true);

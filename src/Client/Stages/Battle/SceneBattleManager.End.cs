@@ -26,7 +26,7 @@ public sealed partial class SceneBattleManager
         EventMgr.FireEvent(isArena ? TEventType.ArenaBattleOver : TEventType.LevelBattleOver);
     }
 
-    /// <summary>Goes on to the next fight without the screen, if the level screen agrees. Otherwise the result stays to be shown.</summary>
+    /// <summary>Goes on to the next fight without the screen. Where the city is too low for that, the result stays to be shown.</summary>
     public void StartAutoBattleInBackground()
     {
         if (SettlementData != null && TryStartAutoBattleInBackground()) SettlementData = null;

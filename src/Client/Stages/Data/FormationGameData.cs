@@ -153,6 +153,6 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
 
     List<long>? LastList(BattleformationTp type) => type == BftDefense ? CurrDefensePos : CurrDefaultPos;
 
-    static int RowOf(int posId) => posId / ArmyConfig.PlayerArmyRowCellNum;
-    static int ColumnOf(int posId) => posId % ArmyConfig.PlayerArmyRowCellNum;
+    static int RowOf(int posId) => posId / ArmyConfig.PlayerArmyColCellNum;
+    static int ColumnOf(int posId) => posId % ArmyConfig.PlayerArmyColCellNum;
 }

@@ -24,8 +24,6 @@ public sealed partial class UIMainPopup
 /// <summary>The stages: the road through the chapter, and the battle into which a second click leads.</summary>
 public sealed class TrainTab(SceneObject root) : MenuTab(root)
 {
-    const int CastleTechType = 1;
-
     [PopupField("Selected/fight_button")] PopupEffectConfigurator menuBtnEffect;
     [PopupField("Defualt/Running")] SceneObject running;
     [PopupField("Defualt/Result")] SceneObject result;
@@ -149,7 +147,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     {
         if (GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true } || CH<CLevel>.I(CurrentLevel) is not { } stage) return;
 
-        if (BuildingTechData.I.GetBuildingTechByType(CastleTechType)?.CurLevel < stage.MainCityLevel)
+        if (BuildingTechData.I.GetBuildingTechByType(TechType.Castle)?.CurLevel < stage.MainCityLevel)
             FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", stage.MainCityLevel));
     }
 

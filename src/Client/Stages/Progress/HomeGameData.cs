@@ -3,23 +3,22 @@ namespace Game.Data;
 /// <summary>The health of the home on the level game's board. A lost stage costs a point, and points come back one by one.</summary>
 public sealed class HomeGameData : SessionIns<HomeGameData>
 {
-    const int HomeHealthSwitch = 12;
-
     int health;
 
     /// <summary>While the server's switch is off, the home is always whole.</summary>
+    public static bool IsCounted => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Ad_egg_recovery);
+
     public int HomeHp
     {
         get => health;
         set
         {
-            bool counts = LSwitchMgr.I.IsFunctionOpen(HomeHealthSwitch);
             bool isFirstLoss = health == Most && value < Most;
             if (isFirstLoss) RecoverTime = GameTime.Time;
 
-            health = counts ? value : Most;
+            health = IsCounted ? value : Most;
             MapManager.I.ShowEggHp(health);
-            if (!counts) return;
+            if (!IsCounted) return;
 
             MapManager.I.ShowEgg(isCracked: health < 1);
             if (health < Most) StartHomeTimer();

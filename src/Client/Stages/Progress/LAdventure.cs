@@ -101,7 +101,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         if (Dizi.GameLevelMgr.I.gameLevel is not { } level) return;
 
         level.IsAutoHangUpBattle = false;
-        level.StartHangUpBattleLevel = level.ContinuousCountHangUpBattle = 0;
+        level.ResetHangUpRun();
     }
 
     static void SetUpFormationGame()

@@ -4,7 +4,7 @@ namespace Game.Data;
 public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLevelGameData>
 {
     /// <summary>The id of a level is its chapter times this, plus its number.</summary>
-    const int ChapterFactor = 1000;
+    internal const int ChapterFactor = 1000;
 
     SpecialProcess progress = new();
 

@@ -78,8 +78,7 @@ public sealed record AnimationStateInfo(
 /// <param name="transitionDuration">In seconds, or as a share of that state.</param>
 public sealed record AnimationTransitionInfo(
     string fromStateName, string toStateName, AnimationTransitionConditionInfo[] conditions, bool hasExitTime, float exitTime,
-    bool fixedDuration,
-    float transitionDuration, float transitionOffset);
+    bool fixedDuration, float transitionDuration, float transitionOffset);
 
 public sealed record AnimationTransitionConditionInfo(TransitionConditionMode mode, string parameter, float threshold);
 

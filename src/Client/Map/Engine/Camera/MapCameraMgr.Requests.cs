@@ -95,8 +95,7 @@ public static partial class MapCameraMgr
 
     public static void MoveCameraToTarget2D(
         float targetX, float targetZ, float targetOrthographicSize, float moveDuration, float zoomDuration, Action? onReach,
-        bool forceMoving,
-        bool clampToBorder) =>
+        bool forceMoving, bool clampToBorder) =>
         GetGlobalAction<CameraMoveToTarget2D>()?.StartMoving(
             targetX, targetZ, targetOrthographicSize, moveDuration, zoomDuration, onReach, clampToBorder, forceMoving);
 

@@ -50,11 +50,11 @@ partial class Map
         foreach (var layer in mapLayers) layer.UpdateViewport(viewport, 0);
     }
 
-    public float GetCameraFOVAtHeight(float cameraHeight) => MapCameraMgr.cameraSetting?.GetFOVAtHeight(cameraHeight) ?? camera.fieldOfView;
+    public float GetCameraFOVAtHeight(float cameraHeight) => MapCameraMgr.cameraSetting.GetFOVAtHeight(cameraHeight);
 
     /// <summary>The lowest and the greatest height; (0, 0) before there is a camera setting.</summary>
     public Vector2 GetCameraMoveHeightRange() =>
-        MapCameraMgr.cameraSetting is { } setting ? new(setting.cameraMinHeight, setting.cameraMaxHeight) : default;
+        new(MapCameraMgr.cameraSetting.cameraMinHeight, MapCameraMgr.cameraSetting.cameraMaxHeight);
 
     public float CalculateCameraZoom(float cameraHeight) => data.lodManager.GetZoom(cameraHeight);
     public float CalculateCameraHeightFromZoom(float zoom) => data.lodManager.GetCameraHeight(zoom);

@@ -96,8 +96,7 @@ partial class Map
             var bounds = Rect.Between(record.bounds.Min.XZ, record.bounds.Max.XZ);
             AddModelTemplate(
                 record.templatePath, bounds, record.isTileModelTemplate, templates, places, LevelsOf(record.lodInfo, section.stringTables),
-                record.id,
-                record.preload);
+                record.id, record.preload);
         }
 
         ModelTemplate ChildOf(string path, Rect bounds)
@@ -121,8 +120,7 @@ partial class Map
 
     static ChildTemplateTransform PlaceOf(ModelTemplateChildrenTemplateInfo set, int i) => new(
         set.childrenTemplatePosition[i], set.childrenTemplateBounds[i], set.childrenTemplateScalingIndex[i],
-        set.childrenTemplateRotationIndex[i],
-        (TileObjectType)set.childrenTemplateTileObjectType[i]);
+        set.childrenTemplateRotationIndex[i], (TileObjectType)set.childrenTemplateTileObjectType[i]);
 
     static Skeln.Map.ModelTemplateLODInfo LevelsOf(config.ModelTemplateLODInfo levels, string[] paths) =>
         new([.. levels.existedLODs], [.. levels.lodTemplatePathIndices.Select(path => paths[path])]);

@@ -62,13 +62,11 @@ partial class Map
     /// <inheritdoc cref="CreateGridModelLayer"/>
     public RailwayLayer CreateRailwayLayer(
         string name, float width, float height, int railCount, float railTotalLength, float railTemplateLength, float railWidth,
-        Vector3 center,
-        int layerID = 0) =>
+        Vector3 center, int layerID = 0) =>
         Create(new RailwayLayer(), name, width, height, layerID, new config.RailwayLayerData
         {
             width = width, height = height, count = railCount, railTotalLength = railTotalLength, railTemplateLength = railTemplateLength,
-            railWidth = railWidth,
-            center = center,
+            railWidth = railWidth, center = center,
         });
 
     static (int Rows, int Cols) CellsOf(float width, float height, float tileWidth, float tileHeight) =>

@@ -81,7 +81,7 @@ public static class MapBinaryImporterManager
         s.Values(ref starts);
         foreach (var section in MapSections.All)
         {
-            if (!section.IsRequired && !section.IsIn(data)) continue;
+            if (section.IsIn?.Invoke(data) == false) continue;
 
             starts[(int)section.Type] = s.Position;
             section.Fields(s, data);

@@ -34,7 +34,7 @@ static partial class MapSections
     /// <summary>One layer of that kind. The fields get the version of the section.</summary>
     static Section Layer<T>(MapDataSectionType type, int newest, Action<MapStream, T, int> fields) where T : MapLayerData, new()
     {
-        return new(type, Describe, IsRequired: false, data => data.map.GetMapLayer(typeof(T)) != null);
+        return new(type, Describe, data => data.map.GetMapLayer(typeof(T)) != null);
 
         void Describe(MapStream s, GridwrightData data)
         {

@@ -5,12 +5,11 @@ namespace Skeln.Map.config;
 /// <summary>What each section of a map's file holds, field by field. The numbers are the newest versions.</summary>
 static partial class MapSections
 {
-    /// <param name="IsIn">Whether a map has it; asked only of those that may be missing.</param>
+    /// <param name="IsIn">Whether a map has it; null for one that none may lack.</param>
     public sealed record Section(
-        MapDataSectionType Type, Action<MapStream, GridwrightData> Fields, bool IsRequired = true,
-        Func<GridwrightData, bool>? IsInMap = null)
+        MapDataSectionType Type, Action<MapStream, GridwrightData> Fields, Func<GridwrightData, bool>? IsIn = null)
     {
-        public bool IsIn(GridwrightData data) => IsInMap!(data);
+        public bool IsRequired => IsIn == null;
     }
 
     /// <summary>In the order in which they are read, which is that of the layers.</summary>
@@ -21,10 +20,10 @@ static partial class MapSections
         new(MapDataSectionType.TerrainTemplateManager, GroundTemplates),
         new(MapDataSectionType.Camera, Camera),
         .. Layers,
-        new(MapDataSectionType.PluginLayerList, Plugins, IsRequired: false, data => data.pluginList.pluginLayerNames.Count > 0),
+        new(MapDataSectionType.PluginLayerList, Plugins, data => data.pluginList.pluginLayerNames.Count > 0),
         new(MapDataSectionType.LocalObstacles, LocalObstacles),
         new(MapDataSectionType.GlobalObstacles, GlobalObstacles),
-        new(MapDataSectionType.CameraCollider, Collider, IsRequired: false, data => data.cameraCollider.vertices.Length > 0),
+        new(MapDataSectionType.CameraCollider, Collider, data => data.cameraCollider.vertices.Length > 0),
         new(MapDataSectionType.GridRegionSetting, Regions),
     ];
 

@@ -28,8 +28,8 @@ public sealed class TileQuadTree
     {
         touched.Clear();
         tree.GetIntersection(bounds, touched);
-        foreach (var touched in touched)
-            if (touched.bounds.Overlaps(bounds)) intersections.Add(touched);
+        foreach (var info in touched)
+            if (info.bounds.Overlaps(bounds)) intersections.Add(info);
     }
 }
 
@@ -71,10 +71,7 @@ public sealed class TileModelTemplateLODConnectionManager
     static bool IsTemplateConnected(in ChildTemplateTransform here, in ChildTemplateTransform above) =>
         Utils.Same(here.position, above.position);
 
-    void Connect((int, int) from, (int, int) to)
-    {
-        sharedTemplates.GetOrAdd(from).Add(to);
-    }
+    void Connect((int, int) from, (int, int) to) => sharedTemplates.GetOrAdd(from).Add(to);
 }
 
 /// <summary>Shows a tile layer's tiles with their numbers, to those who build the map.</summary>

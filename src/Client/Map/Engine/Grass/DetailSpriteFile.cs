@@ -98,15 +98,13 @@ readonly struct CellDice(int tileX, int tileY, int cellX, int cellY)
     static readonly byte[] blocksK =
     [
         26, 11, 6, 24, 32, 35, 19, 25, 13, 28, 4, 33, 9, 31, 37, 22, 0, 2, 39, 5, 10, 17, 15, 21, 14, 7, 29, 34, 36, 8, 12, 16, 38, 23, 30,
-        3, 27, 1,
-        20, 18,
+        3, 27, 1, 20, 18,
     ];
 
     static readonly byte[] blocksL =
     [
         13, 8, 14, 25, 1, 7, 30, 0, 31, 23, 36, 29, 4, 17, 35, 33, 21, 39, 15, 6, 3, 19, 26, 11, 12, 37, 2, 5, 34, 24, 32, 9, 22, 38, 18,
-        10, 28, 27,
-        16, 20,
+        10, 28, 27, 16, 20,
     ];
 
     readonly int cell = Seed ^ blocksJ[cellX] + blocksL[tileY] * 65536 + blocksI[cellY] * 2048 + blocksK[tileX] * 32;

@@ -208,20 +208,12 @@ public sealed class BlendTerrainLayerData(
     /// <summary>The cells of that level's grid under a part of the ground, and none beyond the grid. Large tiles come one early.</summary>
     Rect2D CellsIn(Rect viewport, int lod)
     {
-        if (lod < defaultLODCount)
-        {
-            var (left, low) = FromWorldPositionToCoordinate(viewport.Min.OnGround);
-            var (right, high) = FromWorldPositionToCoordinate(viewport.Max.OnGround);
-            return Within(new(left, low, right, high), horizontalTileCount, verticalTileCount);
-        }
+        if (lod < defaultLODCount) return CellsIn(viewport);
 
         var grid = otherLODTiles[lod - defaultLODCount];
         var block = new Vector2(tileWidth, tileHeight) * lodSettings[lod - defaultLODCount].realBlockSize;
         Vector2 min = (viewport.Min - layerOffset.XZ) / block, max = (viewport.Max - layerOffset.XZ) / block;
         var cells = new Rect2D((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
-        return Within(cells, grid.GetLength(1), grid.GetLength(0));
+        return cells.GetIntersection(new(0, 0, grid.GetLength(1) - 1, grid.GetLength(0) - 1));
     }
-
-    static Rect2D Within(Rect2D cells, int columns, int rows) =>
-        new(Math.Max(0, cells.minX), Math.Max(0, cells.minY), Math.Min(columns - 1, cells.maxX), Math.Min(rows - 1, cells.maxY));
 }

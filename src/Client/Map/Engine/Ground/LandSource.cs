@@ -90,6 +90,30 @@ public sealed class LandSource
         return (hash ^ hash >> 15) * (1f / uint.MaxValue);
     }
 
+    /// <summary>
+    /// Units to the rim of some grounds together, positive inside: one number for each corner of the grid, row by row.
+    /// </summary>
+    public float[] Distances(Predicate<WorldPlan.Ground> isInside)
+    {
+        float[] within = new float[Side * Side], beyond = new float[Side * Side];
+        float[] depths = [.. plan.Grounds.Select(ground => isInside(ground) ? Far : 0)];
+        for (int i = 0; i < grounds.Length; i++)
+        {
+            within[i] = depths[grounds[i]];
+            beyond[i] = Far - within[i];
+        }
+
+        // Two sweeps over the picture, then a blur, or every rim would show the pixels.
+        Sweep(within);
+        Sweep(beyond);
+        for (int i = 0; i < within.Length; i++) within[i] = Cell * (within[i] - beyond[i]);
+
+        // To the corners between the pixels, then back by one: together a blur of three by three.
+        Blur(within, beyond, shift: -1);
+        Blur(beyond, within, shift: 1);
+        return within;
+    }
+
     /// <summary>The same for a named land.</summary>
     public float[] Distances(WorldPlan.Region region)
     {
@@ -159,30 +183,6 @@ public sealed class LandSource
         .42f * Noise(x / 7f, z / 7f, seed) + .4f * Noise(x / 2.7f, z / 2.7f, seed + 50) + .18f * Noise(x / 1.6f, z / 1.6f, seed + 90);
 
     static float At(float[] map, int x, int z) => (uint)x < Side && (uint)z < Side ? map[z * Side + x] : -Far * Cell;
-
-    /// <summary>
-    /// Units to the rim of some grounds together, positive inside: one number for each corner of the grid, row by row.
-    /// </summary>
-    public float[] Distances(Predicate<WorldPlan.Ground> isInside)
-    {
-        float[] within = new float[Side * Side], beyond = new float[Side * Side];
-        float[] depths = [.. plan.Grounds.Select(ground => isInside(ground) ? Far : 0)];
-        for (int i = 0; i < grounds.Length; i++)
-        {
-            within[i] = depths[grounds[i]];
-            beyond[i] = Far - within[i];
-        }
-
-        // Two sweeps over the picture, then a blur, or every rim would show the pixels.
-        Sweep(within);
-        Sweep(beyond);
-        for (int i = 0; i < within.Length; i++) within[i] = Cell * (within[i] - beyond[i]);
-
-        // To the corners between the pixels, then back by one: together a blur of three by three.
-        Blur(within, beyond, shift: -1);
-        Blur(beyond, within, shift: 1);
-        return within;
-    }
 
     static void Sweep(float[] map)
     {

@@ -35,7 +35,7 @@ public sealed class WorldPlan
             {
                 Read(words);
             }
-            catch (Exception mistake) when (mistake is FormatException or IndexOutOfRangeException)
+            catch (Exception mistake) when (mistake is FormatException or OverflowException or IndexOutOfRangeException)
             {
                 throw new InvalidDataException($"{file}({index + 1}): {mistake.Message}");
             }
@@ -62,8 +62,7 @@ public sealed class WorldPlan
                 Seed = uint.Parse(seed);
                 break;
             case ["ground", var name, var color, .. var more]:
-                Grounds.Add(new(name, uint.Parse(color, NumberStyles.HexNumber), more.Contains("city"),
-                    more.Contains("walk")));
+                Grounds.Add(new(name, uint.Parse(color, NumberStyles.HexNumber), more.Contains("city"), more.Contains("walk")));
                 break;
             case ["region", var name, var x, var z, var reach]:
                 Regions.Add(new(name, new(Number(x), Number(z)), Number(reach)));

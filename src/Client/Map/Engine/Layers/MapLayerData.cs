@@ -105,12 +105,7 @@ public abstract class MapLayerData : BaseObject
     }
 
     /// <summary>Those of them that the grid has.</summary>
-    protected Rect2D CellsIn(Rect area)
-    {
-        var (left, low) = FromWorldPositionToCoordinate(area.Min.OnGround);
-        var (right, high) = FromWorldPositionToCoordinate(area.Max.OnGround);
-        return new(Math.Max(0, left), Math.Max(0, low), Math.Min(horizontalTileCount - 1, right), Math.Min(verticalTileCount - 1, high));
-    }
+    protected Rect2D CellsIn(Rect area) => CellsOf(area).GetIntersection(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
 }
 
 /// <summary>A column and a row.</summary>

@@ -64,8 +64,7 @@ public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : L
         var heights = (CircleBorderLayerView)layerView;
         var model = CrossfadeModel.Require(
             template, isFading ? last : level, level, heights.crossFadeLowerHeight, heights.crossFadeUpperHeight, keepOldLOD: !isFading,
-            Data.GetPosition(),
-            Data.GetScale(), Data.GetRotation());
+            Data.GetPosition(), Data.GetScale(), Data.GetRotation());
         OnModelReady(model.sceneObject);
         return model;
     }

@@ -23,8 +23,7 @@ public sealed class CrossfadeModel : ModelBase
     /// <param name="keepOldLOD">Else the old level isn't there, and the new one fades in alone.</param>
     public static CrossfadeModel Require(
         ModelTemplate template, int curLOD, int newLOD, float lowerHeight, float upperHeight, bool keepOldLOD, Vector3 position,
-        Vector3 scale,
-        Quaternion rotation)
+        Vector3 scale, Quaternion rotation)
     {
         var model = pool.Require();
         var root = Instances.Require(MapCoreDef.DUMMY_OBJECT_NAME, position, scale, rotation);

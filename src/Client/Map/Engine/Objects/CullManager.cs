@@ -60,8 +60,7 @@ public sealed class CullManager
     /// <inheritdoc cref="RegisterCircle"/>
     public long RegisterRectangle(
         float halfWidth, float halfHeight, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback,
-        object? customParam,
-        out bool isVisible) =>
+        object? customParam, out bool isVisible) =>
         Register(
             new(centerX, centerZ), new(halfWidth, halfHeight), isCircle: false, Map.currentMap!.originalViewport, visibilityChangeCallback,
             customParam, out isVisible);

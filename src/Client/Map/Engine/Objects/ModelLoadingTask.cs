@@ -92,8 +92,7 @@ public sealed class CrossfadeModelLoadingTask : ModelLoadingTask
 
     public static CrossfadeModelLoadingTask Require(
         int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority, int curLOD, int newLOD, float lowerHeight,
-        float upperHeight,
-        bool keepOldLOD)
+        float upperHeight, bool keepOldLOD)
     {
         var task = pool.Require();
         task.Init(taskID, loadFinishedCallback, priority);

@@ -64,10 +64,7 @@ public sealed class MapLocalObstacleViewer(string materialPath)
     public SceneObject Require(int modelTemplateID, MapLocalObstacleTileData tileData) =>
         poolObjects.TryGetValue(modelTemplateID, out var idle) && idle.TryPop(out var view) ? view : CreateObstacleView(tileData);
 
-    public void Release(int modelTemplateID, SceneObject view)
-    {
-        poolObjects.GetOrAdd(modelTemplateID).Push(view);
-    }
+    public void Release(int modelTemplateID, SceneObject view) => poolObjects.GetOrAdd(modelTemplateID).Push(view);
 
     public SceneObject CreateObstacleView(MapLocalObstacleTileData tileData)
     {

@@ -59,8 +59,7 @@ public static class PolygonAlgorithm
         out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes) =>
         Calculate(
             ClipType.Difference, [CreateBoundsPath(minX, minZ, maxX, maxZ)], TrianglePaths(triangleIndices, triangleVertices),
-            FillRule.NonZero,
-            out noneHoles, out holes);
+            FillRule.NonZero, out noneHoles, out holes);
 
     public static void GetDifferencePolygons(
         List<List<Vector3>> polygons, List<TriangleIndices> triangleIndices, Vector3[] triangleVertices,
@@ -100,8 +99,7 @@ public static class PolygonAlgorithm
     /// <summary>The rectangle without the obstacles.</summary>
     public static void GetDifferencePolygons(
         TemplateOutlineType type, float minX, float minZ, float maxX, float maxZ, List<IObstacle> obstacles, float extendedSize,
-        float scaleFactor,
-        out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes)
+        float scaleFactor, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes)
     {
         var all = GetCombinedObstaclePolygons(type, obstacles, 0, obstacles.Count - 1, extendedSize, scaleFactor, out _);
         Calculate(

@@ -58,8 +58,11 @@ public sealed class UILevelBlood : UIBase
         var place = unit.MoveComp.WorldPos + numberLift;
 
         // The unit's own number, one that this would lie on, a free one, or the lightest.
-        var number =
-            numbers[change > 0].MinBy(number => number.Joins(unit) ? -3 : number.Crowds(place) ? -2 : number.IsOver ? -1 : number.Weight)!;
+        var kind = numbers[change > 0];
+        var number = kind.Find(shown => shown.Joins(unit)).Alive
+            ?? kind.Find(shown => shown.Crowds(place)).Alive
+            ?? kind.Find(shown => shown.IsOver).Alive
+            ?? kind.MinBy(shown => shown.Weight)!;
         if (number.Joins(unit))
             (amount, weight) = (amount + number.Amount, weight + number.Weight);
         else if (!number.IsOver && number.Weight >= weight)

@@ -3,8 +3,6 @@ namespace Dizi.Game.Sprite;
 /// <summary>Who a unit is and how it fares. Its creator fills it; the AI, skills and buffs write to it during a fight.</summary>
 public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSourceType source)
 {
-    const long MaxArmyId = 100_000_000;
-
     static int lastId = 1000;
 
     readonly Dictionary<int, int> attributes = [];
@@ -34,8 +32,8 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     public int Col { get; set; }
 
     /// <summary>The id of an army row is ignored here, so any formation id may be written.</summary>
-    public long HeroID { get; set => field = value > MaxArmyId ? value : field; }
-    public bool IsHero => HeroID > MaxArmyId;
+    public long HeroID { get; set => field = value > ArmyConfig.MaxArmyId ? value : field; }
+    public bool IsHero => HeroID > ArmyConfig.MaxArmyId;
     public bool IsSummon { get; set; }
 
     /// <summary>Picks the row of the defence curve that its hits meet.</summary>

@@ -244,7 +244,7 @@ public partial class FormationBag
     void ShowPreview(long id, Vector2 pointer)
     {
         bool isNew = rectTb == null;
-        rectTb ??= new TBaseArmyFormation(id, -1, isDeploy: false);
+        rectTb ??= new TBaseArmyFormation(id, TBaseArmyFormation.NoPosition, isDeploy: false);
         rectTb.CreatTemporaryActor(isNew);
         rectTb.SetActive(true);
         if (isNew) _catchingFormationCell.Link(rectTb, false);

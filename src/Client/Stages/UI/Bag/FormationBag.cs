@@ -67,7 +67,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public virtual void Attach()
     {
         Detach();
-        InputMgr.I.SynthesisCtrl?.OperateBag = this;
+        InputMgr.I.SynthesisCtrl.OperateBag = this;
         Formation.OnFormationChanged += RefreshFormationChanged;
         Formation.OnFormationChanged += RefreshRedPoint;
         Formation.OnBagChanged += RefreshBag;
@@ -82,7 +82,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     public virtual void Detach()
     {
-        if (InputMgr.I.SynthesisCtrl is { } board && board.OperateBag == this) board.OperateBag = null;
+        if (InputMgr.I.SynthesisCtrl.OperateBag == this) InputMgr.I.SynthesisCtrl.OperateBag = null;
         Formation.OnFormationChanged -= RefreshFormationChanged;
         Formation.OnFormationChanged -= RefreshRedPoint;
         Formation.OnBagChanged -= RefreshBag;

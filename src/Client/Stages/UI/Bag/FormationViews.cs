@@ -51,7 +51,7 @@ public static class FormationViews
             unit.UpdateAnimImmediately();
         }
 
-        InputMgr.I.SynthesisCtrl?.OnCloseSynthesisTouch();
+        InputMgr.I.SynthesisCtrl.OnCloseSynthesisTouch();
         Controller.EndDrag();
         Move(() => (GameConfig.MAIN_CAMERA_DEFAULT_POS, GameConfig.MAIN_CAMERA_DEFAULT_EULER), BattleSeconds, () =>
         {
@@ -66,7 +66,7 @@ public static class FormationViews
     public static void SwitchToBagPerspective()
     {
         Controller.Dispose();
-        InputMgr.I.SynthesisCtrl?.OnOpenSynthesisTouch();
+        InputMgr.I.SynthesisCtrl.OnOpenSynthesisTouch();
         Move(BagView, BagSeconds);
     }
 

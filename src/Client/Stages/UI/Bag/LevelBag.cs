@@ -262,7 +262,7 @@ public sealed class LevelBag : FormationBag
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
         if (kind == 0 || level == 0 || SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid()) return;
 
-        (newBest, mergedAt) = (kind * 1000 + level, Clock.Time);
+        (newBest, mergedAt) = (kind * ArmyConfig.IdsPerKind + level, Clock.Time);
     }
 
     void Celebrate()

@@ -25,7 +25,7 @@ sealed class MergeShow
         foreach (var cell in changed.Except(merged).Where(cell => cell.id > 0)) BoardFeedback.Land(cell.posId);
     }
 
-    static long KindOf(long armyId) => armyId / 1000;
+    static long KindOf(long armyId) => armyId / ArmyConfig.IdsPerKind;
 
     /// <summary>He waited in the camp, or stood elsewhere.</summary>
     bool HasComeAsHeIs(int armyId)

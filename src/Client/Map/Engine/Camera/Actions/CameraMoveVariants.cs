@@ -6,8 +6,7 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
     /// <summary>The last request.</summary>
     public sealed record MoveState(
         float targetX, float targetZ, float targetOrthographicSize, float moveDuration, float zoomDuration,
-        Action? cameraReachTargetCallback,
-        bool clampBorder, bool forceMoving);
+        Action? cameraReachTargetCallback, bool clampBorder, bool forceMoving);
 
     MoveState moveState = new(0, 0, 0, 0, 0, null, false, false);
     CameraMoveToTarget.State state;
