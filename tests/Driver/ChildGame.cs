@@ -13,8 +13,7 @@ sealed class ChildGame : IDisposable
     /// <summary>In real time, against the test's server. That answers only while the test steps.</summary>
     /// <param name="shell">Commands that run before it in its shell: limits, and settings as variables.</param>
     public ChildGame(PlayDriver game, string dataFolder, string shell, params string[] options) : this(
-        ["bash", "-c", $"{shell}\nexec \"$@\"", "game", .. Command(dataFolder), "--entrance", WebOf(game)
-            + LocalHost.EntrancePath, .. options],
+        InShell(shell, [.. Command(dataFolder), "--entrance", WebOf(game) + LocalHost.EntrancePath, .. options]),
         ("SKELN_NAME_SERVICE", WebOf(game)), ("SKELN_SERVICE_FALLBACK", WebOf(game)))
     {
     }
@@ -49,6 +48,10 @@ sealed class ChildGame : IDisposable
     /// <summary>As a player starts it: in real time, with its own local server.</summary>
     public static ChildGame Alone(string dataFolder, params (string Name, string Value)[] variables) => new(Command(dataFolder), variables);
 
+    /// <summary>The same on a system that allows it only so much.</summary>
+    /// <param name="limits">Commands that run before it in its shell.</param>
+    public static ChildGame Limited(string dataFolder, string limits) => new(InShell(limits, Command(dataFolder)));
+
     public void Dispose()
     {
         process.Kill();
@@ -56,10 +59,7 @@ sealed class ChildGame : IDisposable
         process.Dispose();
     }
 
-    /// <summary>The same on a system that allows it only so much.</summary>
-    /// <param name="limits">Commands that run before it in its shell.</param>
-    public static ChildGame Limited(string dataFolder, string limits) =>
-        new(["bash", "-c", $"{limits}\nexec \"$@\"", "game", .. Command(dataFolder)]);
+    static string[] InShell(string before, string[] command) => ["bash", "-c", $"{before}\nexec \"$@\"", "game", .. command];
 
     static string[] Command(string dataFolder) =>
         ["dotnet", Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--data", dataFolder, "--height", "320"];

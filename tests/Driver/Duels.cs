@@ -5,7 +5,9 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 
 namespace Testing;
 
-/// <summary>Kinds of soldiers against each other, as many cards of the same level on both sides, and other armies of soldiers alone.</summary>
+/// <summary>
+/// Kinds of soldiers against each other, as many cards of the same level on both sides, and other armies of soldiers alone.
+/// </summary>
 public static class Duels
 {
     public const int Level = 3;
@@ -16,8 +18,8 @@ public static class Duels
     public static int[] Kinds => [.. TableSet.Current.All<CArmy>().Where(row => row is { Type: 1, Quality: 1 }).Select(row => row.Id)];
 
     /// <summary>
-    /// What the one kind has left of its health at the end, less what the other has: 1 is a victory without a scratch. The average of fights
-    /// between few and many, each from both sides of the field.
+    /// What the one kind has left of its health at the end, less what the other has: 1 is a victory without a scratch. The average of
+    /// fights between few and many, each from both sides of the field.
     /// </summary>
     public static float Lead(Battlefield field, int one, int other)
     {

@@ -91,20 +91,6 @@ public sealed class FieldStage : IDisposable
 
     public static Vector2 PlaceOf(Vector3 place) => Game.Config.GameInstance.MainCamera!.WorldToScreen(place).XY;
 
-    /// <summary>Steps until the level has ended, and gives the seconds that took.</summary>
-    public static float PlayLevel(float patience = 180)
-    {
-        FightManager.I.StartLevelFight();
-        int frames = 0;
-        for (; !FightManager.I.IsFightEnd; frames++)
-        {
-            Xunit.Assert.True(frames * Stage.FrameTime < patience, "The level doesn't end.");
-            Stage.Step();
-        }
-
-        return frames * Stage.FrameTime;
-    }
-
     public void Dispose()
     {
         FieldVisit.I.End();

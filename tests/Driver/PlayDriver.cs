@@ -27,8 +27,8 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>
     /// Each test begins on the same Tuesday morning, so that what the calendar brings is the same on every day that it runs.
     /// </summary>
-    static readonly DateTime FirstDay = DateTime.Parse(Environment.GetEnvironmentVariable("DAY")
-        ?? "2026-10-06 09:00", CultureInfo.InvariantCulture);
+    static readonly DateTime FirstDay =
+        DateTime.Parse(Environment.GetEnvironmentVariable("DAY") ?? "2026-10-06 09:00", CultureInfo.InvariantCulture);
 
     /// <summary>No server changes what the shipped tables say, so each finds what the earlier ones have read.</summary>
     static readonly Cfg.H.TableSet tables = new(new Cfg.H.FolderTableSource(Repo.Content));

@@ -75,7 +75,9 @@ sealed partial class ScriptedPlayer
     HeroData? StrongestFree() =>
         Me.Heroes.All.Where(hero => Me.Lineups.Of(hero.heroId) == null && !Tables.IsSymbiont(hero)).MaxBy(hero => hero.power);
 
-    /// <summary>Until the barracks have trained more, a fifth of the hunters are enough to gather. They fight as their new heroes do.</summary>
+    /// <summary>
+    /// Until the barracks have trained more, a fifth of the hunters are enough to gather. They fight as their new heroes do.
+    /// </summary>
     void ShareSoldiers()
     {
         var hunters = Me.Lineups.All[0].Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - kind.Value / 5);

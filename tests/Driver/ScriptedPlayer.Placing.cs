@@ -12,7 +12,9 @@ enum Placing
     /// <summary>The same ranks against every enemy.</summary>
     InRanks,
 
-    /// <summary>Everybody stays where the game has put him. Only after a lost fight he does what the game advises, and tries again at once.</summary>
+    /// <summary>
+    /// Everybody stays where the game has put him. Only after a lost fight he does what the game advises, and tries again at once.
+    /// </summary>
     AsTheyCome,
 
     /// <summary>The same people, moved to answer what stands on the other side.</summary>
@@ -54,8 +56,9 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// Where riders come from one side, one hero alone meets them. Against bowmen the weakest stand beside the heroes and take the first blows.
-    /// With many people his usual ranks are the answer to fire and surgeons, and to the rest what the game would advise after a loss.
+    /// Where riders come from one side, one hero alone meets them. Against bowmen the weakest stand beside the heroes and take the first
+    /// blows. With many people his usual ranks are the answer to fire and surgeons, and to the rest what the game would advise after a
+    /// loss.
     /// </summary>
     public void FaceTheEnemy()
     {
@@ -102,8 +105,8 @@ sealed partial class ScriptedPlayer
 
     /// <summary>
     /// In groups "whom*count@row,aside,middle", the strongest of each first: m strike from near, b shoot, h are heroes, r riders, s foot
-    /// soldiers, a anybody; m- begins with the weakest. A group takes the free cells for which the sum of row, distance from the enemy's middle
-    /// and distance from the own one is least, each with its weight.
+    /// soldiers, a anybody; m- begins with the weakest. A group takes the free cells for which the sum of row, distance from the enemy's
+    /// middle and distance from the own one is least, each with its weight.
     /// </summary>
     public void Place(string groups)
     {

@@ -57,7 +57,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         while (!Fights.Exists(fight => fight.Won && fight.Stage >= lastStage))
         {
             Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} is a wall.");
-            bool heedsAdvice = Placing == Placing.AsTheyCome && !IgnoresAdvice && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
+            bool heedsAdvice = Placing == Placing.AsTheyCome && !IgnoresAdvice
+                && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
             if (!heedsAdvice && !CanIdle) Prepare();
             Heeds = heedsAdvice ? AdviceHere : null;
             if (Placing == Placing.ByTheEnemy) FaceTheEnemy();

@@ -226,7 +226,8 @@ public class GameDriver
     }
 
     /// <summary>
-    /// A point at which a touch reaches the node, as soon as there is one that has stopped moving and the touch is no double click's second.
+    /// A point at which a touch reaches the node, as soon as there is one that has stopped moving and the touch is no double click's
+    /// second.
     /// </summary>
     Vector2 Reach(NodePath path)
     {

@@ -15,8 +15,9 @@ public static class Stage
     public const float RealPatience = 180;
 
     /// <summary>Another screen for all tests, such as SCREEN=1920x1080: their pictures then show how each window looks on it.</summary>
-    static readonly Rect? screen = Environment.GetEnvironmentVariable("SCREEN")?.Split('x').Select(int.Parse).ToArray() is [var width, var height]
-        ? Window.Fit(new(width, height)) : null;
+    static readonly Rect? screen =
+        Environment.GetEnvironmentVariable("SCREEN")?.Split('x').Select(int.Parse).ToArray() is [var width, var height]
+            ? Window.Fit(new(width, height)) : null;
 
     /// <summary>For all tests, such as FRAMES=60. Nothing that a player sees may depend on it.</summary>
     static readonly float usualFrameTime = 1f / int.Parse(Environment.GetEnvironmentVariable("FRAMES") ?? "30");

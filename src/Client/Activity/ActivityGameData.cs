@@ -2,8 +2,7 @@ namespace Game.Data;
 
 /// <summary>
 /// What the server has last said of the player's events: the list, the calendar, and one notice for each event. It asks, keeps and
-/// announces;
-/// <see cref="ActivityMgr"/> makes events of it.
+/// announces; <see cref="ActivityMgr"/> makes events of it.
 /// </summary>
 public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 {

@@ -7,7 +7,9 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
 {
     readonly OrderedDictionary<long, Activity> activities = [];
 
-    /// <summary>There is no server to ask: <see cref="UIActivityTest"/> tells of the events, and what is claimed is granted at once.</summary>
+    /// <summary>
+    /// There is no server to ask: <see cref="UIActivityTest"/> tells of the events, and what is claimed is granted at once.
+    /// </summary>
     public static bool EanbleDebug { get; set; }
 
     /// <summary>The king's road opens also the days that haven't come yet. For those who make events.</summary>

@@ -51,8 +51,12 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     {
         if (CH<CMobilizationCommon>.I(quest.cfgID) is not { } row) return null;
 
-        return [Entry(row.QuestPoint, Points), Entry(
-            row.Contribution, Contribution), Entry(MetaConfig.Union_Silver_Exchange_Param * row.Contribution, Coins)];
+        return
+        [
+            Entry(row.QuestPoint, Points),
+            Entry(row.Contribution, Contribution),
+            Entry(MetaConfig.Union_Silver_Exchange_Param * row.Contribution, Coins),
+        ];
 
         static IconTextData Entry(float count, int icon) => new() { desc = $"{count}", iconDisplaykey = $"{icon}", folder = "Common" };
     }

@@ -75,7 +75,7 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
     /// <summary>Spends the full energy.</summary>
     public void ReqCostSpeedUpPoint() => MessageMgr.Send(new CostSpeedUpPointReq());
 
-    /// <summary>When the player has helped somebody; false for who still waits.</summary>
+    /// <summary>The player has helped with it.</summary>
     public static bool IsHelped(UnionHelpInfo request) => Data.IsHelped(request.ID);
 
     protected override void OnSessionEnd()

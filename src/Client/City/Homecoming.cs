@@ -63,7 +63,9 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>What his alliance has lost or torn down meanwhile, the newest first.</summary>
     public IReadOnlyList<PastNews> Past { get; private set; } = [];
 
-    /// <summary>In server milliseconds: since then it is no longer true that his alliance has the throne. 0 if nothing was heard of it.</summary>
+    /// <summary>
+    /// In server milliseconds: since then it is no longer true that his alliance has the throne. 0 if nothing was heard of it.
+    /// </summary>
     public long ThroneLostAt { get; private set; }
 
     static string Key => KeyOf(LPlayer.I.PlayerID);

@@ -16,7 +16,9 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>When the bought fund ends, in seconds.</summary>
     long grouthFunGiftInvalidSec;
 
-    /// <summary>So many steps were reached when the player looked last. On a new day he is called again. Null until the steps are known.</summary>
+    /// <summary>
+    /// So many steps were reached when the player looked last. On a new day he is called again. Null until the steps are known.
+    /// </summary>
     int? seenCount;
 
     public void InitData()

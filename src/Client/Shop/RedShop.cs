@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Tells the dots what the player has bought and what waits for him. Some of the shop's come with time alone, as a chest that is free again.
+/// Tells the dots what the player has bought and what waits for him. Some of the shop's come with time alone, as a chest that is free
+/// again.
 /// </summary>
 /// <param name="watched">The properties of the player that the conditions of the engine's dots name, each with what it says.</param>
 public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameEngine.RedPointListener

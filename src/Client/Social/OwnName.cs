@@ -10,7 +10,8 @@ public static class OwnName
     {
         if (LPlayer.I.FreeChangeNameTimes == 0) return true;
 
-        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { ReasonKey = "PLAYER_name_first", Named = then, CancelCallBack = orElse });
+        PopupManager.I.ShowPanel<UIPlayerReName>(
+            new UIPlayerReNameData { ReasonKey = "PLAYER_name_first", Named = then, CancelCallBack = orElse });
         return false;
     }
 }

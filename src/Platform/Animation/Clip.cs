@@ -33,8 +33,8 @@ public sealed class Clip : Resource
     {
         float stretch = length is { } wanted && Length > 0 ? wanted / Length : 1;
         var tracks = Tracks.Select(track => track with { Times = [.. track.Times.Select(time => time * stretch)] });
-        return new(name
-            ?? Name, length ?? Length, loop ?? Loop, [.. tracks], Events.Select(call => call with { Time = call.Time * stretch }));
+        return new(
+            name ?? Name, length ?? Length, loop ?? Loop, [.. tracks], Events.Select(call => call with { Time = call.Time * stretch }));
     }
 }
 

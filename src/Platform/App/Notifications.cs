@@ -41,7 +41,9 @@ public static class Notifications
         }
     }
 
-    /// <summary>The desktop can't read the game's drawings, so it gets a file of its own. On a full disk the words come without it.</summary>
+    /// <summary>
+    /// The desktop can't read the game's drawings, so it gets a file of its own. On a full disk the words come without it.
+    /// </summary>
     static string FileOf(string icon)
     {
         var picture = Content.Load<Picture>(icon).Alive ?? Content.Load<Picture>(Host.Options.Icon);

@@ -58,8 +58,8 @@ public static class Input
     public static string Typed { get; private set; } = "";
 
     /// <summary>
-    /// The click that is being told buys, sends or places something, or turns it over. Some hands and touch pads click twice; the second one
-    /// would do it again, or undo it, and is lost. Three clicks a second are heard.
+    /// The click that is being told buys, sends or places something, or turns it over. Some hands and touch pads click twice; the second
+    /// one would do it again, or undo it, and is lost. Three clicks a second are heard.
     /// </summary>
     public static void SpendClick() => DoubleClick.Spend();
 

@@ -3,8 +3,10 @@ namespace Platform;
 sealed partial class TemplateBuilder
 {
     static readonly (string, FillFrom)[] FillWays =
-        [("left", FillFrom.Left), ("right", FillFrom.Right), (
-            "bottom", FillFrom.Bottom), ("top", FillFrom.Top), ("radial", FillFrom.Radial)];
+    [
+        ("left", FillFrom.Left), ("right", FillFrom.Right), ("bottom", FillFrom.Bottom), ("top", FillFrom.Top),
+        ("radial", FillFrom.Radial),
+    ];
 
     void MakeWindow(Draft node)
     {

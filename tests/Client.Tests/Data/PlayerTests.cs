@@ -161,8 +161,8 @@ public class PlayerTests
     {
         var ties = new CampTiesMgr();
         TableSet.Current
-            .With(new[] { 1, 1, 3, 2, 3,
-            4 }.Select((star, index) => new CArmybondage { Id = index + 1, Star = star, Num = 5, Effect = 100 }))
+            .With(new[] { 1, 1, 3, 2, 3, 4 }
+                .Select((star, index) => new CArmybondage { Id = index + 1, Star = star, Num = 5, Effect = 100 }))
             .With(new CR8Config { Id = 636, Quintuple = [new() { Typ = "20", Val = 5 }, new() { Typ = "10", Val = 3 }] });
         ties.InitData();
         ties.ClearRedFlag();

@@ -28,8 +28,9 @@ public sealed class AccountTests
         Login.LoadCacheAccounts();
 
         Assert.Equal(
-            """{"Account_List":[{"username":"Ann","level":0,"AvatarCfgID":0,"headFrameID":0,"headurl":"","logintype":"anonymous","password":"",""" +
-            """ "power":0,"serverid":0,"servername":"","playerid":1099511627776,"lastlogintime":0,"useCustomUrl":false,"action":4}]}""".TrimStart(),
+            """{"Account_List":[{"username":"Ann","level":0,"AvatarCfgID":0,"headFrameID":""" +
+            """0,"headurl":"","logintype":"anonymous","password":"","power":""" +
+            """0,"serverid":0,"servername":"","playerid":1099511627776,"lastlogintime":0,"useCustomUrl":false,"action":4}]}""",
             KeyStore.GetString("CacheAccount"));
         Assert.Equal(1L << 40, Login.GetLastCharacter()!.playerid);
     });

@@ -44,6 +44,15 @@ sealed class FakePlatform : HttpMessageHandler
         return Assert.Single(results);
     }
 
+    /// <summary>What a service answers to a path of its own, wherever the game finds it.</summary>
+    public void Answer(Names.ServerName service, string path, string body)
+    {
+        var address = AddressOf(service, path);
+        Answers[address.Host + address.AbsolutePath] = (200, body);
+    }
+
+    public Call[] To(Names.ServerName service, string path) => To(AddressOf(service, path).AbsolutePath);
+
     public Call[] To(string path)
     {
         lock (Calls) return [.. Calls.Where(call => call.Address.AbsolutePath == path)];
@@ -61,4 +70,6 @@ sealed class FakePlatform : HttpMessageHandler
         if (status == 302) response.Headers.Location = new Uri(body);
         return response;
     }
+
+    static Uri AddressOf(Names.ServerName service, string path) => new(Names.SharedInstance.GetServerUrl(service) + path);
 }

@@ -1,3 +1,4 @@
+using static Plorn.Names.ServerName;
 using static Plorn.Tests.FakePlatform;
 
 namespace Plorn.Tests;
@@ -7,11 +8,9 @@ public sealed class OrderTests
     [Fact]
     public void Orders_of_another_device_are_cancelled_before_the_next_purchase() => Run(platform =>
     {
-        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
-        string root = pay.Host + pay.AbsolutePath;
-        platform.Answers[$"{root}/clientorder/create"] = (200, """{"order_id":"","error_msg":"The player already has unpaid orders."}""");
-        platform.Answers[$"{root}/unpaid/clientorder"] = (200, """{"order_list":[{"order_id":"one"},{"order_id":"two"}]}""");
-        platform.Answers[$"{root}/cancel/clientorder"] = (200, "{}");
+        platform.Answer(Pay, "/clientorder/create", """{"order_id":"","error_msg":"The player already has unpaid orders."}""");
+        platform.Answer(Pay, "/unpaid/clientorder", """{"order_list":[{"order_id":"one"},{"order_id":"two"}]}""");
+        platform.Answer(Pay, "/cancel/clientorder", "{}");
         GlobalUtil.sCharacterJwtToken = "character";
         SDKPayV3Proxy.Register(new PaypalPay(null!, new()));
 
@@ -20,16 +19,13 @@ public sealed class OrderTests
 
         Assert.Contains("already has unpaid", purchase.Result.Message);
         Assert.Equal(["one", "two"],
-            platform.To($"{pay.AbsolutePath}/cancel/clientorder").Select(call => call.Body.Contains("order_id=one") ? "one" : "two"));
+            platform.To(Pay, "/cancel/clientorder").Select(call => call.Body.Contains("order_id=one") ? "one" : "two"));
     });
 
     [Fact]
     public void The_log_collector_hears_at_which_step_a_purchase_failed() => Run(platform =>
     {
-        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
-        var collector = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Collector));
-        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/clientorder/create"] =
-            (200, """{"order_id":"","error_msg":"The shop is closed."}""");
+        platform.Answer(Pay, "/clientorder/create", """{"order_id":"","error_msg":"The shop is closed."}""");
         GlobalUtil.sCharacterJwtToken = "character";
         SDKPayV3Proxy.Register(new PaypalPay(null!, new()));
         Collect("true");
@@ -42,12 +38,11 @@ public sealed class OrderTests
         Assert.Contains("The shop is closed.", record);
         Collect("false");
 
-        FakePlatform.Call[] Records() => platform.To($"{collector.AbsolutePath}/sdklog/upload");
+        FakePlatform.Call[] Records() => platform.To(Collector, "/sdklog/upload");
 
         void Collect(string wanted)
         {
-            platform.Answers[$"{collector.Host}{collector.AbsolutePath}/sdklog/config"] =
-                (200, $$$"""{"info":{"enable_log_collect":{{{wanted}}}}}""");
+            platform.Answer(Collector, "/sdklog/config", $$$"""{"info":{"enable_log_collect":{{{wanted}}}}}""");
             UploadLogUtil.Instance.SetLogConfig();
             Stage.Until(() => $"{UploadLogUtil.Instance.IsUploadLog}".Equals(wanted, StringComparison.OrdinalIgnoreCase));
         }

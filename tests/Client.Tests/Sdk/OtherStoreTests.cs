@@ -1,4 +1,5 @@
 using Plorn.Utils;
+using static Plorn.Names.ServerName;
 using static Plorn.Tests.FakePlatform;
 
 namespace Plorn.Tests;
@@ -18,11 +19,10 @@ public sealed class OtherStoreTests
     public void A_purchase_goes_the_whole_way(
         string kind, BillingResponseCode answer, bool isConfirmed, string expected, SDKPayV3ErrorCode code) => Run(platform =>
     {
-        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
-        string root = pay.Host + pay.AbsolutePath, provider = kind.Split(' ')[0];
-        platform.Answers[$"{root}/clientorder/create"] = (200, """{"order_id":"order-1"}""");
-        platform.Answers[$"{root}/order/confirm"] = (200, $$"""{"confirmed":{{(isConfirmed ? "true" : "false")}}}""");
-        platform.Answers[$"{root}/order/payment/state/upload"] = (200, "{}");
+        string provider = kind.Split(' ')[0];
+        platform.Answer(Pay, "/clientorder/create", """{"order_id":"order-1"}""");
+        platform.Answer(Pay, "/order/confirm", $$"""{"confirmed":{{(isConfirmed ? "true" : "false")}}}""");
+        platform.Answer(Pay, "/order/payment/state/upload", "{}");
         GlobalUtil.sCharacterJwtToken = "character";
         var store = new FakeStore(answer);
         SDKPayV3Proxy.Register(new FlexionPay(store, "corner-shop"));
@@ -32,7 +32,7 @@ public sealed class OtherStoreTests
         Stage.Until(() => purchase.IsCompleted);
 
         Assert.Equal((expected, code), (string.Join(' ', store.Calls), purchase.Result.Code));
-        string order = Assert.Single(platform.To($"{pay.AbsolutePath}/clientorder/create")).Body;
+        string order = Assert.Single(platform.To(Pay, "/clientorder/create")).Body;
         Assert.Equal(provider == "flexion", order.Contains("payment_channel=corner-shop"));
         Assert.Equal(provider == "paypal", order.Contains("env=live"));
     });
@@ -40,8 +40,7 @@ public sealed class OtherStoreTests
     [Fact]
     public void A_purchase_goes_on_though_its_order_cant_be_written_down() => Run(platform =>
     {
-        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
-        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/clientorder/create"] = (200, """{"order_id":"order-1"}""");
+        platform.Answer(Pay, "/clientorder/create", """{"order_id":"order-1"}""");
         GlobalUtil.sCharacterJwtToken = "character";
         Directory.CreateDirectory(GlobalUtil.sPayOrderListPath);
         var store = new FakeStore(BillingResponseCode.OK);
@@ -58,11 +57,9 @@ public sealed class OtherStoreTests
     [Fact]
     public void Each_purchase_that_a_store_hands_over_is_reported_for_its_own_order() => Run(platform =>
     {
-        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
-        string root = pay.Host + pay.AbsolutePath;
-        platform.Answers[$"{root}/clientorder/create"] = (200, """{"order_id":"new-order"}""");
-        platform.Answers[$"{root}/order/confirm"] = (200, """{"confirmed":true}""");
-        platform.Answers[$"{root}/order/payment/state/upload"] = (200, "{}");
+        platform.Answer(Pay, "/clientorder/create", """{"order_id":"new-order"}""");
+        platform.Answer(Pay, "/order/confirm", """{"confirmed":true}""");
+        platform.Answer(Pay, "/order/payment/state/upload", "{}");
         GlobalUtil.sCharacterJwtToken = "character";
         var left = new StorePurchase("pack", "old-order", "token", PurchaseState: 1, "signature", """{"orderId":"store-0"}""");
         SDKPayV3Proxy.Register(new FlexionPay(new FakeStore(BillingResponseCode.OK) { Left = [left] }));
@@ -70,7 +67,7 @@ public sealed class OtherStoreTests
         var purchase = SDKPayV3.BuyItem(new() { Provider = "flexion", ProductID = "pack" });
         Stage.Until(() => purchase.IsCompleted);
 
-        string[] reports = [.. platform.To($"{pay.AbsolutePath}/order/payment/state/upload").Select(call => call.Body)];
+        string[] reports = [.. platform.To(Pay, "/order/payment/state/upload").Select(call => call.Body)];
         Assert.Collection(reports,
             report => Assert.Contains("client_order_id=old-order&channel_order_id=store-0", report),
             report => Assert.Contains("client_order_id=new-order&channel_order_id=store-1", report));
@@ -79,9 +76,7 @@ public sealed class OtherStoreTests
     [Fact]
     public void Where_anything_can_be_paid_for_the_pay_service_names_the_prices() => Run(platform =>
     {
-        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
-        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/buylist"] =
-            (200, """{"buy_list":[{"cp_product":"pack","price":"0.50"},{"cp_product":"pack","price":"0.99"}]}""");
+        platform.Answer(Pay, "/buylist", """{"buy_list":[{"cp_product":"pack","price":"0.50"},{"cp_product":"pack","price":"0.99"}]}""");
         GlobalUtil.sCharacterJwtToken = "character";
         SDKPayV3Proxy.Register(new PaypalPay(new FakeStore(BillingResponseCode.ERROR), new()));
 
@@ -96,10 +91,8 @@ public sealed class OtherStoreTests
     [Fact]
     public void What_was_paid_elsewhere_is_handed_over_when_the_player_comes_back() => Run(platform =>
     {
-        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
-        string root = pay.Host + pay.AbsolutePath;
-        platform.Answers[$"{root}/order/confirm"] = (200, """{"confirmed":true}""");
-        platform.Answers[$"{root}/order/payment/state/upload"] = (200, "{}");
+        platform.Answer(Pay, "/order/confirm", """{"confirmed":true}""");
+        platform.Answer(Pay, "/order/payment/state/upload", "{}");
         GlobalUtil.sCharacterJwtToken = "character";
         var store = new FakeStore(BillingResponseCode.OK);
         var proxy = new SDKPayGplayProxy(store);
@@ -110,9 +103,9 @@ public sealed class OtherStoreTests
         Assert.Empty(store.Calls);
         ForegroundChangeTool.OnForegroundChanged(true);
 
-        Stage.Until(() => platform.To($"{pay.AbsolutePath}/order/payment/state/upload").Length > 0);
+        Stage.Until(() => platform.To(Pay, "/order/payment/state/upload").Length > 0);
         Assert.Equal(["used:token"], store.Calls);
-        Assert.Single(platform.To($"{pay.AbsolutePath}/order/confirm"));
+        Assert.Single(platform.To(Pay, "/order/confirm"));
     });
 
     sealed class FakeStore(BillingResponseCode answer) : IBillingClient
@@ -121,6 +114,9 @@ public sealed class OtherStoreTests
 
         /// <summary>Sold, and not consumed.</summary>
         public List<StorePurchase> Held { get; } = [];
+
+        /// <summary>Sold earlier, and handed over with the next purchase.</summary>
+        public StorePurchase[] Left { get; init; } = [];
 
         public Task<BillingAnswer<StorePurchase>> StartConnection() => Task.FromResult(new BillingAnswer<StorePurchase>(answer));
 
@@ -144,8 +140,5 @@ public sealed class OtherStoreTests
             Calls.Add($"used:{purchaseToken}");
             return Task.CompletedTask;
         }
-
-        /// <summary>Sold earlier, and handed over with the next purchase.</summary>
-        public StorePurchase[] Left { get; init; } = [];
     }
 }

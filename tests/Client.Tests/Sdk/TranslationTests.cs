@@ -13,8 +13,7 @@ public sealed class TranslationTests
     [InlineData("Hallo", "", "translate json error -> ")]
     public void One_language_is_answered_with_the_engines_name(string answer, string expected, string error) => Run(platform =>
     {
-        var service = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Translate));
-        platform.Answers[$"{service.Host}{service.AbsolutePath.TrimEnd('/')}/translate"] = (200, answer);
+        platform.Answer(Names.ServerName.Translate, "/translate", answer);
         GlobalUtil.sCharacterJwtToken = "character";
         var request = new SDKTranslate.Request { sourceText = "Hello & good = day #1", destinationLanguage = "de", format = "text" };
 

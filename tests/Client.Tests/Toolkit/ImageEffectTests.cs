@@ -54,6 +54,19 @@ public sealed class ImageEffectTests
     });
 
     [Fact]
+    public void A_running_picture_isnt_distorted_on_a_screen_of_another_shape() => WindowStage.Run(stage =>
+    {
+        var picture = new SceneObject("Picture").Add<RawImage>();
+        picture.SceneObject.Add<ScrollImageUV>();
+        foreach (var (width, share) in new[] { (1080, 1f), (1440, .75f) })
+        {
+            stage.Resize(width, 1920);
+            stage.Seconds(.1f);
+            Assert.Equal(share, picture.Uv.Height, .001f);
+        }
+    });
+
+    [Fact]
     public void A_light_runs_over_the_name_of_who_has_paid_for_the_battle_pass() => WindowStage.Run(stage =>
     {
         var name = SampleBars.Open(stage).Child("Ranking").Children[0].Get<Text>("Item/FlagAndName/Name/Text");

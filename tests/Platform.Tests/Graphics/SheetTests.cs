@@ -67,7 +67,8 @@ public class SheetTests
         {
             Vertex a = cutter.Corners[cutter.Triangles[i]], b = cutter.Corners[cutter.Triangles[i + 1]],
                 c = cutter.Corners[cutter.Triangles[i + 2]];
-            if (a.Rgba == sheet.Face && b.Rgba == sheet.Face && c.Rgba == sheet.Face) faces.Add(new(a.Position.XZ, b.Position.XZ, c.Position.XZ));
+            if (a.Rgba == sheet.Face && b.Rgba == sheet.Face && c.Rgba == sheet.Face)
+                faces.Add(new(a.Position.XZ, b.Position.XZ, c.Position.XZ));
         }
 
         return faces;

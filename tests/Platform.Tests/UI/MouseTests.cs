@@ -1,5 +1,4 @@
 using SDL;
-using static SDL.SDL3;
 using static Platform.Tests.Nodes;
 
 namespace Platform.Tests;
@@ -204,32 +203,11 @@ public class MouseTests
         node.Add<Every>().Frame = () => wentBack |= Input.BackDown;
         Gestures.TouchStart += _ => touches++;
 
-        Press(button);
+        Desktop.Click(button);
         game.Frames(3);
 
         Assert.Equal((clicks, clicks, back), (heard, touches, wentBack));
     }, window: true);
-
-    /// <summary>As the desktop tells it, in the middle of the window.</summary>
-    static unsafe void Press(SDLButton button)
-    {
-        int width, height;
-        SDL_GetWindowSize((SDL_Window*)Window.Handle, &width, &height);
-        foreach (bool down in (bool[])[true, false])
-        {
-            var told = new SDL_Event
-            {
-                button = new()
-                {
-                    type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
-                    button = (byte)button, down = down, x = width / 2f, y = height / 2f,
-                },
-            };
-            SDL_PushEvent(&told);
-        }
-
-        WindowInput.Poll();
-    }
 
     static ScrollArea NewList(SceneObject node, float length)
     {

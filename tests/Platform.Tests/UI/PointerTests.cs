@@ -1,5 +1,3 @@
-using SDL;
-using static SDL.SDL3;
 using static Platform.Tests.Nodes;
 
 namespace Platform.Tests;
@@ -186,7 +184,7 @@ public class PointerTests
         for (int i = 0; i < 5; i++)
         {
             var button = Listening(window.Node($"button{i}"));
-            TapWindow();
+            Desktop.Click();
             Host.Step(frame);
             Host.Step(frame);
             button.DestroyNow();
@@ -194,27 +192,6 @@ public class PointerTests
 
         Assert.Equal(5, heard.Count(line => line.EndsWith("click")));
     }, window: true);
-
-    /// <summary>As the desktop tells it, in the middle of the window.</summary>
-    static unsafe void TapWindow()
-    {
-        int width, height;
-        SDL_GetWindowSize((SDL_Window*)Window.Handle, &width, &height);
-        foreach (bool down in (bool[])[true, false])
-        {
-            var told = new SDL_Event
-            {
-                button = new()
-                {
-                    type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
-                    button = (byte)SDLButton.SDL_BUTTON_LEFT, down = down, x = width / 2f, y = height / 2f,
-                },
-            };
-            SDL_PushEvent(&told);
-        }
-
-        WindowInput.Poll();
-    }
 
     [Fact]
     public void Gestures_tell_a_tap_from_a_drag() => Stage.Run(() =>

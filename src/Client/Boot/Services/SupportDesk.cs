@@ -46,8 +46,14 @@ sealed class WebSupportDesk : ISupportDesk
         }
 
         (string Name, string Value)[] query =
-            [("app",
-                appId), ("language", language), ("user", user.Id), ("name", user.Name), ("server", user.ServerId), ("tags", user.Tags)];
+        [
+            ("app", appId),
+            ("language", language),
+            ("user", user.Id),
+            ("name", user.Name),
+            ("server", user.ServerId),
+            ("tags", user.Tags),
+        ];
         App.OpenAddress($"https://{domain}/?{string.Join('&', query.Select(pair => $"{pair.Name}={Uri.EscapeDataString(pair.Value)}"))}");
     }
 }

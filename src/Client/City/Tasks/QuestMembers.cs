@@ -15,15 +15,7 @@ public static class QuestMembers
         public void TaskGoTo() => TaskUtils.GoTo(quest.ConfigData);
 
         /// <summary>Empty for all but main quests.</summary>
-        public string GetDes() => quest.ConfigData switch
-        {
-            null => "",
-            { QuestType: 201 or 203 or 301 or 407 or 501 or 503, Params: [var first, ..] } row =>
-                LocalizationMgr.Format(row.QuestDes, row.Count, first),
-            { QuestType: 403, Params: [var kind, ..] } row => LocalizationMgr.Format(row.QuestDes, row.Count, SoldierName(kind)),
-            { QuestType: 505 or 702 } row => LocalizationMgr.Format(row.QuestDes, UI.UIStringUtils.ExchangeValue(row.Count, 1)),
-            var row => LocalizationMgr.Format(row.QuestDes, row.Count),
-        };
+        public string GetDes() => quest.ConfigData is { } row ? QuestWords.Of(row) : "";
     }
 
     extension(ChapterQuestInfo chapter)
@@ -51,12 +43,4 @@ public static class QuestMembers
 
     static R8Quest Claimed(CChapterQuest row) =>
         new() { cfgID = row.Id, questType = QuestType.QuestTypeMain, status = row.Count, state = QuestState.QuestStateReward };
-
-    static string SoldierName(int kind) => kind switch
-    {
-        0 => LocalizationMgr.Get("Soldier_anyone"),
-        >= 101 and <= 109 => LocalizationMgr.Get($"Mercenary_tittle_{kind - 100}"),
-        1010 or 1011 => LocalizationMgr.Get($"Mercenary_tittle_{kind - 1000}"),
-        _ => $"{kind}",
-    };
 }

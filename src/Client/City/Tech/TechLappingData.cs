@@ -52,22 +52,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
         return tasks?.Find(task => task.cfgID == taskid);
     }
 
-    public string GetTechLappingTaskDesByid(int id) => CH<CR8TechLappingTask>.I(id) switch
-    {
-        null => "",
-        { QuestType: 201 or 203 or 301 or 407 or 501 or 503, Params: [var first, ..] } row =>
-            LocalizationMgr.Format(row.LcDesc, row.Count, first),
-        { QuestType: 403, Params: [var kind, ..] } row => LocalizationMgr.Format(row.LcDesc, row.Count, SoldierName(kind)),
-        { QuestType: 505 or 702 } row => LocalizationMgr.Format(row.LcDesc, UIStringUtils.ExchangeValue(row.Count)),
-        var row => LocalizationMgr.Format(row.LcDesc, row.Count),
-    };
-
-    static string SoldierName(int kind) => kind switch
-    {
-        0 => LocalizationMgr.Get("Soldier_anyone"),
-        (>= 101 and <= 109) or 1010 or 1011 => LocalizationMgr.Get($"Mercenary_tittle_{kind % 100}"),
-        _ => $"{kind}",
-    };
+    public string GetTechLappingTaskDesByid(int id) => CH<CR8TechLappingTask>.I(id) is { } task ? QuestWords.Of(task) : "";
 
     static void OnInvited(QuestInviteAck answer)
     {

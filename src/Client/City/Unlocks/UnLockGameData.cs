@@ -63,7 +63,8 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
             if (isWon)
             {
                 needShowLevel = true;
-                unLocks.AddRange(features.Where(feature => OpensNow(feature.Key) && IsOffered(feature.Type)).Select(feature => feature.Type));
+                unLocks.AddRange(
+                    features.Where(feature => OpensNow(feature.Key) && IsOffered(feature.Type)).Select(feature => feature.Type));
                 added.AddRange(additions.Where(addition => OpensNow(addition.Key)).Select(addition =>
                     LocalizationMgr.Format(addition.IsInCity ? "Level_new_in_city" : "Level_new", LocalizationMgr.Get(addition.Name))));
             }

@@ -101,10 +101,16 @@ public static class MessageMgr
     /// <summary>Runs what a click does, and gives the answers that it has asked the server for.</summary>
     public static Type[] AskedBy(Action use)
     {
-        List<Type> answers = asked = [];
-        use();
-        asked = null;
-        return [.. answers];
+        List<Type> own = asked = [];
+        try
+        {
+            use();
+        }
+        finally
+        {
+            asked = null;
+        }
+        return [.. own];
     }
 
     /// <summary>An answer of that class has been asked for, and hasn't come yet.</summary>

@@ -32,7 +32,12 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     /// <summary>The result of the last fight. It can be read once.</summary>
     public ArenaChallengeOverAck? ChallengeOverAck
     {
-        get => Interlocked.Exchange(ref field, null);
+        get
+        {
+            var answer = field;
+            field = null;
+            return answer;
+        }
         private set;
     }
 

@@ -54,7 +54,8 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     }
 
     /// <param name="item">Which of the two.</param>
-    public static void Offer(float item) => PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)item) });
+    public static void Offer(float item) =>
+        PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)item) });
 
     static bool IsHorn(int id) => id == (int)MetaConfig.Item_Clarion;
 }

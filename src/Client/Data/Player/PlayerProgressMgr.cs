@@ -74,7 +74,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         foreach (string word in words)
         {
             if (word.Split('-') is not [var kind, var idText, var countText]) continue;
-            if (int.TryParse(idText, out int id) && long.TryParse(countText, out long count)) gains.Add(new() { typ = kind, ID = id, val = count });
+            if (int.TryParse(idText, out int id) && long.TryParse(countText, out long count))
+                gains.Add(new() { typ = kind, ID = id, val = count });
         }
         return gains;
     }
@@ -94,13 +95,14 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 
     static void OnDailyQuest(int questId)
     {
-        if (CH<CNewQuestCommon>.I(questId) is { } quest) RemindOfQuest(SelfProc_DailyQuest, quest.LcDesc, quest.Count, [quest.Count]);
+        if (CH<CNewQuestCommon>.I(questId) is { } quest)
+            RemindOfQuest(SelfProc_DailyQuest, LocalizationMgr.Format(quest.LcDesc, quest.Count), quest.Count);
     }
 
     static void OnEraTaskFinish(int questId)
     {
         if (CH<CChapterQuest>.I(questId) is { } quest)
-            RemindOfQuest(SelfProc_EraQuest, quest.QuestDes, quest.Count, ArgumentsOf(quest), IsPaid(questId) ? PrizeOf(quest) : "");
+            RemindOfQuest(SelfProc_EraQuest, QuestWords.Of(quest), quest.Count, IsPaid(questId) ? PrizeOf(quest) : "");
 
         if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => each.state != QuestState.QuestStateGoOn)
             && CH<CChapterReward>.I(era.curID) is { } chapter)
@@ -117,29 +119,9 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         ? LocalizationMgr.Format("Reminder_task_prize", RewardLook.Of(prize.Typ, prize.Id).Name, prize.Val)
         : "";
 
-    static object[] ArgumentsOf(CChapterQuest quest) => (quest.QuestType, quest.Params) switch
+    static void RemindOfQuest(SelfProcessTp kind, string words, long count, string prize = "")
     {
-        (201 or 203 or 301 or 407 or 501 or 503, [var parameter, ..]) => [quest.Count, parameter],
-        (403, [var soldier, ..]) => [quest.Count, SoldierName(soldier)],
-        (505 or 702, _) => [UIStringUtils.ExchangeValue(quest.Count, 1)],
-        _ => [quest.Count],
-    };
-
-    static string SoldierName(int kind)
-    {
-        string? key = kind switch
-        {
-            0 => "Soldier_anyone",
-            >= 101 and <= 109 => $"Mercenary_tittle_{kind - 100}",
-            1010 or 1011 => $"Mercenary_tittle_{kind - 1000}",
-            _ => null,
-        };
-        return LocalizationMgr.Get(key) is { Length: > 0 } name ? name : $"{kind}";
-    }
-
-    static void RemindOfQuest(SelfProcessTp kind, string key, long count, object[] arguments, string prize = "")
-    {
-        if (TextOf(kind, LocalizationMgr.Format(key, arguments)) is { } text) CreateDataSate1((int)kind, text + prize, (int)count);
+        if (TextOf(kind, words) is { } text) CreateDataSate1((int)kind, text + prize, (int)count);
     }
 
     static void Remind(SelfProcessTp kind, object argument)

@@ -65,8 +65,8 @@ public sealed partial class SDKAuthImplement
         var account = V3SDKManager.Instance.AuthResultInfo;
         return new(
             account.is_cn_player, (CertifiedStatus)account.anti_status, account.anti_is_adult, account.anti_play_left_seconds,
-            account.anti_play_end_at,
-            account.anti_session_id, account.anti_fail_count, account.anti_is_holiday, (CertifiedStatus)account.anti_status_latest);
+            account.anti_play_end_at, account.anti_session_id, account.anti_fail_count, account.anti_is_holiday,
+            (CertifiedStatus)account.anti_status_latest);
     }
 
     static async Task<AuthResult> RequestCode(string path, Dictionary<string, object?> fields)

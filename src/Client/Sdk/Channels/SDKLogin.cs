@@ -5,9 +5,10 @@ namespace Plorn;
 /// <summary>Passes a step of the sign-in to the proxy of its channel, and reports every failure to the log collector.</summary>
 public static class SDKLogin
 {
-    static readonly Dictionary<AuthPlatform, Proxy> proxies =
-        new Proxy[] { new FBLoginProxy(), new SDKAuthGoogle(), new AMLoginProxy(), new PhoneLoginProxy(),
-        new MailboxLoginProxy() }.ToDictionary(proxy => proxy.mode);
+    static readonly Dictionary<AuthPlatform, Proxy> proxies = new Proxy[]
+    {
+        new FBLoginProxy(), new SDKAuthGoogle(), new AMLoginProxy(), new PhoneLoginProxy(), new MailboxLoginProxy(),
+    }.ToDictionary(proxy => proxy.mode);
 
     public static IEnumerable<AuthPlatform> Platforms => proxies.Keys;
 

@@ -79,8 +79,8 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
         if (gone is not []) handler.OnSessionListUpdate();
     }
 
-    /// <summary>Waits until all changes are in the file.</summary>
-    public void Finish(int milliseconds) => writing.Wait(milliseconds);
+    /// <summary>Waits until all changes are in the file. Of one that has failed, its own task tells.</summary>
+    public void Finish(int milliseconds) => Queue(() => { }).Wait(milliseconds);
 
     string[] ReadLines()
     {

@@ -8,8 +8,7 @@ public static class ZrIso639
     static readonly HashSet<string> codes =
     [
         "af", "ar", "be", "bg", "ca", "cs", "da", "de", "el", "en", "es", "et", "eu", "fi", "fo", "fr", "he", "hu", "id", "is", "it", "ja",
-        "ko", "lt",
-        "lv", "nl", "no", "pl", "pt", "ro", "ru", "sh", "sk", "sl", "sv", "th", "tr", "uk", "vi", "zh",
+        "ko", "lt", "lv", "nl", "no", "pl", "pt", "ro", "ru", "sh", "sk", "sl", "sv", "th", "tr", "uk", "vi", "zh",
     ];
 
     /// <param name="language">As the system names it, such as "nb-NO".</param>

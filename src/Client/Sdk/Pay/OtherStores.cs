@@ -32,7 +32,8 @@ public abstract class PlainStoreProxy(string mode, IBillingClient store) : SDKPa
 /// <summary>The store "flexion" knows the products by the pay service's own ids.</summary>
 /// <param name="paymentChannel">The shop behind it, which the pay service wants to hear of.</param>
 /// <param name="environment">"live" or "test".</param>
-public sealed class FlexionPay(IBillingClient store, string paymentChannel = "", string environment = "") : PlainStoreProxy("flexion", store)
+public sealed class FlexionPay(IBillingClient store, string paymentChannel = "", string environment = "")
+    : PlainStoreProxy("flexion", store)
 {
     public override string Environment => environment;
 

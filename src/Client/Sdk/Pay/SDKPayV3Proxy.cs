@@ -33,7 +33,9 @@ public abstract class SDKPayV3Proxy(string mode)
 
     public static void Register(SDKPayV3Proxy proxy) => proxies[proxy.Mode] = proxy;
 
-    /// <summary>Which of the store's worlds the orders are for: the real one, or one to try things in. Empty where it has but one.</summary>
+    /// <summary>
+    /// Which of the store's worlds the orders are for: the real one, or one to try things in. Empty where it has but one.
+    /// </summary>
     public virtual string Environment => "";
 
     /// <summary>What only this store's orders tell the pay service.</summary>

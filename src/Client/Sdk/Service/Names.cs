@@ -134,7 +134,7 @@ public sealed class Names
 
         internal static ServersNameModel Read(JsonMembers service, string suffix) => new(
             service.Required<string>("host" + suffix), service.Required<string>("https_port" + suffix),
-            service.Required<string>("port" + suffix),
-            service.Required<string>("path" + suffix), service.Required<string>("schema" + suffix));
+            service.Required<string>("port" + suffix), service.Required<string>("path" + suffix),
+            service.Required<string>("schema" + suffix));
     }
 }

@@ -52,12 +52,8 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
 
         var meta = CreateMeta(to);
         var preview = Preview(to, messageType, PayloadHelper.CreateTextPayloadValue(text), meta);
-        LSocialHelper.TranslateMessageConsiderWhiteList(text, (requested, translations) =>
-        {
-            var translated = translations.Where(item => requested && item.suceeded).DistinctBy(item => item.destinationLanguage)
-                .ToDictionary(item => item.destinationLanguage, item => item.destinationText);
-            Send(to, messageType, PayloadHelper.CreateTextPayloadValue(text, translated), preview);
-        });
+        LSocialHelper.Translate(
+            text, translated => Send(to, messageType, PayloadHelper.CreateTextPayloadValue(text, translated), preview));
         return true;
     }
 

@@ -66,6 +66,13 @@ public static partial class LSocialHelper
             callback(requested, items);
         });
 
+    /// <summary>Gives the text by language, in each for which there is a translation.</summary>
+    public static void Translate(string message, Action<Dictionary<string, string>> callback) =>
+        TranslateMessageConsiderWhiteList(message, (requested, items) => callback(items
+            .Where(item => requested && item.suceeded)
+            .DistinctBy(item => item.destinationLanguage)
+            .ToDictionary(item => item.destinationLanguage, item => item.destinationText)));
+
     /// <summary>What a report says of the line: JSON of its kind, its words and its file. Empty for what can't be reported.</summary>
     public static string GetReportContent(SocialContent? content)
     {

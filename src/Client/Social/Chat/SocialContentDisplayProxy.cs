@@ -101,8 +101,10 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     }
 
     static long[] PeopleIn(string id) =>
-        [LSocialHelper.GetPlayerIDFromChatAccount(id), LSocialHelper.GetPlayerIDFromMeta(
-            LChat.I.GetSessionList()[id].latestMessage.payload?.meta)];
+    [
+        LSocialHelper.GetPlayerIDFromChatAccount(id),
+        LSocialHelper.GetPlayerIDFromMeta(LChat.I.GetSessionList()[id].latestMessage.payload?.meta),
+    ];
 
     static ContactListItemData Describe(string id, SessionInfo session)
     {

@@ -103,12 +103,8 @@ public sealed class LFeed : SessionIns<LFeed>
 
     /// <summary>Calls back with the post as it travels, once its words are translated.</summary>
     internal static void Translate(string text, Action<string> send) =>
-        LSocialHelper.TranslateMessageConsiderWhiteList(text, (requested, translations) =>
-    {
-        var translated = translations.Where(item => requested && item.suceeded).DistinctBy(item => item.destinationLanguage)
-            .ToDictionary(item => item.destinationLanguage, item => item.destinationText);
-        send(PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent(text, translated), CreateMeta()));
-    });
+        LSocialHelper.Translate(text, translated =>
+            send(PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent(text, translated), CreateMeta())));
 
     static void ShowLike(long postId, long objectId, bool isLiked)
     {

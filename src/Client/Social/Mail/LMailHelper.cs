@@ -36,13 +36,8 @@ public static class LMailHelper
         return File.Exists(path) ? Load(path) : null;
     }
 
-    public static void DelMail(long mailID)
-    {
-        string path = GetSavePath(mailID);
-
-        // A letter that never lay here may not even have a folder.
-        if (File.Exists(path)) File.Delete(path);
-    }
+    /// <summary>One whose file can't be deleted now comes back at the next login, until the service's answer removes it again.</summary>
+    public static void DelMail(long mailID) => GameFileUtil.TryDelete(GetSavePath(mailID));
 
     static MailData? Load(string path)
     {

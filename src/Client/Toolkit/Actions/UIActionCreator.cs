@@ -11,12 +11,9 @@ public static class UIActionCreator
     const string PopTrack = "PopMoveIn";
 
     /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>
-    public static Sequence FloatTipsAction(Vector2 start)
-    {
-        return new(
-            new FadeIn(.01f), RiseTo(start, ToastHeight, .2f, Ease.OutBack), new DelayAction(ToastSeconds),
-            RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));
-    }
+    public static Sequence FloatTipsAction(Vector2 start) => new(
+        new FadeIn(.01f), RiseTo(start, ToastHeight, .2f, Ease.OutBack), new DelayAction(ToastSeconds),
+        RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));
 
     /// <summary>A toast that makes way goes on as if it had risen from that start.</summary>
     /// <param name="age">For how long it has been there: it stays no longer for having moved.</param>

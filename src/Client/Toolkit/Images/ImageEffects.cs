@@ -84,7 +84,7 @@ public sealed class ScrollImageUV : Component
         var image = SceneObject.Get<RawImage>();
         var corner = image.Uv.Min + 30 * Clock.Delta * m_fSpeed * m_UV;
         corner -= new Vector2(MathF.Floor(corner.X), MathF.Floor(corner.Y));
-        image.Uv = new(corner.X, corner.Y, original.Width, original.Height * ScreenWdivH / (Screen.Width / Screen.Height));
+        image.Uv = new(corner.X, corner.Y, original.Width, original.Height * ScreenWdivH * Screen.Height / Screen.Width);
     }
 }
 

@@ -1,7 +1,8 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// A list whose rows are all there, so that the layout around them can also stand them beside each other, as cards. For some dozens at most.
+/// A list whose rows are all there, so that the layout around them can also stand them beside each other, as cards. For some dozens at
+/// most.
 /// </summary>
 public sealed class CardList : Component, ITemplateAware, IRowList
 {

@@ -30,8 +30,8 @@ public class InWide : Component
     public Vector4? Pad;
 
     /// <summary>
-    /// A scaled text reaches so near to its parent's right rim, from an <see cref="Offset"/> at its left one: <see cref="Width"/> wouldn't know
-    /// of the scale.
+    /// A scaled text reaches so near to its parent's right rim, from an <see cref="Offset"/> at its left one: <see cref="Width"/> wouldn't
+    /// know of the scale.
     /// </summary>
     public float? Leaves;
 

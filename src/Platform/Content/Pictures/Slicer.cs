@@ -44,7 +44,9 @@ static class Slicer
                 uv.Min + uv.Size * new Vector2(column.Start, 1 - row.End), uv.Min + uv.Size * new Vector2(column.End, 1 - row.Start))));
     }
 
-    /// <summary>Without a rounding error in the width of a piece, the next one begins where it ends, and nothing shows between them.</summary>
+    /// <summary>
+    /// Without a rounding error in the width of a piece, the next one begins where it ends, and nothing shows between them.
+    /// </summary>
     static float Exact(float place) => MathF.Round(place * 1024) / 1024;
 
     /// <summary>All between the borders, in the colour of one point.</summary>

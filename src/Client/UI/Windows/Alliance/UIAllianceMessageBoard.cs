@@ -151,12 +151,8 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
     {
         sentWords = words;
         long board = UnionId;
-        LSocialHelper.TranslateMessageConsiderWhiteList(words, (requested, answers) =>
-        {
-            var translations = answers.Where(answer => requested && answer.suceeded).DistinctBy(answer => answer.destinationLanguage)
-                .ToDictionary(answer => answer.destinationLanguage, answer => answer.destinationText);
-            Boards.ReqUnionMessageBoard(words, JsonSerializer.Serialize(translations), board);
-        });
+        LSocialHelper.Translate(
+            words, translations => Boards.ReqUnionMessageBoard(words, JsonSerializer.Serialize(translations), board));
     }
 
     static Dictionary<string, string> ReadTranslations(string json)
