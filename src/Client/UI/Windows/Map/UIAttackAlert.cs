@@ -100,7 +100,7 @@ public sealed class UIAttackAlert : HistoricPopup
         bool comesFromCity = !WorldSwitchMgr.I.IsMapShown;
         FieldVisit.I.LeaveFirst(() =>
         {
-            if (comesFromCity) MainTabs.Switch(MainMenuConst.WORLD);
+            if (comesFromCity) MainTabs.Switch(WORLD);
             MapCameraMgr.MoveCameraToTarget(
                 place.X, place.Z, "city_world", moveSeconds, comesFromCity ? .8f : .5f, null, forceMoving: comesFromCity,
                 clampToBorder: comesFromCity);

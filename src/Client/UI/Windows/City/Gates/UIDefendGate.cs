@@ -75,7 +75,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
 
     void Switch(UIDefendGate_ShowTabIndex tab)
     {
-        if (tab != curTabIndex) ButtonOf(curTabIndex).Get<Animation>().Play(animReverseName);
+        if (tab != curTabIndex) ButtonOf(curTabIndex).Get<Animation>().PlayLeave();
         curTabIndex = tab;
         ButtonOf(tab).Get<Animation>().Play(animName);
 
