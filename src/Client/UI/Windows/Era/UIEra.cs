@@ -26,7 +26,6 @@ public sealed class UIEra : HistoricPopupLayer
 {
     public const string FOLDER_UPGRADEICON = "EraUpgradeIcon", FOLDER_CASTLEICON = "EraCastle", FOLDER_COMPLETEICON = "EraCastleComplete";
 
-    const string BTN_ANIM_ON = "MainMenuBtnAnim", BTN_ANIM_OFF = "MainMenuBtnAnimReverse";
     const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName", ScienceKey = "Unlock_Science";
     const int FramesBeforeGuide = 3;
     const float ThreePages = 2330;
@@ -197,8 +196,8 @@ public sealed class UIEra : HistoricPopupLayer
 
     void LightButton(eEraWidgetType page)
     {
-        if (page != litButton) btnAnims.GetValueOrDefault(litButton).Alive?.Play(BTN_ANIM_OFF);
-        btnAnims[litButton = page].Play(BTN_ANIM_ON);
+        if (page != litButton) btnAnims.GetValueOrDefault(litButton).Alive?.PlayLeave();
+        btnAnims[litButton = page].PlayArrive();
     }
 
     /// <summary>A refused claim brings the second event: the task's button is free again.</summary>
