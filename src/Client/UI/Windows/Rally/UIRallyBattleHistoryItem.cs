@@ -50,7 +50,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         soldiers.Value = UIStringUtils.ExchangeCostValue(side.Soldiers);
         soldiers.SceneObject.Parent!.Active = side.Soldiers > 0;
         place.SceneObject.Active = side.Place != null;
-        if (side.Place is { } coord) place.InitData(coord.X / 1000, coord.Z / 1000);
+        if (side.Place is { } coord) place.InitData(coord.Units.X, coord.Units.Z);
     }
 
     /// <summary>Of a rally's target nothing but the name is told.</summary>

@@ -105,6 +105,6 @@ public sealed class UIMailBattleLog : HistoricPopup
         timeText.Value = mail?.formatTime ?? "";
 
         var place = mail?.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
-        placeText.Value = place == null ? "" : $"X:{place.X / 1000:N0} Y:{place.Z / 1000:N0}";
+        placeText.Value = place == null ? "" : $"X:{place.Units.X:N0} Y:{place.Units.Z:N0}";
     }
 }
