@@ -133,7 +133,7 @@ public sealed class UIAttackAlertItem : UIWidgetBase
         rootObj.Active = attack != null;
         if (attack == null) return;
 
-        nameText.Value = attack.ph?.name ?? "";
+        nameText.Value = UIHelper.PlainName(attack.ph?.name);
         powerText.Value = ResourceUtils.GetResourceShowStr(attack.power);
         iconImage.InitData(attack.ph);
         spyonBtnGray.Active = LPlayer.I.IsContainsCloseId(attack.attackID);

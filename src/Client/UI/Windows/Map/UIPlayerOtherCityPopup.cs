@@ -92,7 +92,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         base.Refresh();
         if (Entity == null) return;
 
-        title.Value = LocalizationMgr.Format("MAIL_mail_city_name", OwnerName);
+        title.Value = LocalizationMgr.Format("MAIL_mail_city_name", UIHelper.PlainName(OwnerName));
         header.TextFight.Value = ResourceUtils.GetResourceShowStr(playerInfo?.powers.Sum(power => power.val) ?? 0);
 
         ShowGroup(IsAlly ? "Cont0" : "Cont1");
