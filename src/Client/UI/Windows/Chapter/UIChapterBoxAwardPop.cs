@@ -28,7 +28,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         ShowCounts();
 
         List<CValTypId_isi> awards = isOverHud && Data is UIChapterAwardData data ? data.levelCfg.Award : [];
-        var troops = awards.FindAll(award => award.Typ is "formasoldier" or "hero_reward");
+        var troops = awards.FindAll(award => award.Typ is ConfigID.soldierTyp or AssetType.HeroReward);
         UIHelper.FillList(cards, troops.Count, func: (i, card, _) => FlyCard(card, troops[i], i * CardPause));
         if (WndMgr.GetProxy<UIObjectFly>() is { } flights)
             foreach (var award in awards) Fly(flights, award);
@@ -59,9 +59,9 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
 
     void Fly(UIObjectFly flights, CValTypId_isi reward)
     {
-        if (reward.Typ == "item")
+        if (reward.Typ == AssetType.Item)
             flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, PlaceOf(CH<CItem>.I(reward.Id)));
-        else if (reward.Typ is "rss" or "vm")
+        else if (reward.Typ is AssetType.Rss or AssetType.Vm)
             flights.FlyVmEffect(reward.Id, reward.Val, start);
     }
 

@@ -229,7 +229,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
                 return;
             }
 
-            var reward = new TypIDVal { typ = "item", ID = item.Id, val = item.Owned };
+            var reward = new TypIDVal { typ = AssetType.Item, ID = item.Id, val = item.Owned };
             cell.SetData(reward);
             cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth, 1));
             cell.SetCount($"{item.Owned}", needX: item.Owned > 0);
