@@ -129,7 +129,7 @@ public sealed class DaysItem : UIWidgetBase
     {
         if (IsLast)
         {
-            UIHelper.FillList(list, rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
+            UIActivityModule.FillRewards(list!, rewards);
             return;
         }
 

@@ -44,7 +44,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     SceneObject? curClickRewardItem;
     bool isOnGetAllReward;
-    double lastClickTime;
+    float lastClickTime;
     int curTabIndex = Common, refreshTime = SecondsBetweenQuestions / 2;
 
     public override bool LFullScreen => true;
@@ -187,7 +187,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void OpenChest()
     {
-        if (Clock.RealTime - lastClickTime <= .5) return;
+        if (!UIHelper.CheckClick(ref lastClickTime)) return;
 
         lastClickTime = Clock.RealTime;
         curClickRewardItem = chestClip.SceneObject;
