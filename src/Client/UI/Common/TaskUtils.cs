@@ -56,7 +56,7 @@ public static class TaskUtils
 
     public static void JumpToAlliance()
     {
-        if (IsOpen("UnlockUnionBtn")) LeaveBoardFor("Alliance");
+        if (IsOpen("UnlockUnionBtn")) LeaveBoardFor(ALLIANCE);
     }
 
     /// <summary>For more stars it goes on to that page of the best hero.</summary>
@@ -64,7 +64,7 @@ public static class TaskUtils
     {
         if (!IsOpen("Hero_System_OpenLevel")) return;
 
-        LeaveBoardFor("Hero");
+        LeaveBoardFor(HERO);
         if (heroToDO == HeroToDO.StarUp && HeroGameData.I.GetAllHeroDataList(HeroSortType.QUALITY) is [var best, ..])
             PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { heroUniqueId = best.HeroId, tabIndex = ShowTabIndex.TAB_4 });
     }
