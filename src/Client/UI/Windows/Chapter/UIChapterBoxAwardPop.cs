@@ -4,6 +4,9 @@ namespace UI;
 [Popup("GameChapter/ui_reward_show")]
 public sealed class UIChapterBoxAwardPop : HistoricPopup
 {
+    /// <summary>There the guide of the stage begins when this window has closed, and not with the main screen.</summary>
+    internal const int LevelAfterFirstChest = 6;
+
     const float tickSecond = 2, CardSeconds = 1.2f, CardPause = .2f;
     const int LevelAfterFirstChest = 6;
 

@@ -28,6 +28,8 @@ public sealed class UIEra : HistoricPopupLayer
 
     const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName", ScienceKey = "Unlock_Science";
     const int FramesBeforeGuide = 3;
+
+    /// <summary>The breadth at which tasks, gifts and technologies stand side by side.</summary>
     const float ThreePages = 2330;
 
     [PopupField("Root/up/TopScroll")] UIEra_EraScrollContent eraScrollContent;

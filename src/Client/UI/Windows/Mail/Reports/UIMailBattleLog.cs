@@ -19,7 +19,7 @@ public sealed class UIMailBattleLog : HistoricPopup
     /// <summary>From here on lines may still have to be written.</summary>
     int written;
 
-    /// <summary>Lines that fit the width, by what they are.</summary>
+    /// <summary>Lines that have been written, and fit the width.</summary>
     readonly HashSet<LogsInfo> ready = [];
 
     bool isRecountDue;
