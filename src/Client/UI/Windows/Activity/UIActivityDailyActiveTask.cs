@@ -73,8 +73,7 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
     {
         base.OnRefresh();
         timeText.SceneObject.Active = data.ResetType == BeginsAnewEachDay;
-        nextDay = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date.AddDays(1).Subtract(DateTime.UnixEpoch).Ticks
-            / TimeSpan.TicksPerMillisecond;
+        nextDay = (GameTime.Time / TimeSpan.MillisecondsPerDay + 1) * TimeSpan.MillisecondsPerDay;
         hasAsked = false;
         SetTime();
     }

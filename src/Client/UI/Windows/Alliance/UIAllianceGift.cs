@@ -189,7 +189,6 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     {
         if (!UIHelper.CheckClick(ref lastClickTime)) return;
 
-        lastClickTime = Clock.RealTime;
         curClickRewardItem = chestClip.SceneObject;
         if (!Gifts.ReceiveBigChests()) FloatTips.FloatKey("Union_Gift_No_Key");
     }

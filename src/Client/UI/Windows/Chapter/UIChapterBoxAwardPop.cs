@@ -8,7 +8,6 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     internal const int LevelAfterFirstChest = 6;
 
     const float tickSecond = 2, CardSeconds = 1.2f, CardPause = .2f;
-    const int LevelAfterFirstChest = 6;
 
     [PopupField("Root/Coin")] SceneObject gold;
     [PopupField("Root/Diamond")] SceneObject diamonds;
