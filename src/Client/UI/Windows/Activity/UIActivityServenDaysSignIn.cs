@@ -69,7 +69,6 @@ public sealed class DaysItem : UIWidgetBase
     [PopupField("Gray")] SceneObject gray;
     [PopupField("Select")] SceneObject select;
     [PopupField("Tip")] SceneObject tip;
-    [PopupField("Tip")] Canvas tipCanvas;
     [PopupField("Tip/Title")] Text tipsTitleTxt;
     [PopupField("Tip/Text")] Text tipsDescTxt;
     [PopupField("Words")] Text words;

@@ -7,7 +7,7 @@ namespace UI;
 /// <param name="Time">In server milliseconds; 0 when it doesn't matter.</param>
 sealed record News(string Icon, string Text, Action Open, long Time = 0)
 {
-    const long Day = (long)TimeSpan.MillisecondsPerDay;
+    const long Day = TimeSpan.MillisecondsPerDay;
 
     const int Most = 4;
 

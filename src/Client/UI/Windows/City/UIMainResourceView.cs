@@ -162,7 +162,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         public int Worth => CH<CItem>.I(Id) switch
         {
             { Class: ShopBagData.HoursOfIncome } row => (int)(new ShopBagData(row, 1).GetIncome(1)?.Amount ?? 0),
-            { CategoryParam.Effect: [var effect, ..] } => (int)effect.Val,
+            { CategoryParam.Effect: [var effect, ..] } => effect.Val,
             _ => 0,
         };
 

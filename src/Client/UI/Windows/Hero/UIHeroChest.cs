@@ -161,6 +161,6 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
         UIBubbleTipsMgr.I.ShowTip(
             LocalizationMgr.Get(item.ShowName), LocalizationMgr.Get(item.ShowDesc), item.Quality,
             rootObj.Child("Title/InfoBtn").Transform,
-            content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = part.Id, val = (long)part.Val }));
+            content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = part.Id, val = part.Val }));
     }
 }

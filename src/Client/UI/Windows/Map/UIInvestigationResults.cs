@@ -86,7 +86,7 @@ public sealed class UIInvestigationResults : BasePopup
 
         ShowDefenders();
         ShowSpoils();
-        ShowCost("btn_scout", (int)MetaConfig.SpyCostEnergy[0].Val);
+        ShowCost("btn_scout", MetaConfig.SpyCostEnergy[0].Val);
         ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchAct.MarchActAttack));
     }
 

@@ -27,7 +27,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         rootObj.Active = !IsSpecial && index >= 0 && reached > quests[0].Count;
         if (!rootObj.Active) return;
 
-        int first = index == 0 ? 0 : (int)goals[index - 1].Count, last = (int)goals[index].Count;
+        int first = index == 0 ? 0 : goals[index - 1].Count, last = goals[index].Count;
         rootEraTask.Value = (float)(reached - first) / (last - first);
         for (int k = 0; k < EraNodes; k++)
         {
