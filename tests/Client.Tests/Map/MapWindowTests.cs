@@ -82,6 +82,19 @@ public sealed class MapWindowTests
     });
 
     [Fact]
+    public void What_looks_like_markup_in_a_name_stays_words() => WithCity(stage =>
+    {
+        const string giant = "<size=900>I";
+        stage.OpenPanel<UIAttackAlert>();
+        Holders.Hear(new WatchTowerNtf { watchTowers = { [1] = GameTime.Time + Hour } });
+        Holders.Hear(new WatchTowerInfosAck { infos = [Attack(1, giant)] });
+        stage.Seconds(.3f);
+
+        Assert.Contains(Text.Plain(giant), stage.All("item/Name").Select(name => name.Get<Text>().Value));
+        Assert.Equal($"<color=#FFFFFFFF>{Text.Plain(giant)}</color>", ColorText.FormatColorText(giant, ColorText.WHITE));
+    });
+
+    [Fact]
     public void Tour_of_cities_and_saved_places() => WithCity(stage =>
     {
         stage.OpenWindow<UIPlayerSelfCity>(new UIPopMovingBaseData { EntityId = City });

@@ -126,7 +126,7 @@ public class DrawCardTests
     [InlineData(9, 1, true, "9 10", "Unlock")]
     public void The_items_of_a_skill_fill_its_bar(int before, int gain, bool isNew, string counts, string? line) => WindowStage.Run(stage =>
     {
-        DrawSkillItems(stage, before, gain, isNew);
+        DrawSkillItems(before, gain, isNew);
         List<string> seen = [];
         stage.Until(() => stage.IsShown("SkillCard"));
         for (int frame = 0; frame < 90; frame++, stage.Frames()) seen.Add(stage.Text("Bar/Text"));
@@ -139,7 +139,7 @@ public class DrawCardTests
     [Fact]
     public void Tour_of_the_skill_bar() => WindowStage.Picture("draw-card-skill", stage =>
     {
-        DrawSkillItems(stage, before: 4, gain: 8, isNew: false);
+        DrawSkillItems(before: 4, gain: 8, isNew: false);
         stage.Seconds(3);
     });
 
@@ -174,7 +174,7 @@ public class DrawCardTests
     });
 
     /// <summary>The skill is at level 3 and needs ten for the next.</summary>
-    static void DrawSkillItems(WindowStage stage, int before, int gain, bool isNew)
+    static void DrawSkillItems(int before, int gain, bool isNew)
     {
         TableSet.Current = TestTables.Shipped(new CR8Skill { Id = 1, UpgradeCost = [new() { Typ = "item", Id = GoldPack, Val = 10 }] });
         SkillGameData.I.InitSkillCostMap();

@@ -5,7 +5,7 @@ public sealed class CityHouseWindowTests
     [Theory]
     [InlineData("dragon", 0)]
     [InlineData("dragon-grown", 1)]
-    public void Dragon(string picture, int heart) => WindowStage.Picture(picture, stage =>
+    public void Tour_of_the_dragon(string picture, int heart) => WindowStage.Picture(picture, stage =>
     {
         DragonData.I.RegMsg();
         MessageMgr.Notify(
@@ -16,7 +16,7 @@ public sealed class CityHouseWindowTests
     });
 
     [Fact]
-    public void Dragon_help() => WindowStage.Picture("dragon-help", stage =>
+    public void Tour_of_the_dragons_help() => WindowStage.Picture("dragon-help", stage =>
     {
         stage.OpenLayer<UIDragon>();
         stage.Settle();
@@ -26,11 +26,11 @@ public sealed class CityHouseWindowTests
     });
 
     [Fact]
-    public void Dragon_tech() =>
+    public void Tour_of_the_dragons_technologies() =>
         WindowStage.Picture("dragon-tech", stage => stage.OpenPanel<UIDragonTechDetail>(new UITechDetailData { Type = 2 }));
 
     [Fact]
-    public void Dragon_gift() => WindowStage.Picture("dragon-gift", stage => stage.OpenPanel<UIDragonKingGift>(
+    public void Tour_of_the_dragons_gift() => WindowStage.Picture("dragon-gift", stage => stage.OpenPanel<UIDragonKingGift>(
         new UIDragonKingGiftData
         {
             rewards = [new() { typ = "vm", ID = 11151006, val = 300 }, new() { typ = "item", ID = 3000009, val = 1 }],
@@ -63,7 +63,7 @@ public sealed class CityHouseWindowTests
     });
 
     [Fact]
-    public void Barracks() => WindowStage.Run(stage =>
+    public void Tour_of_the_barracks() => WindowStage.Run(stage =>
     {
         LEvolution.I.Init();
         stage.OpenLayer<UIEvo>();

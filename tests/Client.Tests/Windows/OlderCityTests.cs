@@ -3,8 +3,6 @@ namespace Client.Tests;
 /// <summary>City windows that no button opens, and small things that stand in templates.</summary>
 public sealed class OlderCityTests
 {
-    const int Gold = 11151001;
-
     [Fact]
     public void Tour_of_the_older_city() => WindowStage.Picture("city-older", stage => stage.OpenWindow<UIMainCityOld>());
 

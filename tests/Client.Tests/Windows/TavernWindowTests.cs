@@ -66,7 +66,7 @@ public sealed class TavernWindowTests
     });
 
     [Fact]
-    public void Lucky_chest() => WindowStage.Picture("tavern-lucky-chest", stage =>
+    public void Tour_of_the_lucky_chest() => WindowStage.Picture("tavern-lucky-chest", stage =>
     {
         LPlayer.I.HeroLeftSocre = 310;
         stage.OpenPanel<UIHero_Lucky_Chest>();
@@ -102,7 +102,7 @@ public sealed class TavernWindowTests
     [Theory]
     [InlineData("hero-card", Stargazer, false)]
     [InlineData("hero-card-own", Clockmaker, true)]
-    public void Card_in_full(string picture, int hero, bool isOwn) => WindowStage.Picture(picture, stage => stage.OpenLayer<HeroShowView>(
+    public void Tour_of_a_heros_card(string picture, int hero, bool isOwn) => WindowStage.Picture(picture, stage => stage.OpenLayer<HeroShowView>(
         new UIHeroInfoPopData { heroData = HeroGameData.I.GenVirtualHeroData(hero, 1), isGet = isOwn, isShowGetBtn = !isOwn }));
 
     [Fact]

@@ -51,5 +51,6 @@ public sealed class ArenaPlayerBattleInfo
 
     public int GetFormationUnitCount() => pos.Sum(unit => IsHero(unit) ? 1 : ArmyOf(unit)?.ArmyCount ?? 0);
 
-    public string GetUnionPlayerName() => UIHelper.Tagged(unionNickName, playerName, ColorText.YELLOW);
+    public string GetUnionPlayerName() =>
+        UIHelper.Tagged(UIHelper.PlainName(unionNickName), UIHelper.PlainName(playerName), ColorText.YELLOW);
 }

@@ -31,6 +31,19 @@ static class ToastPlace
         return Places(usual, size).MinBy(place => Covered(place, size, taken));
     }
 
+    /// <summary>The area of what would lie under a text whose middle is there, or too near to it.</summary>
+    public static float Covered(Vector2 place, Vector2 size, IReadOnlyList<Rect> taken)
+    {
+        float sum = 0;
+        var half = size / 2 + new Vector2(Margin);
+        foreach (var thing in taken)
+        {
+            var common = Vector2.Min(place + half, thing.Max) - Vector2.Max(place - half, thing.Min);
+            if (common.X > 0 && common.Y > 0) sum += common.X * common.Y;
+        }
+        return sum;
+    }
+
     static IEnumerable<Vector2> Places(Vector2 usual, Vector2 size)
     {
         var most = (Screen.Units - size) / 2 - new Vector2(Rim);
@@ -46,17 +59,6 @@ static class ToastPlace
                 if (Math.Abs(x) <= most.X) beside.Add(usual with { X = x });
         var farther = heights.Where(place => !IsNear(place)).Concat(beside).OrderBy(place => Vector2.Distance(place, usual));
         return [.. heights.Where(IsNear), .. farther];
-    }
-
-    /// <summary>The area of what would lie under it.</summary>
-    static float Covered(Vector2 place, Vector2 size, List<Rect> taken)
-    {
-        var half = size / 2 + new Vector2(Margin);
-        return taken.Sum(area =>
-        {
-            var common = Vector2.Min(place + half, area.Max) - Vector2.Max(place - half, area.Min);
-            return Math.Max(0, common.X) * Math.Max(0, common.Y);
-        });
     }
 
     /// <summary>Words, small buttons and banners, and where they stand; another window may lie over them.</summary>

@@ -152,6 +152,7 @@ public abstract partial class PopupController
     }
 }
 
+/// <summary>The transitions as values: unlike a method, a property can be read of an animation that may be null.</summary>
 file static class Transitions
 {
     extension(IPopupAnimation animation)

@@ -225,7 +225,7 @@ public sealed class UITroopBattleState : UIWidgetBase
 
         string owner = entityInfo.GetOwnerName();
         string? side = isOwn ? Mine : entityInfo.IsEnemy() ? Foe : null;
-        name.Value = side != null ? ColorText.FormatColorText(owner, side == Foe ? FoeName : side) : owner;
+        name.Value = side != null ? ColorText.FormatColorText(owner, side == Foe ? FoeName : side) : UIHelper.PlainName(owner);
         arrow.Color = side != null ? Color.Parse(side) : Color.White;
         number.Value = "";
         head.AnchoredPosition = default;

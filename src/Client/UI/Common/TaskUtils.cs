@@ -26,7 +26,7 @@ public static class TaskUtils
     }
 
     /// <summary>Who is there already begins the next stage.</summary>
-    public static void JumpToCity() => MainTabs.GoTo(MainMenuConst.TRAIN);
+    public static void JumpToCity() => MainTabs.GoTo(TRAIN);
 
     /// <summary>The road through the stages, free of all windows.</summary>
     public static void ShowChapter() => FieldVisit.I.LeaveFirst(() =>
@@ -34,10 +34,10 @@ public static class TaskUtils
         PopupManager.I.ClearAllDeepUI();
 
         // Chosen a second time, the tab would start a fight.
-        if (MainTabs.Current is "" or MainMenuConst.TRAIN) return;
+        if (MainTabs.Current is "" or TRAIN) return;
 
         WndMgr.HideAll(typeof(UIMainPopup));
-        MainTabs.Switch(MainMenuConst.TRAIN);
+        MainTabs.Switch(TRAIN);
     });
 
     /// <summary>The chest by the roadside.</summary>
@@ -52,11 +52,11 @@ public static class TaskUtils
         });
     }
 
-    public static void JumpToMainCity() => MainTabs.Switch("Skill");
+    public static void JumpToMainCity() => MainTabs.Switch(CITY);
 
     public static void JumpToAlliance()
     {
-        if (IsOpen("UnlockUnionBtn")) LeaveBoardFor("Alliance");
+        if (IsOpen("UnlockUnionBtn")) LeaveBoardFor(ALLIANCE);
     }
 
     /// <summary>For more stars it goes on to that page of the best hero.</summary>
@@ -64,7 +64,7 @@ public static class TaskUtils
     {
         if (!IsOpen("Hero_System_OpenLevel")) return;
 
-        LeaveBoardFor("Hero");
+        LeaveBoardFor(HERO);
         if (heroToDO == HeroToDO.StarUp && HeroGameData.I.GetAllHeroDataList(HeroSortType.QUALITY) is [var best, ..])
             PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { heroUniqueId = best.HeroId, tabIndex = ShowTabIndex.TAB_4 });
     }
@@ -93,7 +93,7 @@ public static class TaskUtils
     {
         if (!IsOpen("UnlockWorldBtn") || MainTabs.Current == "") return;
 
-        MainTabs.GoTo(MainMenuConst.WORLD, () =>
+        MainTabs.GoTo(WORLD, () =>
         {
             if (worldShowType is < 0 or > 2) return;
 
@@ -196,8 +196,8 @@ public static class TaskUtils
 
     static void ReturnToBoard() => FieldVisit.I.LeaveFirst(() =>
     {
-        MainTabs.Switch(MainMenuConst.TRAIN);
-        UIMainPopup.I?.Switch(MainMenuConst.TRAIN, true, null, true);
+        MainTabs.Switch(TRAIN);
+        UIMainPopup.I?.Switch(TRAIN, true, null, true);
     });
 
     static void LeaveBoardFor(string tab)
@@ -214,7 +214,7 @@ public static class TaskUtils
         if (MainTabs.Current != "") then();
     });
 
-    static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup => MainTabs.GoTo(MainMenuConst.CITY, () =>
+    static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup => MainTabs.GoTo(CITY, () =>
     {
         if (IsOpen(unlockKey)) PopupManager.I.ShowLayer<T>(data);
     });

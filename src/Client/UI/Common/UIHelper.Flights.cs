@@ -11,7 +11,8 @@ public static partial class UIHelper
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
     static readonly float[] hopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
 
-    static readonly string[] rewardOrder = ["hero_reward", StatusType.Skin, "vm", "vi", "item", "rss", "formasoldier"];
+    static readonly string[] rewardOrder =
+        [AssetType.HeroReward, StatusType.Skin, AssetType.Vm, "vi", AssetType.Item, AssetType.Rss, ConfigID.soldierTyp];
 
     static readonly ConditionalWeakTable<SceneObject, UI.ObjectPool<SceneObject>> flyPools = [];
 
@@ -35,15 +36,15 @@ public static partial class UIHelper
         .. rewards.Where(reward => rewardOrder.Contains(reward.typ))
             .GroupBy(reward => (reward.typ, reward.ID), reward => reward.val)
             .OrderBy(same => rewardOrder.IndexOf(same.Key.typ))
-            .SelectMany(same => (same.Key.typ == "hero_reward" ? Enumerable.Repeat(1L, (int)same.Sum()) : [same.Sum()])
+            .SelectMany(same => (same.Key.typ == AssetType.HeroReward ? Enumerable.Repeat(1L, (int)same.Sum()) : [same.Sum()])
                 .Select(amount => new TypIDVal { typ = same.Key.typ, ID = same.Key.ID, val = amount })),
     ];
 
     /// <summary>-1 for an unknown item, 0 for what is neither item nor currency.</summary>
     public static int GetQualityByTypIdVal(TypIDVal typIDVal) => typIDVal.typ switch
     {
-        "item" => CH<CItem>.I(typIDVal.ID)?.Quality ?? -1,
-        "vm" => vmQuality,
+        AssetType.Item => CH<CItem>.I(typIDVal.ID)?.Quality ?? -1,
+        AssetType.Vm => vmQuality,
         _ => 0,
     };
 
@@ -76,7 +77,7 @@ public static partial class UIHelper
 
         foreach (var reward in items)
         {
-            if (reward.typ is "rss" or "vm")
+            if (reward.typ is AssetType.Rss or AssetType.Vm)
                 window.FlyVmEffect(new VMData(reward.ID, reward.val), null, null);
             else if (ClassOf(reward) is not (null or "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero"))
                 window.FlyItemEffect(ItemOf(reward), null, null);
@@ -90,7 +91,7 @@ public static partial class UIHelper
 
         foreach (var reward in items)
         {
-            if (reward.typ is "rss" or "vm")
+            if (reward.typ is AssetType.Rss or AssetType.Vm)
                 window.FlyVmEffect(new VMData(reward.ID, reward.val), pos);
             else if (isWorld && ClassOf(reward) == ItemClassDispFolderType.CommonTreasure)
                 window.FlyItemEffect(ItemOf(reward), pos, UIMainPopup.I!.TreasurePos);
@@ -115,13 +116,13 @@ public static partial class UIHelper
 
         foreach (var reward in itemInfos)
         {
-            if (reward.typ == "formasoldier" || ClassOf(reward) == ItemClassDispFolderType.Hero)
+            if (reward.typ == ConfigID.soldierTyp || ClassOf(reward) == ItemClassDispFolderType.Hero)
                 window.FlyItemEffect(ItemOf(reward), startTr, UIMainPopup.I?.unlockHeroIcon.Alive?.Transform);
             else if (ClassOf(reward) != null)
                 window.FlyItemEffect(ItemOf(reward), startTr, endTr, lastItemReachCallBack);
-            else if (reward.typ == "hero_reward")
+            else if (reward.typ == AssetType.HeroReward)
                 window.FlyHeroRewardEffect(reward.ID, startTr, endTr, lastItemReachCallBack);
-            else if (reward is { typ: "vm", val: > 0 })
+            else if (reward is { typ: AssetType.Vm, val: > 0 })
                 window.FlyVmEffect(new VMData(reward.ID, reward.val), startTr, endTr, lastItemReachCallBack);
         }
     }
@@ -217,7 +218,7 @@ public static partial class UIHelper
                 cell.SetData(unionGiftQuality, ConfigID.UnionGiftKeyIcon, $"{item.Count}");
             else if (item.ConfigID == ConfigID.UnionGiftExp)
                 cell.SetData(unionGiftQuality, ConfigID.UnionGiftExpIcon, $"{item.Count}");
-            else if (item.Typ == "formasoldier")
+            else if (item.Typ == ConfigID.soldierTyp)
                 cell.SetData(new TypIDVal { typ = item.Typ, ID = item.ConfigID, val = 1 }, needTips: false);
             else
                 cell.SetData(item);
@@ -225,7 +226,7 @@ public static partial class UIHelper
         else if (currency?.Cfg != null)
         {
             new ItemNewWidget(copy).SetData(
-                new TypIDVal { typ = "vm", ID = currency.Cfg.Id }, needTips: false, needCount: false, needBg: false);
+                new TypIDVal { typ = AssetType.Vm, ID = currency.Cfg.Id }, needTips: false, needCount: false, needBg: false);
         }
         else if (heroCfgId > 0)
         {
@@ -235,7 +236,7 @@ public static partial class UIHelper
         }
     }
 
-    static string? ClassOf(TypIDVal reward) => reward.typ == "item" ? CH<CItem>.I(reward.ID)?.Class : null;
+    static string? ClassOf(TypIDVal reward) => reward.typ == AssetType.Item ? CH<CItem>.I(reward.ID)?.Class : null;
 
     static ItemData ItemOf(TypIDVal reward) => new(reward.ID, reward.val, typ: reward.typ);
 

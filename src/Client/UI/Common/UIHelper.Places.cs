@@ -98,4 +98,11 @@ public static partial class UIHelper
 
         return middle + reach > start + view ? (middle + reach - view) / room : rect.Normalized.X;
     }
+
+    /// <summary>Scrolls a strip of tabs to one of them, a little farther than needed, so that the next ones are in sight.</summary>
+    public static void ScrollToTab(ScrollArea strip, int index, int count)
+    {
+        const float ahead = 1.5f;
+        strip.Normalized = strip.Normalized with { X = Math.Min(index * ahead / count, 1) };
+    }
 }

@@ -136,7 +136,7 @@ public static partial class UIHelper
     {
         if (cost is null or { val: 0 }) return showFree ? LocalizationMgr.Get("LC_BUILDING_free") : "0";
 
-        long owned = cost.typ == "vm" ? PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold) : PlayerAssetsMgr.I.GetRssCountByID(cost.id);
+        long owned = cost.typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold) : PlayerAssetsMgr.I.GetRssCountByID(cost.id);
         string text = PublicFunc.FormatNumber(cost.val);
         return owned < cost.val ? Colored(text, "bad") : text;
     }

@@ -67,7 +67,7 @@ public sealed class CloudEffectHandler : Component
             SceneObject.Active = false;
             return;
         }
-        if (!(Clock.Time >= nextPoll)) return;
+        if (nextPoll == null || Clock.Time < nextPoll) return;
 
         nextPoll += PollSeconds;
         if (!LAdventure.I.IsAdventureAckBack || IsGroundAwaited && ++pollsForGround < MostPollsForGround) return;

@@ -82,7 +82,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
                 isEnforce = true,
                 HideBGMask = true,
             });
-        else if (CurrentLevel != 6)
+        else if (CurrentLevel != UIChapterBoxAwardPop.LevelAfterFirstChest)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel, false);
     }
 }

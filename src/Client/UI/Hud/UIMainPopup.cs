@@ -88,7 +88,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
         foreach (var effect in effects) effect.RefreshOrder();
         foreach (var part in Parts) part.Show();
         UpdateMainUIInfo(false);
-        if (MenuOepnUtils.IsPassFirstGameLevel) OnShownChapter(CurrentTabKey == MainMenuConst.TRAIN);
+        if (MenuOepnUtils.IsPassFirstGameLevel) OnShownChapter(CurrentTabKey == TRAIN);
 
         UpdateEnable = true;
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, UpdatePerSecond);

@@ -68,7 +68,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     }
 
     static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
-        && MainTabs.Current != "World"
+        && MainTabs.Current != WORLD
         && Stage < MetaConfig.TriggerTutorialEndLevel
         && UIHelper.IsMainScreenFree;
 

@@ -56,7 +56,7 @@ public static partial class GuideConfig
         }
         catch (JsonException)
         {
-            // Unreadable counters start again; the next registration overwrites them.
+            D.Warning($"The counts of {key} can't be read, and start anew.");
             return [];
         }
     }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Finds a place for a text among things that it shouldn't cover. All is in units from the middle of the screen.</summary>
 static class RoomForWords
 {
-    const float Step = 40, Margin = 16, Rim = 24;
+    const float Step = 40, Rim = 24;
 
     /// <summary>A text goes one unit farther away rather than cover so much.</summary>
     const float AreaPerUnit = 20;
@@ -12,24 +12,12 @@ static class RoomForWords
     public static Vector2 Find(Vector2 point, Vector2 size, IReadOnlyList<Rect> taken)
     {
         var most = Vector2.Max((Screen.Units - size) / 2 - new Vector2(Rim), default);
-        return Places().MinBy(place => Vector2.Distance(place, point) + Covered(place) / AreaPerUnit);
+        return Places().MinBy(place => Vector2.Distance(place, point) + ToastPlace.Covered(place, size, taken) / AreaPerUnit);
 
         IEnumerable<Vector2> Places()
         {
             for (float x = -most.X; x <= most.X; x += Step)
                 for (float y = -most.Y; y <= most.Y; y += Step) yield return new(x, y);
-        }
-
-        float Covered(Vector2 place)
-        {
-            float sum = 0;
-            var half = size / 2 + new Vector2(Margin);
-            foreach (var thing in taken)
-            {
-                var common = Vector2.Min(place + half, thing.Max) - Vector2.Max(place - half, thing.Min);
-                if (common.X > 0 && common.Y > 0) sum += common.X * common.Y;
-            }
-            return sum;
         }
     }
 }

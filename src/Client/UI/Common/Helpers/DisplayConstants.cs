@@ -13,9 +13,9 @@ public static class ColorText
     /// <summary>A price within a question.</summary>
     public static string OfPrice(long price) => $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>";
 
-    /// <summary>A name with the alliance's tag in front, each in its colour.</summary>
+    /// <summary>A name with the alliance's tag in front, each in its colour. Tags of the markup in them stay words.</summary>
     public static string FormatColorText(string? text, string? color, string? unionColor = null, string? unionTag = null) =>
-        UIHelper.Tagged(unionTag, $"<color=#{color}>{text}</color>", unionColor, isApart: true);
+        UIHelper.Tagged(UIHelper.PlainName(unionTag), $"<color=#{color}>{UIHelper.PlainName(text)}</color>", unionColor, isApart: true);
 }
 
 /// <summary>Icons that code shows without a row.</summary>

@@ -5,8 +5,8 @@ public static class UIStringUtils
 {
     const int Minute = 60, Hour = 3600, Day = 86400;
 
-    /// <summary>The server's day begins at midnight in UTC+8.</summary>
-    const int ServerZone = 8 * Hour;
+    /// <summary>Offers are renewed at midnight in UTC+8, unlike the server's own day, which is that of UTC.</summary>
+    const int OfferZone = 8 * Hour;
 
     static readonly string[] unitKeys = ["Common_unit_second", "Common_unit_minute", "Common_unit_hour", "Common_unit_day"];
 
@@ -96,8 +96,8 @@ public static class UIStringUtils
     /// <summary>The device's clock, in seconds.</summary>
     public static long GetTimeStamp() => (long)Math.Round((Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds);
 
-    /// <summary>When the server's day around that second began.</summary>
-    public static long GetZeroTime(long timeStamp) => (timeStamp + ServerZone) / Day * Day - ServerZone;
+    /// <summary>When the day of the offers around that second began.</summary>
+    public static long GetZeroTime(long timeStamp) => (timeStamp + OfferZone) / Day * Day - OfferZone;
 
     /// <summary>Digits only: a sign makes it false.</summary>
     public static bool IsInt(string inString) => inString.Trim() is { Length: > 0 } digits && digits.All(char.IsDigit);

@@ -150,7 +150,8 @@ public sealed class UIGetRewardList : HistoricPopup
         isBagClosing = false;
 
         var rewards = data.isMergeReward ? UIHelper.FormtRewards(data.rewards ?? []) : data.rewards ?? [];
-        TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == "formasoldier" ? (int)reward.val : 1))];
+        TypIDVal[] cells =
+            [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == ConfigID.soldierTyp ? (int)reward.val : 1))];
         bool isUseScrollView = cells.Length > MostInGrid;
         (rewardItemParent.rootObj.Active, scrollView.SceneObject.Active) = (!isUseScrollView, isUseScrollView);
         var grid = isUseScrollView ? scrollViewGrid : rewardItemParent;
@@ -215,8 +216,8 @@ public sealed class UIGetRewardList : HistoricPopup
     {
         var prototype = reward.typ switch
         {
-            "hero_reward" => Prototypes.GoItemHero,
-            "formasoldier" => Prototypes.GoItemArmy,
+            AssetType.HeroReward => Prototypes.GoItemHero,
+            ConfigID.soldierTyp => Prototypes.GoItemArmy,
             _ => Prototypes.GoItem,
         };
         var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
@@ -228,8 +229,8 @@ public sealed class UIGetRewardList : HistoricPopup
         var card = cell.Children[0];
         switch (reward.typ)
         {
-            case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, HeroOf(reward.ID)); break;
-            case "formasoldier": UIItemUtils.SetArmy(card, reward.ID); break;
+            case AssetType.HeroReward: UIHeroNewUtils.SetHeroItemData(card, HeroOf(reward.ID)); break;
+            case ConfigID.soldierTyp: UIItemUtils.SetArmy(card, reward.ID); break;
             default: ShowItem(WidgetOf(card), reward, delay); break;
         }
         PopIn(cell, delay);

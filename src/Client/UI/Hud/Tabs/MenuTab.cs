@@ -25,13 +25,13 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
 
     public abstract void OnClickedAgain(UIData? data);
 
-    public void PlayArrive() => motion.Play("MainMenuBtnAnim");
+    public void PlayArrive() => motion.PlayArrive();
 
-    public void PlayLeave() => motion.Play("MainMenuBtnAnimReverse");
+    public void PlayLeave() => motion.PlayLeave();
 
     public void PlayClick()
     {
-        motion.Play("MainMenuBtnAnimClick");
+        motion.PlayClick();
         PlayClickSound();
     }
 

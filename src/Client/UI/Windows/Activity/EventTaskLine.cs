@@ -21,7 +21,7 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
         goBtn.Active = state == QuestState.QuestStateGoOn;
         receiveBtn.Active = state == QuestState.QuestStateFinish;
         receiveText.Active = state == QuestState.QuestStateReward;
-        UIHelper.FillList(rewardContent, rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
+        UIActivityModule.FillRewards(rewardContent, rewards);
     }
 
     public void HideGo() => goBtn.Active = false;

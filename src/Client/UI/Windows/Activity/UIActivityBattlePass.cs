@@ -89,7 +89,8 @@ public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>The pass is opened for diamonds, or with a pack of the store.</summary>
 static class BattlePassSale
 {
-    const int ForDiamonds = 1;
+    /// <summary>The kinds of passes.</summary>
+    public const int ForDiamonds = 1, WithPack = 2;
 
     /// <param name="atOnce">What it pays for the steps behind the player.</param>
     public static void Offer(long actId, List<TypIDVal> atOnce)
@@ -116,8 +117,6 @@ static class BattlePassSale
 /// <summary>Its button claims all that waits, or sells the paid side.</summary>
 public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBanner<ActivityBattlePassBannerModule>(root)
 {
-    const int ForDiamonds = 1, WithPack = 2;
-
     [PopupField("Button")] BtnDescWidget giftBtn;
     [PopupField("Button")] Image giftBtnFace;
     [PopupField("Button1")] BtnCostWidget diamondBtn;
@@ -126,8 +125,8 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
     {
         base.OnRefresh();
         bool canClaim = data.IsHavaGet, isForSale = !canClaim && !data.IsUnLock, isBought = !canClaim && data.IsUnLock;
-        diamondBtn.SetRootVisible(isForSale && data.BpType == ForDiamonds);
-        giftBtn.SetRootVisible(canClaim || isBought || isForSale && data.BpType == WithPack && data.BpGift != null);
+        diamondBtn.SetRootVisible(isForSale && data.BpType == BattlePassSale.ForDiamonds);
+        giftBtn.SetRootVisible(canClaim || isBought || isForSale && data.BpType == BattlePassSale.WithPack && data.BpGift != null);
         Theme.Recolor(giftBtnFace, canClaim ? "gold" : "green");
 
         if (canClaim)

@@ -95,9 +95,6 @@ public sealed class UIActivityContext
 /// <summary>The tabs: a strip with an arrow at each end, or a list where there is room for it beside the page.</summary>
 public sealed class UIActivityTabList
 {
-    /// <summary>The strip runs ahead of the chosen tab, so that the next ones are in sight.</summary>
-    const float Ahead = 1.5f;
-
     const float RowGap = 12, ListRim = 36;
 
     readonly OrderedDictionary<long, UIActivityTabListItem> items = [];
@@ -219,7 +216,7 @@ public sealed class UIActivityTabList
 
         int next = Math.Clamp(ChosenPlace() + by, 0, items.Count - 1);
         items.GetAt(next).Value.Choose();
-        strip.Normalized = strip.Normalized with { X = Math.Min(next * Ahead / items.Count, 1) };
+        UIHelper.ScrollToTab(strip, next, items.Count);
     }
 }
 

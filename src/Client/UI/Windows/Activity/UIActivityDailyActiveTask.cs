@@ -34,12 +34,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
         string done = UIHelper.Colored($"{Math.Min(task.cnt, task.count)}", isDone ? "good" : "bad");
         title.Value = $"{LocalizationMgr.Format(task.questDes, task.count)} {done}/{task.count}";
 
-        foreach (var (index, cell) in rewardList.Children.Index())
-        {
-            cell.Active = index < task.rewards.Count;
-            if (cell.Active) new ItemNewWidget(cell).SetData(task.rewards[index]);
-        }
-
+        UIActivityModule.FillCells(rewardList.Children, task.rewards);
         checkImg.Enabled = isClaimed;
         btn.SetRootVisible(!isClaimed);
         btn.SetData(LocalizationMgr.Get(canClaim ? "Quest_Collect_Btn" : "Quest_Go_Btn"));
@@ -78,8 +73,7 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
     {
         base.OnRefresh();
         timeText.SceneObject.Active = data.ResetType == BeginsAnewEachDay;
-        nextDay = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date.AddDays(1).Subtract(DateTime.UnixEpoch).Ticks
-            / TimeSpan.TicksPerMillisecond;
+        nextDay = (GameTime.Time / TimeSpan.MillisecondsPerDay + 1) * TimeSpan.MillisecondsPerDay;
         hasAsked = false;
         SetTime();
     }

@@ -62,7 +62,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>One cell for each reward; the first is copied.</summary>
-    protected static void FillRewards(SceneObject content, IReadOnlyList<TypIDVal> rewards) =>
+    internal static void FillRewards(SceneObject content, IReadOnlyList<TypIDVal> rewards) =>
         UIHelper.FillList(content, rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
 
     /// <summary>As many as the row has cells; the others are hidden.</summary>

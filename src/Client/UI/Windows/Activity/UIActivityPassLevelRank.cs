@@ -63,9 +63,7 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
     static void Fill(SceneObject row, ActvRankReward step, int place)
     {
         ShowPlaces(row.Child("Item"), step, place);
-        var rewards = step.display;
-        UIHelper.FillList(
-            row.Child("Item/Reward/Content"), rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
+        UIActivityModule.FillRewards(row.Child("Item/Reward/Content"), step.display);
     }
 
     /// <summary>The first three steps wear medals, unless they are for several places.</summary>

@@ -69,7 +69,6 @@ public sealed class DaysItem : UIWidgetBase
     [PopupField("Gray")] SceneObject gray;
     [PopupField("Select")] SceneObject select;
     [PopupField("Tip")] SceneObject tip;
-    [PopupField("Tip")] Canvas tipCanvas;
     [PopupField("Tip/Title")] Text tipsTitleTxt;
     [PopupField("Tip/Text")] Text tipsDescTxt;
     [PopupField("Words")] Text words;
@@ -129,7 +128,7 @@ public sealed class DaysItem : UIWidgetBase
     {
         if (IsLast)
         {
-            UIHelper.FillList(list, rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
+            UIActivityModule.FillRewards(list!, rewards);
             return;
         }
 

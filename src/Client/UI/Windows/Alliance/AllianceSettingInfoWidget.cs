@@ -30,9 +30,14 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
     public void RefreshAnnouncement()
     {
         string words = Own?.Desc is { Length: > 0 } own ? Text.Plain(own) : LocalizationMgr.Get("Alliance_Notice_Default_Desc");
-        RefreshAnnouncement(Own is { LeaderHead: { } leader } alliance
-            ? UIHelper.Pair(UIHelper.Tagged(alliance.NickName, $"<color=#66E8FF>[{leader.name}]</color>", ColorText.YELLOW, isApart: true), words)
-            : words);
+        if (Own is not { LeaderHead: { } leader } alliance)
+        {
+            RefreshAnnouncement(words);
+            return;
+        }
+
+        string author = ColorText.FormatColorText($"[{leader.name}]", "66E8FF", ColorText.YELLOW, alliance.NickName);
+        RefreshAnnouncement(UIHelper.Pair(author, words));
     }
 
     public void RefreshAnnouncement(string announcementStr) => announcement.Value = announcementStr;

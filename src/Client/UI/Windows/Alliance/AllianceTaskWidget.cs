@@ -41,8 +41,8 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>New tasks are asked for when the day ends.</summary>
     public void ShowTimeLeft()
     {
-        long day = GameTime.Time / (long)TimeSpan.MillisecondsPerDay;
-        timeText.Value = UIHelper.GetFormatTime((day + 1) * (long)TimeSpan.MillisecondsPerDay - GameTime.Time);
+        long day = GameTime.Time / TimeSpan.MillisecondsPerDay;
+        timeText.Value = UIHelper.GetFormatTime((day + 1) * TimeSpan.MillisecondsPerDay - GameTime.Time);
         if (askedFor != 0 && askedFor != day) TaskMgr.I.QuestInfoReq();
         askedFor = day;
     }

@@ -34,7 +34,7 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         row.Child("BG").Active = !isOwn;
         row.Child("BG1").Active = row.Child("CloseBtn").Active = isOwn;
         var name = row.Get<Text>("Name");
-        name.Value = IsFoe(troop) ? UIHelper.Tagged(troop?.owner?.unionNickName, troop?.GetOwnerName()) : troop?.GetOwnerName() ?? "";
+        name.Value = UIHelper.PlainName(UIHelper.Tagged(IsFoe(troop) ? troop?.owner?.unionNickName : "", troop?.GetOwnerName()));
         LackColor.Show(name, IsFoe(troop));
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.combatPower ?? 0);
         ShowFace(row, troop).OnClick(() =>

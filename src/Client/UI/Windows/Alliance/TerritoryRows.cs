@@ -62,7 +62,7 @@ public abstract class TerritoryBuildingRow
     public SceneObject Root { get; }
 
     /// <summary>Null while there is none.</summary>
-    public string? Place => Building is { coord: var place } ? $"X:{place.X / 1000},Y:{place.Z / 1000}" : null;
+    public string? Place => Building is { coord: var place } ? $"X:{place.Units.X},Y:{place.Units.Z}" : null;
 
     /// <summary>Null for one that isn't built yet.</summary>
     protected abstract ITerritoryBuilding? Building { get; }
@@ -88,7 +88,7 @@ public abstract class TerritoryBuildingRow
         bool isThere = Building != null;
         foreach (string part in (string[])["Left/Coordinate", "Left/ShovelBtn", "Right/Slider", "ShareBtn"])
             Root.Child("Item/" + part).Active = isThere;
-        if (Building is { coord: var place }) Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.X / 1000},{place.Z / 1000}";
+        if (Building is { coord: var place }) Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.Units.X},{place.Units.Z}";
         ShowState();
     }
 
@@ -117,7 +117,7 @@ public abstract class TerritoryBuildingRow
         if (Building is not { coord: var place }) return;
 
         MainTabs.GoTo(
-            WORLD, () => RMap.JumpIntoTargetPosition(place.X / 1000, place.Z / 1000 - CameraDistance, then, forceMoving: true), leave);
+            WORLD, () => RMap.JumpIntoTargetPosition(place.Units.X, place.Units.Z - CameraDistance, then, forceMoving: true), leave);
     }
 
     void AskToRemove()
@@ -133,7 +133,7 @@ public abstract class TerritoryBuildingRow
 
         string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
         UIChatHelper.ShareCoordinateToAllianceChannel(
-            row.Name, row.Level, ShareDataTypeEnum.FavoritesPos, words, place.X / 1000, place.Z / 1000);
+            row.Name, row.Level, ShareDataTypeEnum.FavoritesPos, words, place.Units.X, place.Units.Z);
     }
 }
 

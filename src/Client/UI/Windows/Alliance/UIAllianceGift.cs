@@ -44,7 +44,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     SceneObject? curClickRewardItem;
     bool isOnGetAllReward;
-    double lastClickTime;
+    float lastClickTime;
     int curTabIndex = Common, refreshTime = SecondsBetweenQuestions / 2;
 
     public override bool LFullScreen => true;
@@ -187,9 +187,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void OpenChest()
     {
-        if (Clock.RealTime - lastClickTime <= .5) return;
+        if (!UIHelper.CheckClick(ref lastClickTime)) return;
 
-        lastClickTime = Clock.RealTime;
         curClickRewardItem = chestClip.SceneObject;
         if (!Gifts.ReceiveBigChests()) FloatTips.FloatKey("Union_Gift_No_Key");
     }
@@ -242,7 +241,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             void Fly(int item, int count, Text target)
             {
                 if (count > 0)
-                    UIHelper.FlyUnionGiftItems(new TypIDVal { typ = "item", ID = item, val = count }, start, target.Transform.Position);
+                    UIHelper.FlyUnionGiftItems(
+                        new TypIDVal { typ = AssetType.Item, ID = item, val = count }, start, target.Transform.Position);
             }
         }
         ShowAll();

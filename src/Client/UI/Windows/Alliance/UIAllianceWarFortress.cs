@@ -74,7 +74,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         TerritoryPicture.Show(picture, row, entity.owner?.ID ?? 0);
         removeButton.Active = entity.IsPlayerUnionOwned && LAllianceMgr.I.HavePermission(RightFor(row));
 
-        owner.Value = ColorText.FormatColorText(entity.owner?.name, "FFFFFFFF", "4095ff", entity.owner?.unionNickName);
+        owner.Value = ColorText.FormatColorText(entity.owner?.name, ColorText.WHITE, ColorText.MapBlue, entity.owner?.unionNickName);
         UIHelper.SetAllianceFlag(flag, entity.owner?.unionFlag ?? 0);
 
         ShowBuilder(building.leaderID > 0 ? building.head : null);
@@ -95,7 +95,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         if (person == null) return;
 
         headFrame.InitData(person);
-        builderName.Value = person.name;
+        builderName.Value = UIHelper.PlainName(person.name);
     }
 
     void ShowState()

@@ -6,9 +6,6 @@ public sealed class UIUnionMoveCityTips : UIBase
 {
     const string Bubble = "Root/ChatButton/";
 
-    /// <summary>Places come in thousandths.</summary>
-    const int Thousandth = 1000;
-
     /// <summary>Cities lie at least 25 units apart, so whoever is as near as this lives next door.</summary>
     const float Neighbourhood = 45;
 
@@ -50,7 +47,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     {
         Finish();
         if (coord is { } place)
-            CityTeleportManager.I.StartTeleport(new(place.X / Thousandth, 0, place.Z / Thousandth), TeleportType.TeleportTypeAlly);
+            CityTeleportManager.I.StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportType.TeleportTypeAlly);
         else
             D.Warning("coord is null!");
     }

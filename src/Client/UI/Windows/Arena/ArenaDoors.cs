@@ -81,7 +81,7 @@ static class ArenaDoors
     {
         PopupManager.I.ClosePopup<UIArenaMain>();
         SceneBattleManager.I.IsNeedGuideExit = true;
-        MainTabs.Switch("Train");
+        MainTabs.Switch(TRAIN);
     }
 }
 

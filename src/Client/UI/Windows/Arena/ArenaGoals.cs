@@ -51,9 +51,8 @@ sealed class ArenaGoals(SkelnLoopListView list)
 
         public void SetData(CArenaPointReward row)
         {
-            bool isReached = Arena.HistoryHighScore >= row.Point;
             goal.Value = LocalizationMgr.Format("Arena_Points_Reward_Conditions", row.Point);
-            progress.Value = $"<color={(isReached ? "#3C6830" : "#B02A1F")}>{Arena.HistoryHighScore}</color>/{row.Point}";
+            progress.Value = $"{EraTaskItem.Marked(Arena.HistoryHighScore, row.Point)}/{row.Point}";
             prizes.Show(row.Reward);
 
             ShowClaimed(Arena.IsGetScoreReward(row.Id));

@@ -31,7 +31,7 @@ public sealed class UIArenaBoxTips
     static void Fill(SceneObject group, IReadOnlyList<Cfg.ConstConfig.CValTypId_isi> rewards)
     {
         var model = group.Children.First();
-        while (group.Children.Count() < rewards.Count) model.Clone(group);
+        while (group.Children.Count < rewards.Count) model.Clone(group);
         foreach (var (cell, reward) in group.Children.Zip(rewards)) SetRewardItem(cell, reward);
     }
 

@@ -28,7 +28,7 @@ public sealed class UIArenaShop : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void ShowMedals() => arenaCoinNumTx.Value = $"{PlayerAssetsMgr.I.GetAssetCountByTypID("vm", Medal)}";
+    void ShowMedals() => arenaCoinNumTx.Value = $"{PlayerAssetsMgr.I.GetAssetCountByTypID(AssetType.Vm, Medal)}";
 
     [PopupEvent(TEventType.ArenaShopBuyAck)]
     [PopupEvent(TEventType.ArenaPlayerDataNtf)]

@@ -4,8 +4,10 @@ namespace UI;
 [Popup("GameChapter/ui_reward_show")]
 public sealed class UIChapterBoxAwardPop : HistoricPopup
 {
+    /// <summary>There the guide of the stage begins when this window has closed, and not with the main screen.</summary>
+    internal const int LevelAfterFirstChest = 6;
+
     const float tickSecond = 2, CardSeconds = 1.2f, CardPause = .2f;
-    const int LevelAfterFirstChest = 6;
 
     [PopupField("Root/Coin")] SceneObject gold;
     [PopupField("Root/Diamond")] SceneObject diamonds;
@@ -28,7 +30,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         ShowCounts();
 
         List<CValTypId_isi> awards = isOverHud && Data is UIChapterAwardData data ? data.levelCfg.Award : [];
-        var troops = awards.FindAll(award => award.Typ is "formasoldier" or "hero_reward");
+        var troops = awards.FindAll(award => award.Typ is ConfigID.soldierTyp or AssetType.HeroReward);
         UIHelper.FillList(cards, troops.Count, func: (i, card, _) => FlyCard(card, troops[i], i * CardPause));
         if (WndMgr.GetProxy<UIObjectFly>() is { } flights)
             foreach (var award in awards) Fly(flights, award);
@@ -59,9 +61,9 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
 
     void Fly(UIObjectFly flights, CValTypId_isi reward)
     {
-        if (reward.Typ == "item")
+        if (reward.Typ == AssetType.Item)
             flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, PlaceOf(CH<CItem>.I(reward.Id)));
-        else if (reward.Typ is "rss" or "vm")
+        else if (reward.Typ is AssetType.Rss or AssetType.Vm)
             flights.FlyVmEffect(reward.Id, reward.Val, start);
     }
 

@@ -100,9 +100,9 @@ public sealed partial class UIGameChapter
     {
         string? picture = reward.Typ switch
         {
-            "item" => CH<CItem>.I(reward.Id)?.StandardIcon,
-            "vm" => CH<CVm>.I(reward.Id)?.StandardIcon,
-            "formasoldier" => CH<CArmy>.I(reward.Id)?.Icon,
+            AssetType.Item => CH<CItem>.I(reward.Id)?.StandardIcon,
+            AssetType.Vm => CH<CVm>.I(reward.Id)?.StandardIcon,
+            ConfigID.soldierTyp => CH<CArmy>.I(reward.Id)?.Icon,
             _ => null,
         };
         if (picture != null) UIHelper.SetImage(icon, picture, "NewItem");

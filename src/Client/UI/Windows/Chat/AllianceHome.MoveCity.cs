@@ -5,9 +5,6 @@ public sealed partial class AllianceHome
 {
     const string UIChatAllianceMoveCityKey = "UIChatAllianceMoveCity";
 
-    /// <summary>Places come in thousandths.</summary>
-    const int Thousandth = 1000;
-
     static string MoveKey => GamePlayerPrefs.GetKey(UIChatAllianceMoveCityKey + LPlayer.I.PlayerID);
 
     static string Today =>
@@ -44,6 +41,6 @@ public sealed partial class AllianceHome
     {
         MessageMgr.UnregisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I);
         if (answer.coord is { } place)
-            CityTeleportManager.I.StartTeleport(new(place.X / Thousandth, 0, place.Z / Thousandth), TeleportType.TeleportTypeAlly);
+            CityTeleportManager.I.StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportType.TeleportTypeAlly);
     }
 }

@@ -101,7 +101,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         RefreshNewAddInfo();
 
         allianceSettingInfo.SetData(
-            LocalizationMgr.Format("UNION_leader", alliance.LeaderName),
+            LocalizationMgr.Format("UNION_leader", UIHelper.PlainName(alliance.LeaderName)),
             LocalizationMgr.Format("Alliance_Member_Config_Symbol", alliance.Num, alliance.MaxNum),
             LocalizationMgr.Format("UNION_lang", LAllianceMgr.I.GetUnionLang(alliance.Lang)),
             LocalizationMgr.Get(alliance.NeedApply ? "UNION_need_apply" : "UNION_anyone_can_join"));

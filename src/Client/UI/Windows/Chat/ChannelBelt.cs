@@ -71,8 +71,8 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
     {
         bool haveRoom = isOut || Screen.Beyond >= Window.LeftRim;
         foreach (var tab in rootObj.Child(Tabs).Children)
-        foreach (string look in new[] { "sp_icon1", "sp_icon2" })
-            tab.Child($"{look}/Text").Active = haveRoom;
+            foreach (string look in new[] { "sp_icon1", "sp_icon2" })
+                tab.Child($"{look}/Text").Active = haveRoom;
     }
 
     [PopupEvent(TEventType.RedPointNumChange)]

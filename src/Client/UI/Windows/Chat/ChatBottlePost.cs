@@ -18,7 +18,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     ShareDataBase? paidShare;
 
     /// <summary>Days end at midnight UTC, also while the chat stays open.</summary>
-    static long Today => GameTime.Time / (long)TimeSpan.MillisecondsPerDay;
+    static long Today => GameTime.Time / TimeSpan.MillisecondsPerDay;
 
     ChatInput Input => Window.Room.Input;
 

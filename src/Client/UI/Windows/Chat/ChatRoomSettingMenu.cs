@@ -76,8 +76,8 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 
         switch (UIInputUtils.CheckTextLegal(name, 1, LongestName, UIInputUtils.AllianceNameRegular))
         {
-            case 0: LChatRoomMgr.I.ChangeChatRoomTitle(roomName, name); break;
-            case 3: FloatTips.FloatKey("UNION_illegal_word_short_tip"); break;
+            case UIInputUtils.Valid: LChatRoomMgr.I.ChangeChatRoomTitle(roomName, name); break;
+            case UIInputUtils.Rejected: FloatTips.FloatKey("UNION_illegal_word_short_tip"); break;
             default: FloatTips.FloatMsg(LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", 1, LongestName)); break;
         }
     }

@@ -23,7 +23,7 @@ public sealed class FeedPerson(SceneObject root) : UIWidgetBase(root)
     {
         head.InitData(player.head);
         nameLabel.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(player);
-        allianceLabel.Value = player.unionName;
+        allianceLabel.Value = UIHelper.PlainName(player.unionName);
         flag.Active = player.unionID != 0;
         if (player.unionID != 0) UIHelper.SetAllianceFlag(flag, player.unionFlag);
     }

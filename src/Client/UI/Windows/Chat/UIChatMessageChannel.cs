@@ -7,8 +7,10 @@ namespace UI;
 /// </summary>
 public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 {
-    /// <summary>How far the list must be pulled for older lines, and the room that their sign takes.</summary>
+    /// <summary>A talk of fewer lines asks for what was said before.</summary>
     const int FewLines = 12;
+
+    /// <summary>How far the list must be pulled for older lines, and the room that their sign takes.</summary>
     const float LoadingTipItemHeight = 100;
 
     /// <summary>From the end of the list: who is that near is reading the end.</summary>

@@ -31,15 +31,20 @@ public sealed class BuildingTechTab : Component
 
     public void SetState(bool isSelect)
     {
-        if (isSelect != this.isSelect) Anim.Play(isSelect ? "MainMenuBtnAnim" : "MainMenuBtnAnimReverse");
+        if (isSelect == this.isSelect) return;
+
         this.isSelect = isSelect;
+        if (isSelect)
+            Anim.PlayArrive();
+        else
+            Anim.PlayLeave();
     }
 
     void OnClickBtn()
     {
         if (isSelect)
         {
-            Anim.Play("MainMenuBtnAnimClick");
+            Anim.PlayClick();
             return;
         }
 

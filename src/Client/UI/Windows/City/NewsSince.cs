@@ -7,7 +7,7 @@ namespace UI;
 /// <param name="Time">In server milliseconds; 0 when it doesn't matter.</param>
 sealed record News(string Icon, string Text, Action Open, long Time = 0)
 {
-    const long Day = (long)TimeSpan.MillisecondsPerDay;
+    const long Day = TimeSpan.MillisecondsPerDay;
 
     const int Most = 4;
 
@@ -70,7 +70,7 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
     {
         Homecoming.I.Forget(news);
-        PosText.FlyTo(news.place.X / 1000, news.place.Z / 1000);
+        PosText.FlyTo(news.place.Units.X, news.place.Units.Z);
     }, news.time);
 
     static News OfResearch(IReadOnlyList<BuildingTechInfo> techs) =>

@@ -26,8 +26,6 @@ public sealed class UIHangUpRewardPop : UIWidget
 [Popup("Public/UIAutomaticChallengeAward")]
 public sealed class UIHangUpReward : HistoricPopup
 {
-    const string SoldierCard = "formasoldier";
-
     /// <summary>Two rows; further ones must be scrolled into sight.</summary>
     const int MostInSight = 10;
 
@@ -61,7 +59,7 @@ public sealed class UIHangUpReward : HistoricPopup
         data = Data as UIHangUpRewardData ?? new();
         foreach (var reward in UIHelper.FormtRewards(data.rewards))
         {
-            if (reward.typ != SoldierCard)
+            if (reward.typ != ConfigID.soldierTyp)
                 UIItemNewUtils.SetData(AddCell(mWidget.GoItem, reward), reward);
             else
                 for (int card = 0; card < reward.val; card++) UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy, reward), reward.ID);

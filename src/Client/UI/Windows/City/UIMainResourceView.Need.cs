@@ -141,7 +141,7 @@ public sealed partial class UIMainResourceView
         {
             var (item, count) = selection[i];
             var cell = new ItemNewWidget(node.Child("Item"));
-            cell.SetData(new TypIDVal { typ = "item", ID = item.Id, val = count });
+            cell.SetData(new TypIDVal { typ = AssetType.Item, ID = item.Id, val = count });
             cell.SetCount($"{count}");
             cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth, 1));
         });

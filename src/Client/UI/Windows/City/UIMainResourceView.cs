@@ -162,7 +162,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         public int Worth => CH<CItem>.I(Id) switch
         {
             { Class: ShopBagData.HoursOfIncome } row => (int)(new ShopBagData(row, 1).GetIncome(1)?.Amount ?? 0),
-            { CategoryParam.Effect: [var effect, ..] } => (int)effect.Val,
+            { CategoryParam.Effect: [var effect, ..] } => effect.Val,
             _ => 0,
         };
 
@@ -229,7 +229,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
                 return;
             }
 
-            var reward = new TypIDVal { typ = "item", ID = item.Id, val = item.Owned };
+            var reward = new TypIDVal { typ = AssetType.Item, ID = item.Id, val = item.Owned };
             cell.SetData(reward);
             cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth, 1));
             cell.SetCount($"{item.Owned}", needX: item.Owned > 0);

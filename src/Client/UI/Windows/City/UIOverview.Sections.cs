@@ -196,7 +196,7 @@ sealed class UIOverview_Recruit : OverviewSection
     static (long End, long FullTime) AtMidnight()
     {
         var now = Skeln.Common.ConvertUnixTimeStampToDateTime(GameTime.Time);
-        return (GameTime.Time + (long)(now.Date.AddDays(1) - now).TotalMilliseconds, (long)TimeSpan.MillisecondsPerDay);
+        return (GameTime.Time + (long)(now.Date.AddDays(1) - now).TotalMilliseconds, TimeSpan.MillisecondsPerDay);
     }
 
     void Go(CR8Overview row)
@@ -209,7 +209,7 @@ sealed class UIOverview_Recruit : OverviewSection
 /// <summary>The line-ups: at home, or out with what they do.</summary>
 sealed class UIOverview_March : OverviewSection
 {
-    const string StateNode = "state_des", Bar = "status_bar/";
+    const string StateNode = "state_des";
 
     public UIOverview_March(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.March)
     {

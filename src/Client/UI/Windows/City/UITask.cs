@@ -131,7 +131,7 @@ public sealed class UITask : HistoricPopup
         RoutineMgr.DelayTimeCall(FlashSeconds, () => flash.Alive?.Active = false);
 
         float from = pointBar.Value, to = BarValue();
-        Tween.Run(pointBar, BarSeconds, part => pointBar.Value = from + (to - from) * (float)part).OnEnd(() =>
+        Tween.Run(pointBar, BarSeconds, part => pointBar.Value = float.Lerp(from, to, part)).OnEnd(() =>
         {
             canSiwtchChest = true;
             if (IsShow) SetChestState();

@@ -26,8 +26,7 @@ public static class LocalGM
         {
             const float secondsToSwitch = .8f;
             if (found is [var nearest, ..])
-                MainTabs.GoTo(
-                    MainMenuConst.WORLD, () => NTimer.CountDown(secondsToSwitch, () => LSearch.I.SearchSummonRallyEnemy(nearest)));
+                MainTabs.GoTo(WORLD, () => NTimer.CountDown(secondsToSwitch, () => LSearch.I.SearchSummonRallyEnemy(nearest)));
             else
                 FloatTips.FloatKey("Search_found_nothing");
         }

@@ -225,7 +225,7 @@ public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
     void ShowDimension()
     {
         int scale = (int)uiScale.Value;
-        txtDimensions.Value = $"{scale * (int)Screen.Width}x{scale * (int)Screen.Height}px";
+        txtDimensions.Value = $"{scale * Screen.Width}x{scale * Screen.Height}px";
         scaleValue.Value = $"x{scale}";
     }
 

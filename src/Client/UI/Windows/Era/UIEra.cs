@@ -26,9 +26,10 @@ public sealed class UIEra : HistoricPopupLayer
 {
     public const string FOLDER_UPGRADEICON = "EraUpgradeIcon", FOLDER_CASTLEICON = "EraCastle", FOLDER_COMPLETEICON = "EraCastleComplete";
 
-    const string BTN_ANIM_ON = "MainMenuBtnAnim", BTN_ANIM_OFF = "MainMenuBtnAnimReverse";
     const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName", ScienceKey = "Unlock_Science";
     const int FramesBeforeGuide = 3;
+
+    /// <summary>The breadth at which tasks, gifts and technologies stand side by side.</summary>
     const float ThreePages = 2330;
 
     [PopupField("Root/up/TopScroll")] UIEra_EraScrollContent eraScrollContent;
@@ -197,8 +198,8 @@ public sealed class UIEra : HistoricPopupLayer
 
     void LightButton(eEraWidgetType page)
     {
-        if (page != litButton) btnAnims.GetValueOrDefault(litButton).Alive?.Play(BTN_ANIM_OFF);
-        btnAnims[litButton = page].Play(BTN_ANIM_ON);
+        if (page != litButton) btnAnims.GetValueOrDefault(litButton).Alive?.PlayLeave();
+        btnAnims[litButton = page].PlayArrive();
     }
 
     /// <summary>A refused claim brings the second event: the task's button is free again.</summary>

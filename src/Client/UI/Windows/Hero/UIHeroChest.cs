@@ -60,7 +60,7 @@ public sealed class UIHeroChest : UIBase
         if (answer.err != ErrCodeSuccess) return;
 
         const int heroBox = 3, soldierBox = 1;
-        var cards = answer.awards.SelectMany(award => award.typ == "formasoldier"
+        var cards = answer.awards.SelectMany(award => award.typ == ConfigID.soldierTyp
             ? Enumerable.Repeat(new TypIDVal { typ = award.typ, ID = award.ID, val = 1 }, (int)award.val)
             : [award]);
         List<TypIDVal> shown = [.. cards];
@@ -161,6 +161,6 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
         UIBubbleTipsMgr.I.ShowTip(
             LocalizationMgr.Get(item.ShowName), LocalizationMgr.Get(item.ShowDesc), item.Quality,
             rootObj.Child("Title/InfoBtn").Transform,
-            content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = part.Id, val = (long)part.Val }));
+            content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = part.Id, val = part.Val }));
     }
 }

@@ -10,7 +10,6 @@ public sealed class UIHeroEquipCompoundMainData : PopupData
 [Popup("Hero/UIHeroEquipCompoundMain")]
 public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 {
-    const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
     const int RecipesInRow = 5;
 
     static readonly int[] tabs = [1, 2, 3];
@@ -70,15 +69,15 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     {
         GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
         if (wanted == tab)
-            ButtonOf(tab).Get<Animation>().Play(animClickName);
+            ButtonOf(tab).Get<Animation>().PlayClick();
         else
             ShowTab(wanted, Recipe.All.First(recipe => recipe.Tab == wanted));
     }
 
     void ShowTab(int wanted, Recipe recipe)
     {
-        if (wanted != tab) ButtonOf(tab).Get<Animation>().Play(animReverseName);
-        ButtonOf(wanted).Get<Animation>().Play(animName);
+        if (wanted != tab) ButtonOf(tab).Get<Animation>().PlayLeave();
+        ButtonOf(wanted).Get<Animation>().PlayArrive();
         tab = wanted;
         recipes = [.. Recipe.All.Where(each => each.Tab == tab)];
         chosen = recipe;

@@ -28,7 +28,6 @@ public sealed class UIHeroMain : UIWidget
 [Popup("Hero/UIHeroMain", AtOnce = true)]
 public sealed class UIHeroMainPop : HistoricPopupLayer
 {
-    const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
     const int FlyingIcons = 10;
 
     static readonly ShowTabIndex[] tabs = [ShowTabIndex.TAB_1, ShowTabIndex.TAB_2, ShowTabIndex.TAB_3, ShowTabIndex.TAB_4];
@@ -178,7 +177,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
             return;
         }
 
-        ButtonOf(tab).Get<Animation>().Play(animClickName);
+        ButtonOf(tab).Get<Animation>().PlayClick();
         GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
         switch (tab)
         {
@@ -190,8 +189,8 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
 
     void SwitchTabsAnim()
     {
-        if (lastTabIndex != curTabIndex) ButtonOf(lastTabIndex).Get<Animation>().Play(animReverseName);
-        ButtonOf(curTabIndex).Get<Animation>().Play(animName);
+        if (lastTabIndex != curTabIndex) ButtonOf(lastTabIndex).Get<Animation>().PlayLeave();
+        ButtonOf(curTabIndex).Get<Animation>().PlayArrive();
 
         bool isHeroPage = IsOn(ShowTabIndex.TAB_2);
         topResBar2.Show(experience: isHeroPage, rebirthStones: isHeroPage);

@@ -94,8 +94,6 @@ public sealed class FormationItem : UIGridItem
 
     protected override void OnEnable() => RefreshData();
 
-    protected override void OnDisable() => EventMgr.UnregisterEvent(SceneObject);
-
     void ShowTips(bool shown)
     {
         objTips.Active = objTipsBG.Active = shown;

@@ -7,7 +7,7 @@ namespace UI;
 [Popup("Formation/UIChangeHero", Level = UIWidgetType.WT_Layer)]
 public sealed class UIChangeHero : HistoricPopupLayer
 {
-    const int AllKinds = 0;
+    const int AllKinds = 0, CellsInRow = 4, CellsInBroadRow = 7;
 
     public sealed class CreateData : PopupData
     {
@@ -138,7 +138,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
         curHeroType = kind;
         curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
         nobodyOfKind.Active = curHeroList is [];
-        heroesInRow = heroScroll.SceneObject.Get<LargeWhenFew>().Fit(Columns.IsBroad(sceneObject) ? 7 : 4, allHeroList.Count);
+        int most = Columns.IsBroad(sceneObject) ? CellsInBroadRow : CellsInRow;
+        heroesInRow = heroScroll.SceneObject.Get<LargeWhenFew>().Fit(most, allHeroList.Count);
         heroScroll.SetRows((curHeroList.Count + heroesInRow - 1) / heroesInRow, FillRow);
     }
 

@@ -92,7 +92,7 @@ public sealed class UIFormation : HistoricPopupLayer
         return atHome.Exists(FormulaCalculate.HasRoom) ? null : atHome is [] ? "Formation_Text_30" : "Formation_Text_31";
     }
 
-    void OnBtnClickGotoMap() => MainTabs.GoTo("World", leaving: () =>
+    void OnBtnClickGotoMap() => MainTabs.GoTo(WORLD, leaving: () =>
     {
         Hide();
         MainTabs.CloseWindows();

@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 using LevelGameData = Dizi.Game.Data.LevelGameData;
 

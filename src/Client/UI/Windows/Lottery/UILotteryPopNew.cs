@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Dizi.UI;

@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Dizi.UI;

@@ -105,6 +105,6 @@ public static partial class MailFormatter
         var position = CH<CUnionPosition>.I(office.official);
         string name = position?.Name ?? "";
         string buffs = string.Join("\n", (position?.Buff ?? []).Select(buff => BuffMgr.GetBuffDescByID(buff.Id, buff.Val)));
-        ShowWords(view, LocalizationMgr.Format(words.Txt, office.name, name, name, buffs), mayLeaveGame: true);
+        ShowWords(view, LocalizationMgr.Format(words.Txt, UIHelper.PlainName(office.name), name, name, buffs), mayLeaveGame: true);
     }
 }

@@ -24,7 +24,7 @@ public static partial class MailFormatter
         side.Get<Text>("Name").Value = GetBattlePlayerTitle(fighter);
         side.Get<Text>("Level").Value = GetBattlePlayerLv(fighter);
         side.Child("Place").Active = fighter.pos != null;
-        if (fighter.pos is { } place) side.Get<PosText>("Place").InitData(place.X / 1000, place.Z / 1000);
+        if (fighter.pos is { } place) side.Get<PosText>("Place").InitData(place.Units.X, place.Units.Z);
     }
 
     static void FormatLosses(MailData mail, MailModule module, SceneObject view)

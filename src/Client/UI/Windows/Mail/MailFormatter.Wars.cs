@@ -10,7 +10,7 @@ public static partial class MailFormatter
 
     static void FormatPlunder(MailData mail, MailModule module, SceneObject view)
     {
-        if (module.UnionWarPlunder is { } war) ShowWar(mail, view, war.union?.name ?? "", war.top5, war.self);
+        if (module.UnionWarPlunder is { } war) ShowWar(mail, view, UIHelper.PlainName(war.union?.name), war.top5, war.self);
     }
 
     static void FormatWeekRank(MailData mail, MailModule module, SceneObject view)
@@ -27,7 +27,7 @@ public static partial class MailFormatter
         if (!text.SceneObject.Active) return;
 
         var lines = Enumerable.Range(0, ListedBest).Select(i => "    " + (best.ElementAtOrDefault(i) is { } player
-            ? LocalizationMgr.Format(keys[1], player.head?.name, Short(player.point), Short(player.gold))
+            ? LocalizationMgr.Format(keys[1], UIHelper.PlainName(player.head?.name), Short(player.point), Short(player.gold))
             : "---"));
         text.Value = string.Join("\n",
         [
@@ -81,7 +81,7 @@ public static partial class MailFormatter
 
     static void ShowFighter(SceneObject row, UnifyPlayerHead? head)
     {
-        row.Get<Text>("name").Value = head?.name ?? "";
+        row.Get<Text>("name").Value = UIHelper.PlainName(head?.name);
         new PlayerIconWidget(row.Child("Head_q5")).InitData(head);
     }
 

@@ -83,7 +83,7 @@ public static partial class MailFormatter
         MailTextArgType.MailTextArgTypeFloat => arg.fltv.ToString("N1"),
         MailTextArgType.MailTextArgTypeString => Text.Plain(InReadersLanguage(arg.strv)),
         MailTextArgType.MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
-        MailTextArgType.MailTextArgTypeCoord when arg.coordv is { } place => $"X:{place.X / 1000},Y:{place.Z / 1000}",
+        MailTextArgType.MailTextArgTypeCoord when arg.coordv is { } place => $"X:{place.Units.X},Y:{place.Units.Z}",
         MailTextArgType.MailTextArgTypeSelfPlayerName => LPlayer.I.PlayerName,
         MailTextArgType.MailTextArgTypeSelfUnionNickname => InBrackets(LAllianceMgr.I.GetUnionNickName()),
         MailTextArgType.MailTextArgTypeUnionNickname => Text.Plain(InBrackets(arg.strv)),

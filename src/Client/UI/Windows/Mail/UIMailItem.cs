@@ -5,7 +5,8 @@ namespace UI;
 /// <summary>A row of the mail list: a letter, or a folder that opens and shuts.</summary>
 public sealed class UIMailItem : Component
 {
-    const int Gathering = 1, Monsters = 2;
+    /// <summary>The folders.</summary>
+    internal const int Gathering = 1, Monsters = 2;
 
     public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!, playerHead = null!, chosenMark = null!,
         tick = null!;
@@ -82,8 +83,6 @@ public sealed class UIMailItem : Component
 /// <summary>A report in an open folder, with what it brought.</summary>
 public sealed class UIMailChildItem : Component
 {
-    const int Gathering = 1, Monsters = 2;
-
     public SceneObject readed = null!, canread = null!, rewardObj = null!, noRewardObj = null!, gatherBg = null!, fightBg = null!,
         BG_Win = null!, BG_Lose = null!, chosenMark = null!, tick = null!;
     public Text mLV = null!, mVictor = null!, mTime = null!;
@@ -102,8 +101,8 @@ public sealed class UIMailChildItem : Component
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
         mLV.Value = subhead != "" ? SkelnRichText.WithoutLinks(subhead) : title;
 
-        bool isFight = mailItem.foldType == Monsters;
-        gatherBg.Active = mailItem.foldType == Gathering;
+        bool isFight = mailItem.foldType == UIMailItem.Monsters;
+        gatherBg.Active = mailItem.foldType == UIMailItem.Gathering;
         fightBg.Active = isFight;
         ShowResult(isFight, hasWon: mail.content.items.Exists(module => module.battleInfo?.win == true));
         ShowGains(mail.content.items.SelectMany(GainsOf));

@@ -150,7 +150,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
         void ShowPerson(SceneObject row, UISendMailFilterPlayerInfo person)
         {
-            row.Get<Text>("PlayerName").Value = person.Head.name;
+            row.Get<Text>("PlayerName").Value = UIHelper.PlainName(person.Head.name);
             new PlayerIconWidget(row.Child("Head_q5")).InitData(person.Head);
             row.Child("Head_q5").OnClick(() => UIOtherPlayerData.Open(person.Id, overPanels: true));
 

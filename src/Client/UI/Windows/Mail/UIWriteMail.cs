@@ -137,7 +137,7 @@ public sealed class UIWriteMail : LetterForm
         nameHint.SceneObject.Active = named.Count == 0;
         UIHelper.FillList(chipRow, named.Count, null, (i, chip, _) =>
         {
-            chip.Get<Text>("PlayerName").Value = named[i].name;
+            chip.Get<Text>("PlayerName").Value = UIHelper.PlainName(named[i].name);
             chip.Child("BtnRemove").OnClick(() => Remove(named[i]));
         });
     }

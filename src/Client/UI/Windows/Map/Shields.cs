@@ -41,7 +41,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
     {
         if (Row is not { CategoryParam.Effect: [var shield, ..] } || !UIHelper.CheckClick(ref lastClickTime)) return;
 
-        if (SaysThatOneLastsLonger((double)shield.Val)) return;
+        if (SaysThatOneLastsLonger(shield.Val)) return;
 
         if (AsksToProlong && LEnergyGauge.I.ShieldRemainTime >= 1000)
             UICityBuffTip.Ask("Castle_Protection_Prolongtimes", UseOrBuy);

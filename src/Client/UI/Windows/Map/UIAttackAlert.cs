@@ -100,7 +100,7 @@ public sealed class UIAttackAlert : HistoricPopup
         bool comesFromCity = !WorldSwitchMgr.I.IsMapShown;
         FieldVisit.I.LeaveFirst(() =>
         {
-            if (comesFromCity) MainTabs.Switch(MainMenuConst.WORLD);
+            if (comesFromCity) MainTabs.Switch(WORLD);
             MapCameraMgr.MoveCameraToTarget(
                 place.X, place.Z, "city_world", moveSeconds, comesFromCity ? .8f : .5f, null, forceMoving: comesFromCity,
                 clampToBorder: comesFromCity);
@@ -133,7 +133,7 @@ public sealed class UIAttackAlertItem : UIWidgetBase
         rootObj.Active = attack != null;
         if (attack == null) return;
 
-        nameText.Value = attack.ph?.name ?? "";
+        nameText.Value = UIHelper.PlainName(attack.ph?.name);
         powerText.Value = ResourceUtils.GetResourceShowStr(attack.power);
         iconImage.InitData(attack.ph);
         spyonBtnGray.Active = LPlayer.I.IsContainsCloseId(attack.attackID);

@@ -67,9 +67,9 @@ public abstract class UICityPopup : UIPopMovingBase
 
         header.TextLevel.Value = LocalizationMgr.Format("ui_soldier_text_level", Level);
         levelLine.Get<Text>("TxtNum").Value = $"{Level}";
-        allianceLine.Get<Text>("TxtNum").Value = AllianceName;
+        allianceLine.Get<Text>("TxtNum").Value = UIHelper.PlainName(AllianceName);
         coordinates.Value = $"x:{(int)city.Position.X} y:{(int)city.Position.Z}";
-        ownerName.Value = OwnerName;
+        ownerName.Value = UIHelper.PlainName(OwnerName);
         UIHelper.SetNation(header.ImgCountry, city.owner?.nationalFlag ?? 0);
 
         var (now, most) = Walls;

@@ -85,7 +85,7 @@ public sealed class UIFavoritesItem : Component
     public void Init(string pos, string desc, CoordsType type, Action delClick, Action shareClick, Action goClick)
     {
         posTxt.Value = pos;
-        descTxt.Value = desc;
+        descTxt.Value = UIHelper.PlainName(desc);
         foreach (var (place, icon) in coordsTypeIcons.Index()) icon.Active = place + 1 == (int)type;
 
         delBtn.OnClick(delClick);

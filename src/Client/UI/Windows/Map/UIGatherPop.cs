@@ -132,8 +132,8 @@ public sealed class UIGatherPop : HistoricPopup
     {
         string tag = string.IsNullOrEmpty(owner.unionNickName)
             ? ""
-            : UIHelper.Colored(owner.unionNickName, gathererType == GathererType.Enemy ? "clay" : "sage");
-        gathererName.Value = UIHelper.Tagged(tag, owner.name, isApart: true);
+            : UIHelper.Colored(UIHelper.PlainName(owner.unionNickName), gathererType == GathererType.Enemy ? "clay" : "sage");
+        gathererName.Value = UIHelper.Tagged(tag, UIHelper.PlainName(owner.name), isApart: true);
 
         new PlayerIconWidget(head).InitData(owner.icon);
         UIHelper.ShowPlayerInfoMenuWhenClickHead(head, owner.ID);

@@ -77,15 +77,16 @@ public sealed class UIInvestigationResults : BasePopup
         nation.SceneObject.Active = false;
 
         bool isAllied = report.unionNickname != "";
-        tag.Value = isAllied ? $"[{report.unionNickname}]" : "";
-        ownerName.Value = report.name;
-        alliance.Value = isAllied ? report.unionNickname : LocalizationMgr.Get("UNION_no_union_1");
+        string alliedTo = UIHelper.PlainName(report.unionNickname);
+        tag.Value = isAllied ? $"[{alliedTo}]" : "";
+        ownerName.Value = UIHelper.PlainName(report.name);
+        alliance.Value = isAllied ? alliedTo : LocalizationMgr.Get("UNION_no_union_1");
         place.InitData(report.x / 1000, report.y / 1000);
         age.Value = $"{LocalizationMgr.Get("Spy_Info_Timecount")} {ReconUtils.GetReconTimeFormat(report.timestamp)}";
 
         ShowDefenders();
         ShowSpoils();
-        ShowCost("btn_scout", (int)MetaConfig.SpyCostEnergy[0].Val);
+        ShowCost("btn_scout", MetaConfig.SpyCostEnergy[0].Val);
         ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchAct.MarchActAttack));
     }
 

@@ -90,7 +90,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         LandOwners.I.Ask(Place, owner =>
         {
             land.Active = true;
-            landOwner.Value = ColorText.FormatColorText(owner.Name, "FFFFFFFF", "4095ff", owner.Tag);
+            landOwner.Value = ColorText.FormatColorText(owner.Name, ColorText.WHITE, ColorText.MapBlue, owner.Tag);
         });
     }
 

@@ -92,7 +92,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         base.Refresh();
         if (Entity == null) return;
 
-        title.Value = LocalizationMgr.Format("MAIL_mail_city_name", OwnerName);
+        title.Value = LocalizationMgr.Format("MAIL_mail_city_name", UIHelper.PlainName(OwnerName));
         header.TextFight.Value = ResourceUtils.GetResourceShowStr(playerInfo?.powers.Sum(power => power.val) ?? 0);
 
         ShowGroup(IsAlly ? "Cont0" : "Cont1");
@@ -100,9 +100,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);
         bool isScouted = !ReconGameData.I.CheckCanRecon(EntityId, out _);
         Caption(
-            Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : (int)MetaConfig.SpyCostEnergy[0].Val);
+            Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : MetaConfig.SpyCostEnergy[0].Val);
         Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack));
-        Caption(Hostile + "BtnMass", "Rally_Function_Start1", (int)MetaConfig.RallyInitiateAPExtra[0].Val, ConfigID.Player_Clarion);
+        Caption(Hostile + "BtnMass", "Rally_Function_Start1", MetaConfig.RallyInitiateAPExtra[0].Val, ConfigID.Player_Clarion);
         sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
     }
 

@@ -29,6 +29,9 @@ public sealed class UISearchPopup : HistoricPopup
         [SearchTargetType.ST_Gather] = "Searching_Title_Rally",
     };
 
+    /// <summary>The pictures of the resources, by their groups.</summary>
+    static readonly string[] goods = ["gold", "food", "wood", "crystal"];
+
     [PopupField("")] UISearch view;
     [PopupField(Panel + "Desc")] Text description;
     [PopupField(Caption)] Text levelCaption;
@@ -137,8 +140,6 @@ public sealed class UISearchPopup : HistoricPopup
 
     static CR8Hero? LeaderOf(CR8Search row) =>
         CH<CR8NpcTroopClass>.I(row.SearchId)?.LeaderComposition is [var leader, ..] ? CH<CR8Hero>.I(leader.Id) : null;
-
-    static readonly string[] goods = ["gold", "food", "wood", "crystal"];
 
     static int UnlockOf(CR8Search row) => CH<CR8Gather>.I(row.SearchId)?.UnlockTech ?? 0;
 

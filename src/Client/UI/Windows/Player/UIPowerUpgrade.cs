@@ -70,7 +70,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
     void GoToHeroes()
     {
         GoOn();
-        MainTabs.Switch("Hero");
+        MainTabs.Switch(HERO);
     }
 
     sealed class Lag(SceneObject root) : UIWidgetBase(root)

@@ -20,7 +20,8 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         // The map knows only the areas that the player has seen.
         var nest = CH<CUnionWarBuilding>.I(CH<CUnionWarArea>.I(battle.dragNestAreaId)?.BuildingID ?? 0);
         string otherName = nest == null ? OpponentName(battle) : $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}";
-        var own = new Side(battle.selfHead, battle.selfHead?.name ?? "", battle.selfPower, battle.selfTroopCount, battle.selfPos);
+        string ownName = UIHelper.PlainName(battle.selfHead?.name);
+        var own = new Side(battle.selfHead, ownName, battle.selfPower, battle.selfTroopCount, battle.selfPos);
         var other = new Side(battle.hostileHead, otherName, battle.hostilePower, battle.hostileTroopCount, battle.hostilePos)
         {
             NameKey = nest?.Name ?? battle.hostileHead?.name ?? "",
@@ -32,8 +33,11 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     }
 
     /// <summary>A monster's name is that of its text.</summary>
-    static string OpponentName(BattleRecordItemData battle) =>
-        UIHelper.Tagged(battle.hostileUnionNickName, LocalizationMgr.Get(battle.hostileHead?.name ?? ""), "FDE547");
+    static string OpponentName(BattleRecordItemData battle)
+    {
+        string name = LocalizationMgr.Get(battle.hostileHead?.name ?? "");
+        return UIHelper.Tagged(UIHelper.PlainName(battle.hostileUnionNickName), UIHelper.PlainName(name), "FDE547");
+    }
 
     static void ShowSide(Side side, SceneObject person, Image nest, Text name, Text power, Text soldiers, PosText place)
     {
@@ -50,7 +54,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         soldiers.Value = UIStringUtils.ExchangeCostValue(side.Soldiers);
         soldiers.SceneObject.Parent!.Active = side.Soldiers > 0;
         place.SceneObject.Active = side.Place != null;
-        if (side.Place is { } coord) place.InitData(coord.X / 1000, coord.Z / 1000);
+        if (side.Place is { } coord) place.InitData(coord.Units.X, coord.Units.Z);
     }
 
     /// <summary>Of a rally's target nothing but the name is told.</summary>

@@ -156,5 +156,5 @@ static class RallyRewards
     }
 
     public static void Show(SceneObject cell, CValTypId_isi thing) =>
-        UIItemNewUtils.SetData(cell, new TypIDVal { typ = thing.Typ, ID = thing.Id, val = (long)thing.Val });
+        UIItemNewUtils.SetData(cell, new TypIDVal { typ = thing.Typ, ID = thing.Id, val = thing.Val });
 }

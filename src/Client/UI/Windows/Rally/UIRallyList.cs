@@ -117,7 +117,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
         long power = rally.troops.Sum(troop => troop.combatPower);
         SceneObject.Get<Text>("Power/Text").Value = ResourceUtils.GetResourceShowStr(power, 1, 0);
-        SceneObject.Get<Text>("PlayerInfo/TeamName").Value = LocalizationMgr.Format("Rally_Initiator_team", rally.LeaderName ?? "");
+        SceneObject.Get<Text>("PlayerInfo/TeamName").Value =
+            LocalizationMgr.Format("Rally_Initiator_team", UIHelper.PlainName(rally.LeaderName));
         ShowDistance(rally);
         ShowButton(rally);
         ShowTarget(rally, power);

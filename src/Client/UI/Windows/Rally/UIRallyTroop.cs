@@ -134,7 +134,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
     void ShowOwner(RallyPlayerCityTarget city, long cityId)
     {
-        title.Value = UIHelper.Tagged(city.unionNickName, city.name, isApart: true);
+        title.Value = UIHelper.PlainName(UIHelper.Tagged(city.unionNickName, city.name, isApart: true));
         playerIcon.InitData(city.avatarCfgID);
         ownerInfo.Get<Text>("Name").Value = title.Value;
         ownerInfo.Get<Text>("Level").Value = $"Lv.{city.cityLevel}";
@@ -239,7 +239,7 @@ public sealed class UIRallyTroopPlayerItem
         }
 
         playerIcon.InitData(troop.pHead);
-        root.Get<Text>("Item/Right/Text").Value = troop.name;
+        root.Get<Text>("Item/Right/Text").Value = UIHelper.PlainName(troop.name);
         root.Get<Text>("Item/Power/Text").Value = PublicFunc.FormatNumberThousands(troop.combatPower);
         if (troop.heros is [var hero, ..] && CH<CR8Hero>.I(hero.cfgID) is { } row) ShowHero(hero, row);
         RefreshTime();

@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 

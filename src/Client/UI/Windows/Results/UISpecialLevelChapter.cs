@@ -54,7 +54,7 @@ public sealed class UISpecialLevelChapter : UIBase
     {
         GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
         CloseSelf();
-        MainTabs.Switch("Train");
+        MainTabs.Switch(TRAIN);
     }
 
     [PopupEvent(TEventType.LevelSpecialReward)]

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>Free gifts for videos, in the window of the cards. No video is played here, so nothing opens it.</summary>

@@ -294,7 +294,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
     void OnSwitchMainMenuBegin(string tab)
     {
-        if (tab != "Train") return;
+        if (tab != TRAIN) return;
 
         // Who has pressed the start button finds the fight when he comes back, and a run of automatic fights doesn't stop.
         if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAnnounced();

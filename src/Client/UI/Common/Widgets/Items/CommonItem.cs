@@ -29,8 +29,8 @@ public class CommonItem : UIGridItem
         mData = data;
         owned = data?.Typ switch
         {
-            "item" => itemMap?.GetValueOrDefault(data.Id)?.Count ?? PlayerAssetsMgr.I.GetItemCountByID(data.Id),
-            "vm" =>
+            AssetType.Item => itemMap?.GetValueOrDefault(data.Id)?.Count ?? PlayerAssetsMgr.I.GetItemCountByID(data.Id),
+            AssetType.Vm =>
                 vmAsset == null ? PlayerAssetsMgr.I.GetVMCount(data.Id) : vmAsset.FirstOrDefault(asset => asset.ID == data.Id)?.val ?? 0,
             _ => 0,
         };
@@ -45,7 +45,7 @@ public class CommonItem : UIGridItem
         if (refreshIcon) ShowPictures(mData, look);
         SetFrameEffect(look.Glows, look.Quality);
 
-        bool isCost = showAdd && mData.Typ is "item" or "vm";
+        bool isCost = showAdd && mData.Typ is AssetType.Item or AssetType.Vm;
         string needed = ResourceUtils.GetResourceShowStr(mData.Val);
         addGo.Alive?.Active = isCost && owned < mData.Val;
         num.Alive?.Value = isCost
@@ -63,9 +63,9 @@ public class CommonItem : UIGridItem
     /// <summary>Opens the ways to get more.</summary>
     public virtual void AddRes()
     {
-        if (mData?.Typ == "item" && CH<CItem>.I(mData.Id) is { } item)
+        if (mData?.Typ == AssetType.Item && CH<CItem>.I(mData.Id) is { } item)
             ItemStoreMgr.I.OpenGetPropPop(item, mData.Val, SearchEnmyIndex);
-        else if (mData?.Typ == "vm" && CH<CVm>.I(mData.Id) != null && !CheckNeedResoucrPop(mData))
+        else if (mData?.Typ == AssetType.Vm && CH<CVm>.I(mData.Id) != null && !CheckNeedResoucrPop(mData))
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, mData.Val);
     }
 
@@ -80,8 +80,8 @@ public class CommonItem : UIGridItem
         var window = WndMgr.GetProxy<UIObjectFly>();
         switch (mData.Typ)
         {
-            case "item": window?.FlyItemEffect(new(mData.Id, mData.Val), icon.Transform, null); break;
-            case "vm": window?.FlyVmEffect(mData.Id, mData.Val, icon.Transform); break;
+            case AssetType.Item: window?.FlyItemEffect(new(mData.Id, mData.Val), icon.Transform, null); break;
+            case AssetType.Vm: window?.FlyVmEffect(mData.Id, mData.Val, icon.Transform); break;
             case "dragonexp": FlyToDragon(icon.SceneObject, mData.Val); break;
         }
     }
@@ -103,7 +103,7 @@ public class CommonItem : UIGridItem
 
     void ShowPictures(ItemData data, RewardLook look)
     {
-        if (vmUseFramelessIcon && data.Typ == "vm" && CH<CVm>.I(data.Id) is { } currency)
+        if (vmUseFramelessIcon && data.Typ == AssetType.Vm && CH<CVm>.I(data.Id) is { } currency)
             look = look with { Icon = currency.FramelessIcon };
         look.ShowFrame(bg);
         look.ShowIcon(icon, @async);

@@ -42,7 +42,7 @@ public class ItemServerDataWidget(SceneObject? root) : ItemBoxBaseWidget(root)
     public void SetData(TypIDVal reward, bool iconOrDisPlayerKey, bool commonQuelity, string iconForlder, string quelityFolder)
     {
         var look = RewardLook.Of(reward.typ, reward.ID);
-        if (reward.typ == "item" && CH<CItem>.I(reward.ID) is { } item)
+        if (reward.typ == AssetType.Item && CH<CItem>.I(reward.ID) is { } item)
             SetIcon($"{(iconOrDisPlayerKey ? item.Icon : item.DisplayKey)}", iconForlder);
         else
             look.ShowIcon(icon);

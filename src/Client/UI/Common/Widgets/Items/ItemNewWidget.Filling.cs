@@ -60,7 +60,7 @@ public partial class ItemNewWidget
         if (reward == null) return;
 
         var cell = new CValTypId_isi { Typ = reward.typ, Id = reward.ID, Val = int.CreateSaturating(reward.val) };
-        Show(cell, needCount ? CountOf(reward.val, inShort: reward.typ == "vm") : "", needTips, needName, needBg);
+        Show(cell, needCount ? CountOf(reward.val, inShort: reward.typ == AssetType.Vm) : "", needTips, needName, needBg);
     }
 
     /// <summary>A reward of a table. Gold is shown in short.</summary>
@@ -72,12 +72,13 @@ public partial class ItemNewWidget
 
     /// <summary>Lets the amount of the reward that the cell shows run up to it.</summary>
     public void RunUpCount(TypIDVal reward, float seconds, float delay) =>
-        Tween.Run(rootObj, seconds, share => SetCount(CountOf(1 + (long)((reward.val - 1) * (double)share), inShort: reward.typ == "vm")))
+        Tween.Run(rootObj, seconds, share =>
+            SetCount(CountOf(1 + (long)((reward.val - 1) * (double)share), inShort: reward.typ == AssetType.Vm)))
             .Delay(delay).Unscaled();
 
     protected static string CountOf(long amount, bool inShort) => inShort ? UIStringUtils.ExchangeValue(amount) : $"{amount}";
 
-    protected static bool IsGold(string type, int id) => type == "vm" && id == ConfigID.VM_Gold;
+    protected static bool IsGold(string type, int id) => type == AssetType.Vm && id == ConfigID.VM_Gold;
 
     static string IconOf(string back, string standard) => back is "0" or "" ? standard : back;
 

@@ -21,12 +21,12 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
 
     public static RewardLook Of(string type, int id) => type switch
     {
-        "item" or "vi" when new ItemData(id, 0, typ: type) is { Cfg: not null } item => Of(item),
-        "vm" when CH<CVm>.I(id) is { } row => new(row.Name, LocalizationMgr.Get(row.OwnDesc), UIHelper.vmQuality, row.StandardIcon),
-        "rss" when CH<CRss>.I(id) is { } row => new(row.Name, row.Name, 0, $"{row.DisplayKey}"),
-        "formasoldier" when CH<CArmy>.I(id) is { } row =>
+        AssetType.Item or "vi" when new ItemData(id, 0, typ: type) is { Cfg: not null } item => Of(item),
+        AssetType.Vm when CH<CVm>.I(id) is { } row => new(row.Name, LocalizationMgr.Get(row.OwnDesc), UIHelper.vmQuality, row.StandardIcon),
+        AssetType.Rss when CH<CRss>.I(id) is { } row => new(row.Name, row.Name, 0, $"{row.DisplayKey}"),
+        ConfigID.soldierTyp when CH<CArmy>.I(id) is { } row =>
             new(LocalizationMgr.Get(row.Name), LocalizationMgr.Get(row.Desc), row.Rarity, row.Icon) { SoldierLevel = row.Quality },
-        "hero_reward" when CH<CR8Hero>.I(id) is { } row =>
+        AssetType.HeroReward when CH<CR8Hero>.I(id) is { } row =>
             new(LocalizationMgr.Get(row.Name), LocalizationMgr.Get(row.HeroText), row.HeroType, row.Icon1) { HeroId = id },
         StatusType.Skin when CH<CR8Sence>.I(id) is { } row => new(LocalizationMgr.Get(row.Name), "", 0, $"{row.MinPreview}"),
         "dragonexp" => new(LocalizationMgr.Get("Common_dragon_exp"), "", 0, "UI_Item_dragonExp"),
@@ -63,7 +63,7 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
     {
         Tag = item.GetShowTopName(),
         Glows = item.GetEffectShow(),
-        IsEquipment = item is { Typ: "item", Class: "item_equip" },
-        HeroId = item is { Typ: "item", Class: "item_hero" } ? item.Cfg!.CategoryParamEffect(0)?.Id ?? 0 : null,
+        IsEquipment = item is { Typ: AssetType.Item, Class: "item_equip" },
+        HeroId = item is { Typ: AssetType.Item, Class: "item_hero" } ? item.Cfg!.CategoryParamEffect(0)?.Id ?? 0 : null,
     };
 }

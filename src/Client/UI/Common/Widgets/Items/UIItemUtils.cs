@@ -79,7 +79,7 @@ public static class UIItemUtils
         item.SetDesc(look.Tag);
         item.SetStar(reward.ID, look.IsEquipment);
         item._name.Alive?.Value = look.Name;
-        UIHelper.SetSummary(item._root, reward.typ == "item" ? ItemData.GetSummary(reward.ID) : "");
+        UIHelper.SetSummary(item._root, reward.typ == AssetType.Item ? ItemData.GetSummary(reward.ID) : "");
         UIHelper.SetItemEffect(item._root, look.Glows, look.Quality);
         if (!addTipsEvent) return;
 

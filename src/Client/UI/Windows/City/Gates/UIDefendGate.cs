@@ -14,7 +14,6 @@ public enum UIDefendGate_ShowTabIndex { TAB_1 = 1, TAB_2 }
 [Popup("Hero/UIDefendGate")]
 public sealed class UIDefendGate : HistoricPopupLayer
 {
-    const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
     const string AppointKey = "Unlock_Wall_Hero_Appoint";
     const float TipSeconds = 2.5f;
 
@@ -68,16 +67,16 @@ public sealed class UIDefendGate : HistoricPopupLayer
     {
         GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
         if (tab == curTabIndex)
-            ButtonOf(tab).Get<Animation>().Play(animClickName);
+            ButtonOf(tab).Get<Animation>().PlayClick();
         else
             Switch(tab);
     }
 
     void Switch(UIDefendGate_ShowTabIndex tab)
     {
-        if (tab != curTabIndex) ButtonOf(curTabIndex).Get<Animation>().Play(animReverseName);
+        if (tab != curTabIndex) ButtonOf(curTabIndex).Get<Animation>().PlayLeave();
         curTabIndex = tab;
-        ButtonOf(tab).Get<Animation>().Play(animName);
+        ButtonOf(tab).Get<Animation>().PlayArrive();
 
         foreach (var other in Enum.GetValues<UIDefendGate_ShowTabIndex>())
         {

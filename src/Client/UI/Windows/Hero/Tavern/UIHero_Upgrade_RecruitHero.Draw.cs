@@ -134,7 +134,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     static void GoToRoster()
     {
         MainTabs.CloseWindows();
-        MainTabs.Switch("Hero");
+        MainTabs.Switch(HERO);
         HudGuides.StartGuide(new UIGuidItem
         {
             UIName = nameof(UIHeroListNew),

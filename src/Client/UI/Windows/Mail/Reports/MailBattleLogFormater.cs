@@ -166,8 +166,7 @@ public static class MailBattleLogFormater
         public string Player()
         {
             string alliance = Text(), name = Text();
-            string color = name == SelfPlayName ? Own : Other;
-            return $"<color={color}>{(alliance == "" ? "" : $"[{alliance}]")}</color><color={color}>{name}</color>";
+            return $"<color={(name == SelfPlayName ? Own : Other)}>{UIHelper.PlainName(UIHelper.Tagged(alliance, name))}</color>";
         }
 
         public string Heroes() => string.Join(HeroesBetween, Enumerable.Range(0, Number()).Select(_ =>

@@ -23,7 +23,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
     {
         targetPos = player.pos;
         _fight.Value = $"{LocalizationMgr.Get("MENU_city_level")}{player.intllLvl}";
-        _Name.Value = UIHelper.Tagged(player.unionNickName, player.playerName, ColorText.YELLOW);
+        _Name.Value = UIHelper.Tagged(UIHelper.PlainName(player.unionNickName), UIHelper.PlainName(player.playerName), ColorText.YELLOW);
         _posDes.Value = player.pos == null ? "" : $"X:{MapMgr.I2I(player.pos.X)} Y:{MapMgr.I2I(player.pos.Z)}";
 
         var head = new PlayerIconWidget(_head);

@@ -19,7 +19,7 @@ public sealed class UIMailBattleLog : HistoricPopup
     /// <summary>From here on lines may still have to be written.</summary>
     int written;
 
-    /// <summary>Lines that fit the width, by what they are.</summary>
+    /// <summary>Lines that have been written, and fit the width.</summary>
     readonly HashSet<LogsInfo> ready = [];
 
     bool isRecountDue;
@@ -105,6 +105,6 @@ public sealed class UIMailBattleLog : HistoricPopup
         timeText.Value = mail?.formatTime ?? "";
 
         var place = mail?.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
-        placeText.Value = place == null ? "" : $"X:{place.X / 1000:N0} Y:{place.Z / 1000:N0}";
+        placeText.Value = place == null ? "" : $"X:{place.Units.X:N0} Y:{place.Units.Z:N0}";
     }
 }

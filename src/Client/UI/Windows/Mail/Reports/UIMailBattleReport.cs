@@ -39,6 +39,11 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     [PopupField("Root/Collect")] SceneObject keepButton;
     [PopupField("Root/Collect/Text/Icon2")] SceneObject keptMark;
 
+    AllianceShare share = null!;
+
+    /// <summary>What the template leaves free for the buttons below.</summary>
+    float buttonRoom;
+
     /// <summary>The report that is open.</summary>
     public static MailData? Shown
     {
@@ -57,11 +62,6 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     MailData Mail => Para.mailData;
 
     MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(Mail.Box);
-
-    AllianceShare share = null!;
-
-    /// <summary>What the template leaves free for the buttons below.</summary>
-    float buttonRoom;
 
     protected override void OnLoad()
     {

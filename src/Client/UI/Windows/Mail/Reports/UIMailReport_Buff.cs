@@ -16,7 +16,7 @@ public sealed class BattleBuffDetailData : PopupData
 [Popup("Mail/UIMailReport_Buff")]
 public sealed class UIMailReport_Buff : HistoricPopup
 {
-    static readonly Color better = new(.1490196f, .972549f, .1490196f), worse = new(1, 0, 0);
+    static readonly Color better = Color.Parse("#26F826"), worse = Color.Parse("#FF0000");
 
     [PopupField("Root/Info_Hero/Me")] SceneObject mySide;
     [PopupField("Root/Info_Hero/Enemy")] SceneObject otherSide;

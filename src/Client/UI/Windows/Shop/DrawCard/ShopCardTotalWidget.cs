@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>One reward of a draw: the card that flies out of the chest, and under it the sheet that says what it is.</summary>
 public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const string Soldier = "formasoldier";
-
     [PopupField("Icon")] AnimItemNewWidget iconWidget;
     [PopupField("SkillCard")] ShopCardWidget itemCardWidget;
     [PopupField("GoldCard")] ShopCardWidget moneyCardWidget;
@@ -27,7 +25,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
         Clear();
         reward = next;
         rootObj.Active = true;
-        iconWidget.SetData(reward, needTips: false, needCount: reward.typ != Soldier);
+        iconWidget.SetData(reward, needTips: false, needCount: reward.typ != ConfigID.soldierTyp);
         if (IsMoney && reward.ID != ConfigID.VM_Gold) iconWidget.SetCount($"{reward.val}");
         iconWidget.SetEffVisible(0);
         SetSideIcon();
@@ -59,7 +57,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
     {
         if (IsMoney)
             moneyCardWidget.SetMoneyData(reward, isAnim);
-        else if (reward.typ == Soldier)
+        else if (reward.typ == ConfigID.soldierTyp)
             heroCardWidget.SetSoldierData(reward.ID);
         else if (reward.typ == AssetType.HeroReward)
             heroCardWidget.SetHeroData(reward.ID);
@@ -79,7 +77,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
     void SetSideIcon()
     {
         int quality = IsMoney ? 1 : RewardLook.Of(reward.typ, reward.ID).Quality;
-        if (reward.typ == Soldier)
+        if (reward.typ == ConfigID.soldierTyp)
             iconWidget.SetSoldierCardRarityBg(quality);
         else
             iconWidget.SetCardSideData(UIHelper.GetDisplayKeyByQuality(quality, UIHelper.QualityImgSourceEnum.ShopDrawCard));

@@ -33,7 +33,7 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetSoldierData(int id)
     {
-        var look = RewardLook.Of("formasoldier", id);
+        var look = RewardLook.Of(ConfigID.soldierTyp, id);
         Show(look, kindKey: null, look.SoldierLevel);
     }
 

@@ -59,7 +59,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
     void TurnTab(int step)
     {
         Turn(step);
-        Parts.SBarTab.Normalized = new(Math.Min(mTabIndex * 1.5f / TabStrip.Children.Count, 1), 0);
+        UIHelper.ScrollToTab(Parts.SBarTab, mTabIndex, TabStrip.Children.Count);
     }
 
     bool ShowPack(int index)

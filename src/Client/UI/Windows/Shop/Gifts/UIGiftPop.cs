@@ -39,9 +39,6 @@ public sealed class UIGiftPop : HistoricPopupLayer
         [ShopTabEnum.Treasure] = root => new TreasureWidget(root.Child("View/Content/Treasure")),
     };
 
-    /// <summary>Brings the chosen tab into sight, with some of those behind it.</summary>
-    const float StripStep = 1.5f;
-
     /// <summary>A page without tabs over it stands so much higher, in the middle of the room.</summary>
     const float Lift = 62;
 
@@ -147,7 +144,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     void ScrollToTab()
     {
-        parts.SBarTab.Normalized = new(Math.Min(tabIndex * StripStep / tabs.Count, 1), 0);
+        UIHelper.ScrollToTab(parts.SBarTab, tabIndex, tabs.Count);
         stripMoved = Arrival.Now;
     }
 

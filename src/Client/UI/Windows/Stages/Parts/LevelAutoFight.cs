@@ -46,7 +46,7 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     void InitAuto()
     {
         rootObj.Active = MenuOepnUtils.CheckFuncOpenState("Automatic_combat");
-        autoInterval = (float)(CH<CR8Config>.I(IntervalRow)?.Val ?? 0);
+        autoInterval = CH<CR8Config>.I(IntervalRow)?.Val ?? 0;
         sinceAutoSpawn = 0;
         SetAutoFight(rootObj.Active && GamePlayerPrefs.GetBoolByRole(UILevel.AutoFightPrefKey));
     }

@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
@@ -27,7 +26,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         rootObj.Active = !IsSpecial && index >= 0 && reached > quests[0].Count;
         if (!rootObj.Active) return;
 
-        int first = index == 0 ? 0 : (int)goals[index - 1].Count, last = (int)goals[index].Count;
+        int first = index == 0 ? 0 : goals[index - 1].Count, last = goals[index].Count;
         rootEraTask.Value = (float)(reached - first) / (last - first);
 
         // Each mark names the stage at which the bar reaches it. In even steps the last one would miss the goal.

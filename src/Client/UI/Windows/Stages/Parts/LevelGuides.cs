@@ -1,5 +1,3 @@
-using Dizi.Game.Data;
-
 namespace Dizi.UI;
 
 public sealed partial class UILevel

@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using Dizi.Game.Utils;
 
 namespace Dizi.UI;
 

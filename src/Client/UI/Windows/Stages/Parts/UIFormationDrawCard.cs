@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using Dizi.Game.Sprite.Fight;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 using LevelGameData = Dizi.Game.Data.LevelGameData;
@@ -86,7 +85,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     {
         var luck = button.Get<Slider>("DrawSlider");
         bool isLucky = HeroGameData.I.IsLuckyTime();
-        luck.Max = (float)(TableSet.Current.FullLuck);
+        luck.Max = (float)TableSet.Current.FullLuck;
         luck.Value = isLucky ? luck.Max : HeroGameData.I.LuckyValue;
         button.Get<Text>("DrawSlider/Curr").Value = isLucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{luck.Value} / {luck.Max}";
     }
