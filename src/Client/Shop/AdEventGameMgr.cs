@@ -203,7 +203,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
         switch ((AdEventEnum)row.Type)
         {
-            case AdEventEnum.challengeGame: FieldVisit.I.Begin(); break;
+            case AdEventEnum.challengeGame: FieldVisit.I.Enter(); break;
             // The alliance's help may have begun since the offer was made. It makes way for what was taken.
             case AdEventEnum.SpeedGame: SpeedGame(row.Param1, isReset: false); break;
             case AdEventEnum.ChangeScene: ChangeScene(row.Param1); break;

@@ -22,6 +22,22 @@ public class ArenaSeasonTests
         Assert.Equal(2, game.Recorder.All<ArenaChallengeReq>().Count());
     });
 
+    /// <summary>It would lie over the field, whose fight has been paid for.</summary>
+    [Theory]
+    [InlineData("Group/button2")]
+    [InlineData("Group/button3")]
+    public void What_is_opened_before_the_server_agrees_makes_way_for_the_fight(string button) => Run(21, (level, game) =>
+    {
+        game.OpenArena();
+        game.Script.Delay<ArenaChallengeAck>(1);
+        game.Challenge("left");
+        game.Click(button);
+
+        game.Within(8, () => game.IsShown(Start));
+        game.Seconds(1);
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
     [Fact]
     public void Tour_of_the_season() => Run(21, (level, game) =>
     {

@@ -181,6 +181,22 @@ public sealed class VisitTests
         Assert.True(game.Player.Field.Balance > balance);
     });
 
+    /// <summary>The levels and skills of the field would lie over the city.</summary>
+    [Fact]
+    public void Who_has_gone_to_the_city_before_the_server_agrees_finds_the_offer_on_the_road_again() => Play.AtStage(Stage, game =>
+    {
+        OpenOffer(game);
+        game.Script.Delay<cspb.AdEventEndAck>(2);
+        game.Click(Take);
+        game.Click("Menu/Skill");
+
+        game.Within(5, () => game.Recorder.All<cspb.AdventureInfoReq>().Length > 0);
+        game.Seconds(1);
+        Assert.False(FieldVisit.I.IsOn || game.Player.Field.IsOpen);
+        game.Click("Menu/Train");
+        OpenOffer(game);
+    });
+
     /// <summary>What a player wins on the road would count as a level of the field as long as the server believes him there.</summary>
     [Fact]
     public void Who_comes_or_goes_as_the_connection_breaks_is_where_the_server_believes_him() => Play.AtStage(Stage, game =>

@@ -162,6 +162,31 @@ public sealed class BackgroundFightTests
         Assert.True(game.IsShown("Pause/Quit") && Clock.Scale == 0);
     });
 
+    /// <summary>The result of the trial is all that he was sent for.</summary>
+    [Fact]
+    public void Who_was_sent_to_end_a_trial_finds_no_later_fight_paused() => Run(Stage, (level, game) =>
+    {
+        level.With(Unbeatable);
+        game.Click("Chatpers/Button_special");
+        game.Click("button_battle");
+        level.Fight();
+        level.Tab("Skill");
+        game.Within(90, () => Battle.SettlementData != null);
+        Battle.IsNeedGuideExit = true;
+        level.Tab("Train");
+        game.Within(5, () => game.IsShown("Root/Button_ok"));
+        game.Click("Root/Button_ok");
+        game.Click("BG/CloseBtn");
+        game.Seconds(1);
+
+        Fight(level, game);
+        level.Tab("Skill");
+        level.Tab("Train");
+        game.Seconds(.5f);
+
+        Assert.False(game.IsShown("Pause/Quit"));
+    });
+
     static bool HeroCastsAlone() => Dizi.Game.Data.FormationGameData.I.GetHeroArmyListFormation()[0].GetMatrixActors()[0]
         .Data.heroSkill!.AutoPlay;
 

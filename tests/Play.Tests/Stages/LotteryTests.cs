@@ -28,6 +28,24 @@ public sealed class LotteryTests
         Assert.False(WndMgr.IsUIShow<UILotteryPopNew>());
     });
 
+    /// <summary>Else the card would open over the fight, and its soldier vanish there.</summary>
+    [Fact]
+    public void No_fight_begins_while_somebody_is_being_drawn() => LevelScreen.Run(4, (level, game) =>
+    {
+        level.With(LevelScreen.Strong).WithGold(10_000).OpenPastAdvice();
+        game.Script.Delay<RandomSoliderAck>(2);
+
+        game.Click(LevelScreen.Draw);
+        game.Seconds(.7f);
+        game.Tap(game.PlaceOf(LevelScreen.Start));
+        game.Seconds(.5f);
+        Assert.False(LevelScreen.Battle.IsInBattle);
+
+        level.PutCardAway();
+        game.Seconds(2);
+        level.Fight();
+    });
+
     /// <summary>It has moved to where the free one was, and nobody is asked any more before diamonds are spent.</summary>
     [Fact]
     public void A_double_click_on_the_free_card_does_not_buy_the_next() => Play.AtStage(7, game =>

@@ -29,6 +29,22 @@ public sealed class SpecialLevelTests
     }, window: true);
 
     [Fact]
+    public void Who_goes_on_before_the_server_has_heard_of_the_win_meets_the_next_level() => Run(11, (level, game) =>
+    {
+        level.With(Unbeatable);
+        game.Click(Gate);
+        game.Click(Battle);
+        game.Script.Delay<AdventureSpecialNtf>(10);
+        level.Fight();
+        game.Within(120, () => game.IsShown(Next));
+        game.Click(Next);
+        game.Within(5, () => game.IsShown(Start));
+
+        Assert.Equal("LEVEL 2/5", game.Text("Battle/GateLevel"));
+        Assert.Equal(1002, Dizi.GameLevelMgr.I.gameLevel.GetSpecialLevelCfg()?.Id);
+    });
+
+    [Fact]
     public void After_a_loss_the_advice_to_draw_leads_back_to_the_same_level() => Run(11, (level, game) =>
     {
         level.With([Archer]);

@@ -121,10 +121,10 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     public bool IsNews(string unlockKey) =>
         Array.Exists(features, feature => feature.Key == unlockKey && unLocks.Contains(feature.Type));
 
-    /// <summary>The field is left: its news has no place any more.</summary>
+    /// <summary>The field is left: its news has no place any more. What else has opened is still told on the road.</summary>
     public void ForgetField()
     {
-        unLocks.Clear();
+        unLocks.RemoveAll(type => !Array.Exists(features, feature => feature.Type == type));
         Opened = default;
     }
 

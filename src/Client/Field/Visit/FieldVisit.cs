@@ -34,6 +34,19 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>The first level of the visit.</summary>
     public int FirstLevel { get; private set; }
 
+    /// <summary>The server has agreed, perhaps late. Who has gone elsewhere stays there, and finds the offer at the road again.</summary>
+    public void Enter()
+    {
+        if (WndMgr.IsUIShow<UIGameChapter>())
+        {
+            Begin();
+            return;
+        }
+
+        AdEventGameData.I.Dispose();
+        TellLeft();
+    }
+
     public void Begin()
     {
         if (IsOn) return;
@@ -89,10 +102,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         if (!IsOn) return;
 
         End();
-        LAdventure.I.ResetStage();
-
-        // Whoever has won no level may come again today.
-        MessageMgr.Send(new AdEventReq());
+        TellLeft();
     }
 
     /// <summary>Puts everything back as it was before the visit.</summary>
@@ -118,6 +128,13 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     }
 
     protected override void OnSessionEnd() => GiveCameraBack();
+
+    /// <summary>Whoever has won no level may come again today.</summary>
+    static void TellLeft()
+    {
+        LAdventure.I.ResetStage();
+        MessageMgr.Send(new AdEventReq());
+    }
 
     /// <summary>The stage of the last visit. Whoever comes for the first time has enough to look at, and hears no news.</summary>
     static int TakeLastVisit(int stage)

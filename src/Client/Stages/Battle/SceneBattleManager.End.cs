@@ -121,7 +121,10 @@ public sealed partial class SceneBattleManager
 
     static void Advance(bool isSpecial)
     {
-        if (!isSpecial) UnLockGameData.I.MaxLevel = ++MainLevelData.I.CurrGameLevel;
+        if (isSpecial)
+            SpecialLevelGameData.I.Pass();
+        else
+            UnLockGameData.I.MaxLevel = ++MainLevelData.I.CurrGameLevel;
 
         BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{LevelGameData.I.CurrGameLevel}"), isModuleBI: false);
     }

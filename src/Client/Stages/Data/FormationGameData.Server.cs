@@ -6,6 +6,13 @@ namespace Dizi.Game.Data;
 // The server's notices and answers. A refusal is left to the screens; fresh lists come with it.
 public sealed partial class FormationGameData
 {
+    /// <summary>With these come lists of the board, or who has left it. A move of two cells is seen at once.</summary>
+    static readonly Type[] changesOfBoard =
+    [
+        typeof(RandomSoliderAck), typeof(CampAutoComposeAck), typeof(FormationDeployAck), typeof(FormationDismissAck),
+        typeof(FormationRecallAck), typeof(FormationRecycleAck),
+    ];
+
     /// <summary>What is on its way to the bag, by the cell it has left.</summary>
     readonly Dictionary<int, long> dismissed = [];
 
@@ -14,6 +21,9 @@ public sealed partial class FormationGameData
 
     List<long>? defenseBeforeEdit;
     bool isEditingDefense, isDefenseChanged, announcesDefense;
+
+    /// <summary>The server hasn't answered yet who stands on the board. A fight would begin with the former army, and change it.</summary>
+    public static bool IsBoardAwaited => Array.Exists(changesOfBoard, MessageMgr.Owes);
 
     /// <summary>The player has just called everybody back. Merging all brings them to their places again, even if nobody merges.</summary>
     public bool AreCalledBack { get; private set; }

@@ -46,6 +46,12 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
         EventMgr.FireEvent(TEventType.LevelSpecialChange);
     }
 
+    /// <summary>A level is won. The server says so a little later, and the player may be at the next one by then.</summary>
+    public void Pass()
+    {
+        if (++progress.maxStage >= CurrChapterMaxLevel) progress.claimStatus = SpecialAdvState.SpecialAdvStateClaim;
+    }
+
     /// <summary>Claims the chapter's reward, if it is due.</summary>
     public void AdventureSpecialGetRewardReq()
     {

@@ -66,8 +66,9 @@ static class ArenaDoors
         UIOverview.I?.SetVisible(false);
         WndMgr.Hide<UIChat>();
         WndMgr.Hide<UIMainCity>();
-        PopupManager.I.ClosePopup<UIArenaChallenge>();
-        PopupManager.I.ClosePopup<UIArenaMain>();
+
+        // Until the server answered, the player may have opened the ranking, the records or the shop.
+        PopupManager.I.ClearAllLayer();
         TerrainMgr.I.EnableIdleFocus(false);
         WndMgr.Show<UIArenaBattle>(new ArenaBattleData { dataType = task });
         Arena.ActiveArenaActor();

@@ -46,7 +46,10 @@ public sealed partial class UIArenaBattle : BoardScreen
         base.OnLoad();
         bag = new ArenaBag(sceneObject);
         bag.Toggled += ShowPreparation;
-        _battleObj.Child("Confirm").OnClick(StartGameWar);
+        var start = _battleObj.Child("Confirm");
+        start.OnClick(StartGameWar, unless: () => !IsDefense && FormationGameData.IsBoardAwaited
+            ? new Reason("", () => BoardFeedback.Refuse(start.Transform))
+            : null);
     }
 
     protected override void RegisterEvent()

@@ -149,11 +149,11 @@ public sealed class UIArenaMain : HistoricPopupLayer
         MessageMgr.Send(new ArenaRefreshChallengerReq());
     }
 
-    /// <summary>Who has asked for others and then gone back isn't led to them again.</summary>
+    /// <summary>Who has asked for others and then gone back, or on to the shop, isn't led to them again.</summary>
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void OnArenaRefreshChallengerAck()
     {
-        if (wantsOpponents) PopupManager.I.ShowLayer<UIArenaChallenge>();
+        if (wantsOpponents && PopupManager.I.FindPopup<UIArenaMain>() != null) PopupManager.I.ShowLayer<UIArenaChallenge>();
         wantsOpponents = false;
     }
 

@@ -103,6 +103,7 @@ public abstract partial class SettlementWindow : UIBase
         if (_hideMode == UISettlementHideMode.JustHide) return;
 
         SceneBattleManager.I.SettlementData = null;
+        SceneBattleManager.I.IsNeedGuideExit = false;
         if (!isClearAll) FollowUp();
     }
 

@@ -1,4 +1,5 @@
 using Dizi.Game.Sprite.Fight;
+using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace Dizi.UI;
 
@@ -17,7 +18,7 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 
     float lockedUntil;
 
-    bool IsLocked => Clock.Time < lockedUntil;
+    bool IsLocked => Clock.Time < lockedUntil || FormationGameData.IsBoardAwaited;
 
     public void Lock() => lockedUntil = Clock.Time + LockSeconds;
 
