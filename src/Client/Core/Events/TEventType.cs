@@ -458,6 +458,7 @@ public enum TEventType
 
     // Favourites, friends and help
     [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
+    UnionBoardRead, // the player has seen news on the board of his alliance
     [Carries<CoordsFavoritesAck>] CoordsFavoritesAck, // each answer holds the whole list
     [Carries<CoordsFavoritesMarkAck>] CoordsFavoritesMarkAck,
     [Carries<CoordsFavoritesDelAck>] CoordsFavoritesDelAck,
