@@ -458,7 +458,6 @@ public enum TEventType
 
     // Favourites, friends and help
     [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
-    UnionBoardRead, // the player has seen news on the board of his alliance
     [Carries<CoordsFavoritesAck>] CoordsFavoritesAck, // each answer holds the whole list
     [Carries<CoordsFavoritesMarkAck>] CoordsFavoritesMarkAck,
     [Carries<CoordsFavoritesDelAck>] CoordsFavoritesDelAck,
@@ -513,4 +512,7 @@ public enum TEventType
 
     /// <summary>Instead of a click on what the guide points at, the player has begun to drag it.</summary>
     [Carries<Vector2>] GuideTargetDragged, // where he pressed, on the screen
+
+    /// <summary>The player has seen what is new on the board of his alliance.</summary>
+    UnionBoardRead,
 }
