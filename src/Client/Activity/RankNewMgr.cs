@@ -48,7 +48,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         const int nearEnd = 30, pageSize = 100, mostEntries = 899;
         if (!allRankData.TryGetValue((type, id), out var ranking)) return false;
 
-        int held = ranking.Entries.Count;
+        int held = ranking.Places;
         int next = held - held % pageSize + pageSize;
         if (held is <= pageSize or > mostEntries || position < held - nearEnd || ranking.Pages.ContainsKey(next)) return false;
 
@@ -184,6 +184,9 @@ public sealed class RankData
 
     /// <summary>All pages, one after another.</summary>
     public IReadOnlyList<RankItem> Entries { get; private set; } = [];
+
+    /// <summary>How many places the pages hold. Where somebody stands on two of them, that is more than there are entries.</summary>
+    public int Places => Pages.Values.Sum(page => page.Count);
 
     public void Store(int index, IEnumerable<RankItem> entries)
     {

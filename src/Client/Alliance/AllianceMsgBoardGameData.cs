@@ -62,7 +62,10 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
 
         int before = selfUnionMsgViewed.Count;
         selfUnionMsgViewed.UnionWith(SelfMsgDatas.Select(post => post.timestamp));
-        if (selfUnionMsgViewed.Count != before) GamePlayerPrefs.Set(SelfUnionMessageKey, JsonSerializer.Serialize(selfUnionMsgViewed));
+        if (selfUnionMsgViewed.Count == before) return;
+
+        GamePlayerPrefs.Set(SelfUnionMessageKey, JsonSerializer.Serialize(selfUnionMsgViewed));
+        EventMgr.FireEvent(TEventType.UnionBoardRead);
     }
 
     public void JoinUnion()

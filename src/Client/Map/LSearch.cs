@@ -13,7 +13,9 @@ public sealed class LSearch : SessionIns<LSearch>
     readonly Queue<SearchResult> results = [];
 
     long searchTime;
-    bool isAwaited;
+
+    /// <summary>How many answers are on their way. Only the last is for what the player wants by then.</summary>
+    int awaited;
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
 
@@ -53,6 +55,7 @@ public sealed class LSearch : SessionIns<LSearch>
     public void Init()
     {
         MessageMgr.RegisterMsg<SearchMapUnitAck>(this, OnSearchAck);
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, () => awaited = 0, this);
         ParseConfig();
     }
 
@@ -103,7 +106,9 @@ public sealed class LSearch : SessionIns<LSearch>
         }
 
         int bonus = Type == SearchTargetType.ST_Monster ? FightManager.I.TrainLevel : 0;
-        isAwaited = true;
+        NeedResearch = false;
+        results.Clear();
+        awaited++;
         MessageMgr.Send(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus });
     }
 
@@ -189,13 +194,9 @@ public sealed class LSearch : SessionIns<LSearch>
     void OnSearchAck(SearchMapUnitAck ack)
     {
         // Else it is for LSearchInterface.
-        if (!isAwaited) return;
+        if (awaited == 0 || --awaited > 0) return;
 
-        isAwaited = false;
         EventMgr.FireEvent(TEventType.WildMapSearchUnlock);
-        NeedResearch = false;
-        results.Clear();
-
         var home = LPlayer.I.GetMainCityPosition();
         foreach (var found in ack.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home)))
             results.Enqueue(found);

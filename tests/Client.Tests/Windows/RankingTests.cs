@@ -49,6 +49,23 @@ public class RankingTests
         static void ScrollToEnd() => RankNewMgr.I.ReqMore(RankType.RankTypePower, 0, held);
     });
 
+    [Fact]
+    public void A_ranking_goes_on_behind_somebody_who_has_moved_from_one_page_to_the_next() => WindowStage.Run(_ =>
+    {
+        const int first = 200, next = 100;
+        RankNewMgr.I.InitData();
+        Bring(0, Enumerable.Range(0, first));
+        Bring(first + next, Enumerable.Range(first - 1, next));
+        int shown = RankNewMgr.I.GetAllRankItems(RankType.RankTypePower).Count;
+        Assert.Equal(first + next - 1, shown);
+
+        Assert.True(RankNewMgr.I.ReqMore(RankType.RankTypePower, 0, shown));
+
+        static void Bring(int page, IEnumerable<int> people) => MessageMgr.Notify(
+            typeof(RankListAck),
+            new RankListAck { typ = RankType.RankTypePower, index = page, rankList = [.. people.Select(person => Entry("Ann", person))] });
+    });
+
     static RankItem Entry(string name, int index) => new()
     {
         ID = 1000 + index,

@@ -337,6 +337,40 @@ public sealed class SharingTests
     });
 
     [Fact]
+    public void A_post_that_comes_while_the_board_is_open_leaves_no_mark_on_the_way_there() => InAlliance(game =>
+    {
+        const string way = "animation/SetBtn", board = "Btns/MessageBoardBtn", mark = "/redpoint";
+        var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
+        LAllianceMain.ShowHome();
+        game.Seconds(1);
+        Post();
+        game.Within(5, () => game.IsShown(way + mark));
+        game.Click(way);
+        game.Within(5, () => game.IsShown(board + mark));
+        game.Click(board);
+        game.WaitFor<UIAllianceMessageBoard>();
+        game.Seconds(1);
+
+        Post();
+        game.Within(5, () => AllianceMsgBoardGameData.I.SelfMsgDatas.Exists(post => post.timestamp == alliance.Posts[^1].timestamp));
+        game.Back();
+        game.Seconds(1);
+
+        Assert.False(game.IsShown(board + mark));
+        game.Back();
+        game.Seconds(1);
+        Assert.True(game.IsShown(way));
+        Assert.False(game.IsShown(way + mark));
+
+        void Post()
+        {
+            var writer = alliance.Members[0];
+            alliance.Posts.Add(new() { message = "Good night", playerId = writer.Id, timestamp = game.Player.NowMilliseconds });
+            AllianceMsgBoardGameData.I.ReqGetUnionMessage(alliance.Id);
+        }
+    });
+
+    [Fact]
     public void A_round_of_the_challenge_is_played_to_its_rewards() => InAlliance(game =>
     {
         var rounds = game.Feature<MobilizationFeature>();

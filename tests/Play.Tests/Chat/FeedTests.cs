@@ -277,6 +277,24 @@ public sealed class FeedTests
         Assert.False(game.All("cont_post_left(Clone)")[^1].Child("cont_btn/btnMoreComment").Active);
     });
 
+    [Fact]
+    public void Who_turns_away_while_older_posts_are_coming_still_finds_the_newest() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        long newest = Hot[^1].postID;
+        game.Script.Delay<cspb.PullPostListAck>(2, times: 3);
+        for (int pulls = 0; pulls < 20 && !game.Script.IsHoldingBack; pulls++) game.Drag(Middle + "FeedCanvas", by: new(0, -600));
+
+        game.Click(Tabs + "tab6");
+        game.Click(Tabs + "tab5");
+        game.Seconds(1);
+        game.Within(10, () => !game.Script.IsHoldingBack);
+        game.Seconds(1);
+
+        Assert.Equal(newest, Hot[^1].postID);
+        Assert.Equal(Hot.Count, Hot.DistinctBy(post => post.postID).Count());
+    }, window: true);
+
     static void OpenFeed(PlayDriver game)
     {
         game.UntilHud();

@@ -265,6 +265,28 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
+    public void Who_chooses_something_else_before_the_search_has_ended_gets_that_the_next_time() => InAlliance(game =>
+    {
+        game.Script.Delay<SearchMapUnitAck>(1);
+        game.Click("Menu/World");
+        game.WaitFor<UISearchPopup>();
+        game.Click("Content/tab2");
+        game.Seconds(.5f);
+        game.Click("Popup1/Unlock/Button/BtnSearch");
+        game.Click("Scroll2/SearchBar/Grid/Btn2");
+        game.Within(10, () => PopupManager.I.FindPopup<UISearchPopup>() == null);
+        game.Seconds(1.5f);
+
+        game.Click("Menu/World");
+        game.WaitFor<UISearchPopup>();
+        game.Seconds(.5f);
+        game.Click("Popup1/Unlock/Button/BtnSearch");
+        game.Within(10, () => PopupManager.I.FindPopup<UISearchPopup>() == null);
+
+        Assert.Equal(LSearch.I.CurrItem!.Data.Id, game.Recorder.All<SearchMapUnitReq>().Last().searchID);
+    });
+
+    [Fact]
     public void The_search_says_when_a_kind_opens_and_leads_towards_it() => InAlliance(game =>
     {
         PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Resource, SearchIndex = 3 });

@@ -512,4 +512,7 @@ public enum TEventType
 
     /// <summary>Instead of a click on what the guide points at, the player has begun to drag it.</summary>
     [Carries<Vector2>] GuideTargetDragged, // where he pressed, on the screen
+
+    /// <summary>The player has seen what is new on the board of his alliance.</summary>
+    UnionBoardRead,
 }

@@ -12,28 +12,34 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
     /// </summary>
     const long Ahead = 10 * TimeSpan.TicksPerSecond;
 
+    /// <summary>Answers don't say which page they bring, but they come in order.</summary>
+    readonly Queue<PullTimming> asked = [];
+
     long? next;
-    PullTimming asked;
 
     public List<T> Items { get; } = [];
 
     /// <returns>The pull point to send, in ticks.</returns>
     public long Ask(PullTimming page)
     {
-        asked = page;
+        // What is older can't be told before all that is on its way has come, so that answer won't count.
+        bool isTooEarly = page == PullTimming.History && asked.Count > 0;
+        asked.Enqueue(isTooEarly ? PullTimming.Invalid : page);
         return page == PullTimming.History && next is { } point ? point : GameTime.UtcTicks + Ahead;
     }
 
     /// <summary>Takes the page that was asked for, and says which that was. Null is a failure.</summary>
     public PullTimming Take(IReadOnlyList<T>? page, long nextPoint)
     {
-        var taken = asked;
-        asked = PullTimming.Invalid;
-        if (page == null) return PullTimming.Invalid;
+        var taken = asked.Count > 0 ? asked.Dequeue() : PullTimming.Invalid;
+        if (page == null || taken == PullTimming.Invalid) return PullTimming.Invalid;
 
         next = nextPoint;
         if (taken == PullTimming.Latest) Items.Clear();
-        if (taken != PullTimming.Invalid) Items.InsertRange(hasOldestFirst ? 0 : Items.Count, hasOldestFirst ? page.Reverse() : page);
+        Items.InsertRange(hasOldestFirst ? 0 : Items.Count, hasOldestFirst ? page.Reverse() : page);
         return taken;
     }
+
+    /// <summary>What was asked before the connection broke stays without an answer.</summary>
+    public void ForgetAsked() => asked.Clear();
 }

@@ -14,6 +14,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     {
         MessageMgr.RegisterMsg<PullCommentsAck>(this, OnPage);
         this.Forward<CreateCommentAck>(TEventType.EVENT_FEED_CREATE_COMMENT_ACK);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetAsked, this);
     }
 
     /// <summary>Newest first; empty for a post of which only the last one is known.</summary>
@@ -63,6 +64,11 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
         Statistic.I.MakeStatistic(LChat.SentMessages, 1);
         Deliveries.I.Send(
             new CreateCommentReq { mainPostID = postId, commentPostID = commentObjectId, content = content, clientID = ++lastRequest });
+    }
+
+    void ForgetAsked()
+    {
+        foreach (var pages in allComments.Values) pages.ForgetAsked();
     }
 
     void Pull(long postId, PullTimming page)

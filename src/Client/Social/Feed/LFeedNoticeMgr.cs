@@ -7,7 +7,11 @@ public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
 
     readonly FeedPages<NtfUnion> allNotices = new();
 
-    public void Init() => MessageMgr.RegisterMsg<PullNtfListAck>(this, OnPage);
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<PullNtfListAck>(this, OnPage);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, allNotices.ForgetAsked, this);
+    }
 
     /// <summary>Newest first.</summary>
     public IReadOnlyList<NtfUnion> GetAllNotices() => allNotices.Items;

@@ -26,6 +26,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         MessageMgr.RegisterMsg<PullPostListAck>(this, OnPage);
         MessageMgr.RegisterMsg<CreatePostAck>(this, OnConfirmed);
         MessageMgr.RegisterMsg<LiveFeedNewPostNtf>(this, notice => EventMgr.FireEvent(TEventType.EVENT_FEED_NEW_POST_NTF, notice.post));
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetAsked, this);
     }
 
     /// <summary>Oldest first.</summary>
@@ -123,11 +124,19 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     FeedPages<Post> PagesOf(PostListType type) =>
         allPosts.TryGetValue(type, out var pages) ? pages : allPosts[type] = new(hasOldestFirst: true);
 
+    void ForgetAsked()
+    {
+        foreach (var pages in allPosts.Values) pages.ForgetAsked();
+    }
+
     static void Pull(PostListType type, long point) =>
         MessageMgr.Send(new PullPostListReq { timestamp = point, type = type, numOfPosts = pullCount });
 
     void OnPage(PullPostListAck answer)
     {
+        // A refusal needn't say of which list.
+        if (answer.type == PostListType.PostListTypeErr) ForgetAsked();
+
         bool isFailed = answer.errCode != ErrCode.ErrCodeSuccess;
         var page = PagesOf(answer.type).Take(isFailed ? null : answer.postList, answer.nextPullPoint);
         EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_POST, page, answer.type);

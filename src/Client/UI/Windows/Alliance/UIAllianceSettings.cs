@@ -47,5 +47,6 @@ public sealed class UIAllianceSettings : AllianceEntrance
     }
 
     [PopupEvent(TEventType.GetUnionMessageAck)]
+    [PopupEvent(TEventType.UnionBoardRead)]
     void ShowBoardMark() => boardMark.Active = !IsCreating && AllianceGameData.I.AlliancMsgBoardData.HaveSelfUnionNewMsg;
 }

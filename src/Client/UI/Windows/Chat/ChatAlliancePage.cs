@@ -98,6 +98,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
 
     /// <summary>The board is reached through the settings.</summary>
     [PopupEvent(TEventType.GetUnionMessageAck)]
+    [PopupEvent(TEventType.UnionBoardRead)]
     void ShowBoardNews() => setBtn.Child("redpoint").Active = AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg;
 
     [PopupEvent(TEventType.AllianceJoinSuccess)]
