@@ -91,6 +91,10 @@ sealed class SignInFeature(World world)
     /// </summary>
     public Player? CharacterOf(WebCall call) => Bearer(call, ForCharacter) is { } id ? world.TryFindPlayer(id) : null;
 
+    /// <summary>The answer for that character, if its token is good.</summary>
+    public object AsCharacter(WebCall call, Func<Player, object> answer) =>
+        CharacterOf(call) is { } player ? answer(player) : NotAllowed;
+
     public string TokenOf(long character) => Issue(ForCharacter, character);
 
     /// <summary>Whose token it is; null for one that isn't a character's, or no longer.</summary>
