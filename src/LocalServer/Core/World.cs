@@ -240,7 +240,7 @@ sealed class World
             asked.Asker = session;
             asked.Refuse = () => session.Refuse(asked.Answers);
         }
-        Recorder.Add(request, fromClient: true, session);
+        Recorder.Add(request);
         if (Script.Admits(session, request)) Features.Handle(session, request);
     }
 

@@ -116,7 +116,7 @@ sealed class SignInFeature(World world)
     static (string Channel, string User) UserIn(WebCall call) => call["user"].Split(':', 2) switch
     {
         [var channel, var user] => (channel, user),
-        [var device] when call.Path.EndsWith("/anonymous") => (AuthFeature.Anonymous, device),
+        [var device] when call.Path.EndsWith("/anonymous", StringComparison.Ordinal) => (AuthFeature.Anonymous, device),
         _ => ("", ""),
     };
 
