@@ -28,7 +28,7 @@ sealed class Scenery
 
     static readonly Vector2 farmCell = new(30, 24);
 
-    /// <summary>So many units around a line stay clear, in cells.</summary>
+    /// <summary>The side of the cells around a line that stay clear, in units.</summary>
     const int LineCell = 6;
 
     static readonly float[] sizes = [1.15f, 1.35f, 1.55f, 3, 3.5f, 1, 1.4f, 24, 36, 44];
@@ -83,9 +83,7 @@ sealed class Scenery
         });
         Scatter(corner, side, new(17, 10), (place, chance) =>
         {
-            if (At(rock, place) <= RockRim) return;
-
-            near.Add(new($"mountains{(chance < .5f ? 1 : 2)}", place, 0));
+            if (At(rock, place) > RockRim) near.Add(new($"mountains{(chance < .5f ? 1 : 2)}", place, 0));
         });
         Scatter(corner, side, new(34, 22), (place, chance) =>
         {

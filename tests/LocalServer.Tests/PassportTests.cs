@@ -9,9 +9,8 @@ public sealed class PassportTests
 
     static JsonNode? Ask(TestPlayer player, string address, string token = "")
     {
-        WebAnswer? answer = null;
-        player.World.Handle(new WebCall(address) { Headers = { ["Authorization"] = $"Bearer {token}" } }, given => answer = given);
-        return answer!.Status == 200 ? JsonNode.Parse(answer.Body) : null;
+        var answer = player.Ask(new WebCall(address) { Headers = { ["Authorization"] = $"Bearer {token}" } });
+        return answer.Status == 200 ? JsonNode.Parse(answer.Body) : null;
     }
 
     static JsonNode Passport(TestPlayer player, string call, string form) => Ask(player, $"/plorn/Auth/passport/{call}?{form}")!;

@@ -6,9 +6,8 @@ public sealed class SignInTests
 {
     static (int Status, JsonNode? Body) Ask(TestPlayer player, string address, string? token = null)
     {
-        WebAnswer? answer = null;
-        player.World.Handle(new WebCall(address) { Headers = { ["Authorization"] = $"Bearer {token}" } }, given => answer = given);
-        return (answer!.Status, answer.Status == 200 ? JsonNode.Parse(answer.Body) : null);
+        var answer = player.Ask(new WebCall(address) { Headers = { ["Authorization"] = $"Bearer {token}" } });
+        return (answer.Status, answer.Status == 200 ? JsonNode.Parse(answer.Body) : null);
     }
 
     static string AccountToken(TestPlayer player) =>

@@ -67,7 +67,7 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
         {
             IPropertyReferenceOperation { Property: { Name: "Alive" or "Parent" or "Main" } property } => IsOurs(property),
             IInvocationOperation { TargetMethod: var method } =>
-                IsOurs(method) && (method.Name.StartsWith("Find") || method.Name == "Load"),
+                IsOurs(method) && (method.Name.StartsWith("Find", StringComparison.Ordinal) || method.Name == "Load"),
             IInstanceReferenceOperation { ReferenceKind: InstanceReferenceKind.ContainingTypeInstance } => true,
             IConversionOperation conversion => IsKnownAlive(conversion.Operand, platform),
             IConditionalAccessOperation access => IsKnownAlive(access.WhenNotNull, platform),

@@ -78,8 +78,8 @@ sealed class FeatureSet(World world)
     public static int LargestBodyAt(string path) =>
         FindRoute(path) is { Method: not null } route ? route.LargestBody : RouteAttribute.PlainBody;
 
-    static (string Path, MethodInfo Method, int LargestBody) FindRoute(string path) =>
-        Routes.FirstOrDefault(route => route.Path == path || route.Path.EndsWith('/') && path.StartsWith(route.Path));
+    static (string Path, MethodInfo Method, int LargestBody) FindRoute(string path) => Routes.FirstOrDefault(route =>
+        route.Path == path || route.Path.EndsWith('/') && path.StartsWith(route.Path, StringComparison.Ordinal));
 
     public WebAnswer Handle(WebCall call)
     {

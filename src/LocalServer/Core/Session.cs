@@ -67,7 +67,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
     {
         if (IsClosed) return;
 
-        world.Recorder.Add(message, fromClient: false, this);
+        world.Recorder.Add(message);
         byte[] body = message.ToBody(writer).ToArray();
         world.WhenSaved(() => sendBody(body), this, message.GetType());
     }

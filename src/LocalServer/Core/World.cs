@@ -106,8 +106,7 @@ sealed class World
 
     /// <summary>
     /// What happens now was due more than a second ago. It may be one of months of deeds, so players are told how things are when all is
-    /// over:
-    /// <see cref="SecondPassed"/> follows.
+    /// over: <see cref="SecondPassed"/> follows.
     /// </summary>
     public bool IsCatchingUp => Moment < NowMilliseconds - 1000;
 
@@ -241,7 +240,7 @@ sealed class World
             asked.Asker = session;
             asked.Refuse = () => session.Refuse(asked.Answers);
         }
-        Recorder.Add(request, fromClient: true, session);
+        Recorder.Add(request);
         if (Script.Admits(session, request)) Features.Handle(session, request);
     }
 

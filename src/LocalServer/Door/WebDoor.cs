@@ -118,7 +118,7 @@ sealed class WebDoor : IDisposable
         if (length < 0 || length > LargestBodyAt(address)) return null;
 
         byte[] body = await ReadBody(input, length, limit.Token);
-        bool isOurs = address.StartsWith(key.Root) && headers["Origin"] == null;
+        bool isOurs = BeginsWithRoot(address) && headers["Origin"] == null;
         if (!isOurs) return ToBytes(new WebAnswer(403));
 
         return ToBytes(await Ask(new WebCall(address[key.Root.Length..], body) { Method = method, Headers = headers }));
@@ -126,7 +126,9 @@ sealed class WebDoor : IDisposable
 
     /// <summary>Only who knows the way in may send more than a plain request has.</summary>
     int LargestBodyAt(string address) =>
-        address.StartsWith(key.Root) ? FeatureSet.LargestBodyAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.PlainBody;
+        BeginsWithRoot(address) ? FeatureSet.LargestBodyAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.PlainBody;
+
+    bool BeginsWithRoot(string address) => address.StartsWith(key.Root, StringComparison.Ordinal);
 
     /// <summary>The lines up to the empty one; null at the end of the connection, or of what a head may be.</summary>
     static async Task<string[]?> ReadHead(PipeReader input, CancellationToken limit)

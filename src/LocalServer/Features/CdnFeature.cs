@@ -21,7 +21,8 @@ sealed class CdnFeature(World world)
     {
         string name = call.Path.Split('/')[^1];
         if (world.Options.Record) Served.Add(name);
-        return Read(name.EndsWith("_size") ? Manifest : name) is { } bytes ? new WebAnswer(200, bytes) : new WebAnswer(404);
+        string file = name.EndsWith("_size", StringComparison.Ordinal) ? Manifest : name;
+        return Read(file) is { } bytes ? new WebAnswer(200, bytes) : new WebAnswer(404);
     }
 
     /// <summary>The name is only compared with those in the folder, so it can lead nowhere else.</summary>

@@ -152,15 +152,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     /// <summary>A notice gives the state as the eras have it, so the chapter's own list follows when a task no longer runs.</summary>
     void Tell(Player player, params List<R8Quest> tasks)
     {
-        foreach (var task in tasks)
-            player.Send(new QuestChangeNtf
-            {
-                id = task.id,
-                cfgID = task.cfgID,
-                questType = task.questType,
-                status = task.status,
-                state = task.state,
-            });
+        foreach (var task in tasks) player.Send(task.ToChange());
         if (tasks.Exists(task => task.state != QuestStateGoOn)) TellChapter(player);
     }
 
@@ -303,5 +295,18 @@ static class EraSection
     extension(Player player)
     {
         public Eras Eras => player.Section<Eras>();
+    }
+
+    extension(R8Quest quest)
+    {
+        /// <summary>The notice that tells how it is now.</summary>
+        public QuestChangeNtf ToChange() => new()
+        {
+            id = quest.id,
+            cfgID = quest.cfgID,
+            questType = quest.questType,
+            status = quest.status,
+            state = quest.state,
+        };
     }
 }

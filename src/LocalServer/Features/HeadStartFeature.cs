@@ -49,7 +49,7 @@ sealed class HeadStartFeature(
         {
             pass = true,
             curStage = player.Progress.Stage,
-            killNum = { [1] = int.MaxValue, [2] = int.MaxValue },
+            killNum = { [StageFeature.SoldierKills] = int.MaxValue, [StageFeature.HeroKills] = int.MaxValue },
         };
         stages.Finish(player, new AdventureStageFinishReq { process = report });
         player.Progress.Era = tables.EraOfStage(player.Progress.Stage);
@@ -127,7 +127,7 @@ sealed class HeadStartFeature(
         while (player.Assets.Gold >= tables.DrawPrice(player.Draws.Count))
         {
             if (player.Board().Room < 1) FormUp(player);
-            if (draws.Draw(player, new RandomSoliderReq { id = 1 }).err != ErrCodeSuccess) return;
+            if (draws.Draw(player, new RandomSoliderReq { id = DrawFeature.OrdinaryPool }).err != ErrCodeSuccess) return;
             if (player.Draws.IsChoosing && draws.Pick(player, new RandomSoliderGetLuckReq()).err != ErrCodeSuccess) return;
         }
     }

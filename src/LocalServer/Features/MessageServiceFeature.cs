@@ -5,18 +5,22 @@ sealed class MessageServiceFeature(SignInFeature signIn)
 {
     public const string Root = "/plorn/Message";
 
+    const int LongestKind = 100, LongestToken = 4096;
+
     [Route(Root + "/device/register/aws")]
-    public object Register(WebCall call)
+    public object Register(WebCall call) => signIn.AsCharacter(call, player =>
     {
-        if (signIn.CharacterOf(call) is not { } player) return SignInFeature.NotAllowed;
-        if (call["user_id"] != $"{player.Id}" || call["device_token"] is not { Length: > 0 and < 4096 } token)
-            return new { status = false, error_msg = "The device isn't this character's." };
+        if (call["user_id"] != $"{player.Id}") return Refused("The device isn't this character's.");
+
+        string kind = call["device_type"], token = call["device_token"];
+        if (token == "" || token.Length > LongestToken || kind.Length > LongestKind) return Refused("This is no device's token.");
 
         var device = player.Section<PushDevice>();
-        device.Kind = call["device_type"];
-        device.Token = token;
+        (device.Kind, device.Token) = (kind, token);
         return new { status = true };
-    }
+    });
+
+    static object Refused(string reason) => new { status = false, error_msg = reason };
 }
 
 sealed class PushDevice

@@ -3,12 +3,16 @@ namespace LocalServer;
 /// <summary>Keeps which notifications a player wants.</summary>
 sealed class PushSwitchFeature
 {
+    /// <summary>There are far fewer.</summary>
+    const int MostKinds = 100;
+
     public MessagePushDetailAck List(Player player, MessagePushDetailReq request) => new() { state = player.Section<MessagePushState>() };
 
     public MessagePushSwitchAck Set(Player player, MessagePushSwitchReq request)
     {
         var kept = player.Section<MessagePushState>();
-        if (request.state is { } wanted) (kept.pushSwitch, kept.funcSwitch) = (wanted.pushSwitch, wanted.funcSwitch);
+        if (request.state is { funcSwitch.Count: <= MostKinds } wanted)
+            (kept.pushSwitch, kept.funcSwitch) = (wanted.pushSwitch, wanted.funcSwitch);
         return new MessagePushSwitchAck { state = kept };
     }
 }

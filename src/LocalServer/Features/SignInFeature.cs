@@ -91,6 +91,10 @@ sealed class SignInFeature(World world)
     /// </summary>
     public Player? CharacterOf(WebCall call) => Bearer(call, ForCharacter) is { } id ? world.TryFindPlayer(id) : null;
 
+    /// <summary>The answer for that character, if its token is good.</summary>
+    public object AsCharacter(WebCall call, Func<Player, object> answer) =>
+        CharacterOf(call) is { } player ? answer(player) : NotAllowed;
+
     public string TokenOf(long character) => Issue(ForCharacter, character);
 
     /// <summary>Whose token it is; null for one that isn't a character's, or no longer.</summary>
@@ -112,7 +116,7 @@ sealed class SignInFeature(World world)
     static (string Channel, string User) UserIn(WebCall call) => call["user"].Split(':', 2) switch
     {
         [var channel, var user] => (channel, user),
-        [var device] when call.Path.EndsWith("/anonymous") => (AuthFeature.Anonymous, device),
+        [var device] when call.Path.EndsWith("/anonymous", StringComparison.Ordinal) => (AuthFeature.Anonymous, device),
         _ => ("", ""),
     };
 

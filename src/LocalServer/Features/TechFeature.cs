@@ -82,7 +82,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         long left = end - player.NowSeconds;
         long minutes = (Math.Min(request.seconds, left) + 59) / 60;
         var err = !isRunning ? ErrCodeQueueHaveFinished
-            : request.useDiamond ? PayDiamonds(player, [tables.TimePrice(end * 1000 - player.NowMilliseconds)])
+            : request.useDiamond ? PayForTime(player, end * 1000 - player.NowMilliseconds)
             : minutes < 1 ? ErrCodeWrongParam
             : assets.TryPay(player, new Amount(AssetType.Vm, TableSet.SpeedUpId, minutes));
         if (err != ErrCodeSuccess)
@@ -179,9 +179,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return level >= tables.UnlockRule(key)!.Val;
     }
 
-    /// <summary>What has no price can't be bought.</summary>
-    ErrCode PayDiamonds(Player player, List<int?> prices) =>
-        prices.Contains(null) ? ErrCodeAssetCfgErr : assets.TryPay(player, Amount.Diamonds(prices.Sum(price => (long)price!.Value)));
+    ErrCode PayForTime(Player player, long milliseconds) =>
+        tables.TimePrice(milliseconds) is { } price ? assets.TryPay(player, Amount.Diamonds(price)) : ErrCodeAssetCfgErr;
 
     static void RunUntil(Player player, int type, long endSecond)
     {

@@ -3,33 +3,25 @@ namespace LocalServer;
 /// <summary>What came and what went, in order. It keeps nothing unless the server's options ask for it. Any thread may read it.</summary>
 sealed class Recorder(bool isOn)
 {
-    readonly List<Entry> entries = [];
-
-    public IReadOnlyList<Entry> Entries
-    {
-        get
-        {
-            lock (entries) return [.. entries];
-        }
-    }
+    readonly List<IMessage> messages = [];
 
     /// <summary>The class names of both directions, which tell themselves apart by their endings.</summary>
-    public string[] Names => [.. Entries.Select(entry => entry.Message.GetType().Name)];
+    public string[] Names => [.. All<IMessage>().Select(message => message.GetType().Name)];
 
-    public T[] All<T>() where T : IMessage => [.. Entries.Select(entry => entry.Message).OfType<T>()];
+    public T[] All<T>() where T : IMessage
+    {
+        lock (messages) return [.. messages.OfType<T>()];
+    }
 
     public void Clear()
     {
-        lock (entries) entries.Clear();
+        lock (messages) messages.Clear();
     }
 
-    public void Add(IMessage message, bool fromClient, Session session)
+    public void Add(IMessage message)
     {
         if (!isOn) return;
 
-        lock (entries) entries.Add(new Entry(message.Snapshot(), fromClient, session.Player?.Id ?? 0));
+        lock (messages) messages.Add(message.Snapshot());
     }
-
-    /// <param name="PlayerId">0 before the login.</param>
-    public sealed record Entry(IMessage Message, bool FromClient, long PlayerId);
 }

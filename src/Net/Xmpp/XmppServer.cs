@@ -35,6 +35,7 @@ public sealed class XmppServer : IDisposable
     readonly string domain;
     readonly IXmppHost host;
     readonly TcpListener listener;
+
     /// <summary>The oldest first, each with the name under which it has signed in.</summary>
     readonly OrderedDictionary<XmppStream, string> streams = [];
 

@@ -26,23 +26,7 @@ public partial class EntityInfo
     public long GetPathStartTime() => position.move.startTime;
 
     /// <summary>It advances in whole seconds. Before the move it is at the start; after it, where it rests.</summary>
-    public Vector3 PositionAt(long now)
-    {
-        if (!IsMoving) return Position;
-
-        double sinceLegBegan = now / 1000 - GetPathStartTime() / 1000;
-        var from = MoveStartPosition;
-        foreach (var leg in position.move.path)
-        {
-            var to = leg.endCoord.WorldPosition;
-            float seconds = Seconds(from, to, leg);
-            if (sinceLegBegan < seconds) return Vector3.Lerp(from, to, Math.Clamp((float)sinceLegBegan / seconds, 0, 1));
-
-            sinceLegBegan -= seconds;
-            from = to;
-        }
-        return Position;
-    }
+    public Vector3 PositionAt(long now) => IsMoving ? PlaceAfter(now / 1000 - GetPathStartTime() / 1000, out _) : Position;
 
     /// <summary>
     /// As <see cref="PositionAt"/>, but between the seconds too. The direction is that of the way, and zero once it has arrived.
@@ -50,25 +34,7 @@ public partial class EntityInfo
     public Vector3 PlaceOnTheWay(long now, out Vector3 direction)
     {
         direction = default;
-        if (!IsMoving) return Position;
-
-        float sinceLegBegan = Math.Max(0, now - GetPathStartTime()) / 1000f;
-        var from = MoveStartPosition;
-        foreach (var leg in position.move.path)
-        {
-            var to = leg.endCoord.WorldPosition;
-            float seconds = Seconds(from, to, leg);
-            if (sinceLegBegan < seconds)
-            {
-                direction = to - from;
-                return Vector3.Lerp(from, to, sinceLegBegan / seconds);
-            }
-
-            sinceLegBegan -= seconds;
-            from = to;
-        }
-
-        return Position;
+        return IsMoving ? PlaceAfter((now - GetPathStartTime()) / 1000f, out direction) : Position;
     }
 
     /// <summary>
@@ -91,6 +57,26 @@ public partial class EntityInfo
         float sum = 0;
         foreach (var leg in Legs()) timeCosts.Add(sum += leg.Seconds * 1000);
         return Points();
+    }
+
+    Vector3 PlaceAfter(float seconds, out Vector3 direction)
+    {
+        float sinceLegBegan = Math.Max(0, seconds);
+        var from = MoveStartPosition;
+        foreach (var (to, duration) in Legs())
+        {
+            if (sinceLegBegan < duration)
+            {
+                direction = to - from;
+                return Vector3.Lerp(from, to, sinceLegBegan / duration);
+            }
+
+            sinceLegBegan -= duration;
+            from = to;
+        }
+
+        direction = default;
+        return Position;
     }
 
     List<Vector3> Points() => [MoveStartPosition, .. Legs().Select(leg => leg.To)];

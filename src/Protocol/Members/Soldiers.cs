@@ -53,7 +53,7 @@ public sealed class DisplaySoldier
     {
         get
         {
-            if (evoInfo != null && CH<CR8Evolution>.I(evoInfo.evoLv + evoInfo.soldierType * SoldierHelper.IdsPerType) is { } evolved)
+            if (evoInfo != null && CH<CR8Evolution>.I(evoInfo.evoLv + evoInfo.soldierType * CR8Soldier.IdsPerKind) is { } evolved)
                 return evolved.TroopKey;
             if (CH<CSoldier>.I(ID) is { } row) return row.DisplayKey;
 
@@ -65,10 +65,6 @@ public sealed class DisplaySoldier
 
 public static class SoldierHelper
 {
-    internal const int IdsPerType = 10000;
-
-    const int HighestLevel = 50;
-
     /// <summary>Up to how many soldiers one model is shown, up to how many two, and so on.</summary>
     static readonly Dictionary<MapUnitType, int[]> Thresholds = new()
     {
@@ -120,15 +116,15 @@ public static class SoldierHelper
         Thresholds.TryGetValue(type, out int[]? steps) ? 1 + steps.Count(step => step < realCount) : 0;
 
     public static CR8Soldier? GetCR8Soldier(int soldierId) =>
-        CH<CR8Soldier>.I(soldierId < IdsPerType ? soldierId : GetSoldierCfgId(soldierId, soldierId % 1000));
+        CH<CR8Soldier>.I(soldierId < CR8Soldier.IdsPerKind ? soldierId : GetSoldierCfgId(soldierId, soldierId % 1000));
 
     /// <summary>The id of the same soldier at that level, or at the highest.</summary>
-    public static int GetSoldierCfgId(int soldierId, int level) => soldierId / 1000 * 1000 + Math.Min(HighestLevel, level);
+    public static int GetSoldierCfgId(int soldierId, int level) => soldierId / 1000 * 1000 + Math.Min(CR8Soldier.HighestLevel, level);
 
     public static EvoInfo? GetSoldierEvoInfo(List<EvoInfo>? evoInfo, int soldierId) =>
-        soldierId > 0 ? evoInfo?.Find(evolution => evolution?.soldierType == soldierId / IdsPerType) : null;
+        soldierId > 0 ? evoInfo?.Find(evolution => evolution?.soldierType == soldierId / CR8Soldier.IdsPerKind) : null;
 
-    public static int GetSoldierTypeFromOld(int id) => id < 110000 ? id / IdsPerType : 1;
+    public static int GetSoldierTypeFromOld(int id) => id < 110000 ? id / CR8Soldier.IdsPerKind : 1;
 
     internal static int PriorityOf(CSoldier row) => TableSet.Current.Get<CSoldierCategory>(row.Category).FormationSortPriority;
 

@@ -45,7 +45,7 @@ public static partial class MetaConfig
     public static readonly float MonsterDownMoneyRate = 0.6f;
     /// <summary>Constant term of the soldier price of price rows generated past the price table.</summary>
     public static readonly float buildMoney = 68;
-    /// <summary>Second input of those generated price rows.</summary>
+    /// <summary>The highest soldier price of those rows.</summary>
     public static readonly float buildMoneyMax = 300;
     /// <summary>Draw weights of the four soldier types in generated price rows (used when the array has at least four entries).</summary>
     public static readonly int[] SodierRandom = [100, 100, 100, 100];

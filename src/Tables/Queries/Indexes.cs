@@ -97,8 +97,8 @@ public sealed partial class CNpcTroopPower
     static void FileUnder(Dictionary<int, List<PowerRow>> classes, PowerRow? row)
     {
         if (row is not { Level: > 0 }) return;
-        var rows = classes.GetOrAdd(row.Type);
 
+        var rows = classes.GetOrAdd(row.Type);
         if (row.Level <= rows.Count)
             rows[row.Level - 1] = row;
         else

@@ -17,9 +17,6 @@ public sealed class RowGroups<T> where T : TBaseConfigEx, new()
 
     public void Add(T? row)
     {
-        if (row == null) return;
-        var rows = groups.GetOrAdd(keyOf(row));
-
-        rows.Add(row);
+        if (row != null) groups.GetOrAdd(keyOf(row)).Add(row);
     }
 }

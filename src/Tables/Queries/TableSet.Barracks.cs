@@ -3,7 +3,7 @@ namespace Cfg.H;
 // How soldiers evolve, which client and server must answer alike.
 public sealed partial class TableSet
 {
-    public CR8Evolution? Evolution(int soldierType, int level) => Find<CR8Evolution>(soldierType * 10000 + level);
+    public CR8Evolution? Evolution(int soldierType, int level) => Find<CR8Evolution>(soldierType * CR8Soldier.IdsPerKind + level);
 
     /// <summary>The points within a level, of all that were ever gained.</summary>
     public int EvolutionPoints(int soldierType, int level, int total) =>

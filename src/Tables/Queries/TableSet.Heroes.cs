@@ -76,9 +76,9 @@ public sealed partial class TableSet
     /// <summary>Beyond the last row each level adds the same.</summary>
     int TrainedSoldierPower(int kind, int level)
     {
-        const int rows = 50;
-        int power = Find<CR8Soldier>(CR8Soldier.IdOf(kind, Math.Min(level, rows)))?.Power ?? 0;
-        return power + MetaConfig.SoldierPowerParm[0] * Math.Max(0, level - rows);
+        const int last = CR8Soldier.HighestLevel;
+        int power = Find<CR8Soldier>(CR8Soldier.IdOf(kind, Math.Min(level, last)))?.Power ?? 0;
+        return power + MetaConfig.SoldierPowerParm[0] * Math.Max(0, level - last);
     }
 
     /// <summary>Cells of figures are pairs of an attribute id and a value.</summary>

@@ -86,9 +86,5 @@ public sealed partial class TableSet
         building.Yield[0].Val * GatheringShare(place) / 100 * (1 + bonus);
 
     /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
-    public static int SoldierRow(int kind, int level)
-    {
-        const int levels = 50;
-        return 10_000 * kind + Math.Clamp(level, 1, levels);
-    }
+    public static int SoldierRow(int kind, int level) => CR8Soldier.IdOf(kind, Math.Clamp(level, 1, CR8Soldier.HighestLevel));
 }

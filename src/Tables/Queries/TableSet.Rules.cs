@@ -133,6 +133,12 @@ public sealed partial class TableSet
         return needed < FirstEraCellValue ? stage > needed : era >= needed - FirstEraCellValue;
     }
 
+    /// <summary>How many heroes may stand in a formation in that era.</summary>
+    public int HeroPlaces(int era) => Get<CR8Config>(535).Array.Count(needed => needed <= era);
+
+    /// <summary>What a soldier adds to the shown power, by merge level from 1 on. Every third row is a castle level's.</summary>
+    public List<int> SoldierPoints(int castleLevel) => Find<CArmyLvUp>(3 * castleLevel)?.CombatPoints ?? [];
+
     /// <summary>The stage after which the cell opens, or 10000 plus the era in which it does.</summary>
     public int CellUnlockValue(int row, int column) => All<CFormationDizi>()[row].Get($"k{column + 1}") as int? ?? 0;
 

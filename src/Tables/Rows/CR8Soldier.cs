@@ -6,6 +6,9 @@ public partial class CR8Soldier
     /// <summary>How far the ids of two kinds lie apart.</summary>
     public const int IdsPerKind = 10000;
 
+    /// <summary>The last one with a row, here and in <see cref="CSoldier"/>.</summary>
+    public const int HighestLevel = 50;
+
     const int LevelsPerKind = 1000;
 
     public override bool IsGenerateConfig => true;
@@ -17,8 +20,7 @@ public partial class CR8Soldier
         // Below 0 each look for a first level would only lead to the next.
         var first = Tables.Get<CR8Soldier>(Math.Max(0, id) / LevelsPerKind * LevelsPerKind + 1);
         InitSoldierInfo(id, id + 1, first.Type, id % LevelsPerKind, first.SoldierType, first.SoldierAtk, first.SoldierSpe,
-            first.SoldierRange,
-            first.SoldierKey, first.DefXYZ, first.HcXYZ, first.SoldierSkill, first.TroopKey, first.InnerScale, first.TroopScale);
+            first.SoldierRange, first.SoldierKey, first.DefXYZ, first.HcXYZ, first.SoldierSkill, first.TroopKey, first.InnerScale, first.TroopScale);
     }
 
     public void InitSoldierInfo(int id, int nextId, int type, int level, int soldierType, int attack, float interval, float range,

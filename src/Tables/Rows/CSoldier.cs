@@ -3,9 +3,6 @@ namespace Cfg.G;
 /// <summary>An id beyond the file gives a copy of the highest level of its kind.</summary>
 public partial class CSoldier
 {
-    const int LevelsPerKind = 10000;
-    const int HighestLevel = 50;
-
     public override bool IsGenerateConfig => true;
 
     /// <summary>The text key, not the text.</summary>
@@ -36,8 +33,11 @@ public partial class CSoldier
     public List<string> GetTroopAttackActNames() => Tables.ActNames(SkillAct.Troop);
     public List<string> GetTroopUnderAttackActNames() => Tables.ActNames(SkillAct.Beatk);
 
-    public override void GenerateConfig(int id) =>
-        InitSoldierInfo(id, Tables.Get<CSoldier>(id / LevelsPerKind * LevelsPerKind + Math.Min(HighestLevel, id % LevelsPerKind)));
+    public override void GenerateConfig(int id)
+    {
+        var (kind, level) = Math.DivRem(id, CR8Soldier.IdsPerKind);
+        InitSoldierInfo(id, Tables.Get<CSoldier>(CR8Soldier.IdOf(kind, Math.Min(CR8Soldier.HighestLevel, level))));
+    }
 
     /// <summary>Takes every column of <paramref name="model"/> under a new id.</summary>
     public void InitSoldierInfo(int id, CSoldier model)

@@ -33,6 +33,7 @@ public partial class CKingWarPosition
 {
     /// <summary>Always four; the tips of a free one are empty.</summary>
     public IReadOnlyList<PositionBonus> Bonuses =>
-        [new(
-            BuffID1, BuffValue1, Tips1), new(BuffID2, BuffValue2, Tips2), new(BuffID3, BuffValue3, Tips3), new(BuffID4, BuffValue4, Tips4)];
+    [
+        new(BuffID1, BuffValue1, Tips1), new(BuffID2, BuffValue2, Tips2), new(BuffID3, BuffValue3, Tips3), new(BuffID4, BuffValue4, Tips4),
+    ];
 }

@@ -27,7 +27,6 @@ public sealed class MeshCfg
     public static MeshCfg CreateMeshCfg(string filePath, byte[] file) =>
         filePath.EndsWith("json", StringComparison.Ordinal) ? CreateFromJson(file) : CreateFromBinary(file);
 
-    /// <exception cref="InvalidDataException">It ends too early, or names corners that it doesn't have.</exception>
     static MeshCfg CreateFromBinary(byte[] file)
     {
         var mesh = new MeshCfg();

@@ -12,7 +12,8 @@ sealed class VisibleAStar(Mesh mesh)
     readonly PriorityQueue<int, uint> mWaiting = new();
     int mSearch;
 
-    /// <summary>The doors in order, without start and end; null when there is no way.</summary>
+    /// <summary>False when there is no way.</summary>
+    /// <param name="path">Gets the doors in order, without start and end.</param>
     public bool FindPath(int startTriangle, int endTriangle, List<Edge> path)
     {
         path.Clear();

@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public sealed class AllianceGiftTests
 {
-    const int Hour = 3600, Day = 24 * Hour;
+    const int Hour = 3600;
 
     [Fact]
     public void Members_leave_gifts_and_claiming_all_brings_what_has_not_run_out()

@@ -397,8 +397,10 @@ public class EventTests
 
     /// <summary>What a player does who has little time and stays away from the shop.</summary>
     static IEnumerable<(Deed, int)> HalfAnHour =>
-        [(Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards,
-            2), (Deed.HeroDraws, 1), (Deed.Monsters, 2), (Deed.HeroLevels, 3), (Deed.Marches, 3), (Deed.SpeedUps, 1)];
+    [
+        (Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards, 2), (Deed.HeroDraws, 1),
+        (Deed.Monsters, 2), (Deed.HeroLevels, 3), (Deed.Marches, 3), (Deed.SpeedUps, 1),
+    ];
 
     /// <summary>The player has all that he had; what is said of the event besides brings the pressed button back.</summary>
     static void IsRefused(TestPlayer player, IMessage request, ErrCode expected)

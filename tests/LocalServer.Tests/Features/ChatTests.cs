@@ -344,10 +344,8 @@ public sealed class ChatTests
 
     string? Translation(string text, string language)
     {
-        WebAnswer? answer = null;
-        player.World.Handle(
-            new WebCall($"/plorn/Translate/translate?q={Uri.EscapeDataString(text)}&target={language}"), given => answer = given);
-        return answer!.Status == 200 ? (string?)JsonNode.Parse(answer.Body)!["data"]!["translations"]![0]!["translatedText"] : null;
+        var answer = player.Ask(new WebCall($"/plorn/Translate/translate?q={Uri.EscapeDataString(text)}&target={language}"));
+        return answer.Status == 200 ? (string?)JsonNode.Parse(answer.Body)!["data"]!["translations"]![0]!["translatedText"] : null;
     }
 
     /// <summary>A player's client in the chat, without a socket.</summary>

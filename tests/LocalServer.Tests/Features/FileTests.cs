@@ -82,11 +82,4 @@ sealed partial class TestPlayer
         });
         return answer.Status == 200 ? (string?)JsonNode.Parse(Encoding.UTF8.GetString(answer.Body))!["result"]?["en"]!["visit_url"] : null;
     }
-
-    public WebAnswer Ask(WebCall call)
-    {
-        WebAnswer? answer = null;
-        World.Handle(call, given => answer = given);
-        return answer!;
-    }
 }

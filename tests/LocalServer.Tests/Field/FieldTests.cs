@@ -4,7 +4,7 @@ namespace LocalServer.Tests;
 
 public class FieldTests
 {
-    const int Stage = 30, FirstSoldier = 10001, Monster = 1000001;
+    const int Stage = 30, FirstSoldier = 10001;
 
     readonly TestPlayer player = TestPlayer.New();
 

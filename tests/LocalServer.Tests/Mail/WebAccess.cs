@@ -14,16 +14,22 @@ sealed partial class TestPlayer
         return Answer(method, address, form, character);
     }
 
-    JsonNode Answer(string method, string address, string form, string token)
+    public WebAnswer Ask(WebCall call)
     {
         WebAnswer? answer = null;
+        World.Handle(call, given => answer = given);
+        return answer!;
+    }
+
+    JsonNode Answer(string method, string address, string form, string token)
+    {
         var headers = new WebHeaderCollection
         {
             ["Authorization"] = $"Bearer {token}",
             ["Content-Type"] = "application/x-www-form-urlencoded",
         };
-        World.Handle(new WebCall(address, Encoding.UTF8.GetBytes(form)) { Method = method, Headers = headers }, given => answer = given);
-        Assert.Equal(200, answer!.Status);
+        var answer = Ask(new WebCall(address, Encoding.UTF8.GetBytes(form)) { Method = method, Headers = headers });
+        Assert.Equal(200, answer.Status);
         return JsonNode.Parse(answer.Body)!;
     }
 }

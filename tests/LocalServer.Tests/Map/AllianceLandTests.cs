@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class AllianceLandTests
 {
-    const int OakFort = 1001, StoneFort = 1002, Flag = 2001, Coins = 11151003;
+    const int OakFort = 1001, Flag = 2001, Coins = 11151003;
 
     /// <summary>The leader of the neighbours' alliance, with coins enough.</summary>
     static TestPlayer Leader()
@@ -126,7 +126,7 @@ public class AllianceLandTests
         player.Feature<CityFeature>().Change(player.Id, state => state with { ShieldEnd = long.MaxValue });
         March();
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
-        PassUntil(() => flag.State == FortState.FortStateBeAttacking);
+        player.PassUntil(() => flag.State == FortState.FortStateBeAttacking);
         Assert.True(player.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
 
         player.Pass(100);
@@ -136,10 +136,10 @@ public class AllianceLandTests
         player.Pass(230);
         Assert.Equal((FortState.FortStateNormal, 0), (flag.State, flag.Missing));
 
-        PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
+        player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
         player.Feature<StrongholdFeature>().SendHome(flag.Id, player.Player.NowMilliseconds);
         March();
-        PassUntil(() => flag.State == FortState.FortStateBeAttacking);
+        player.PassUntil(() => flag.State == FortState.FortStateBeAttacking);
         player.Pass(451);
         Assert.DoesNotContain(flag.Id, player.World.Alliances.Peek<LandBook>().Buildings.Select(building => building.Id));
         Assert.NotEqual(flag.AllianceId, player.Feature<LandFeature>().OwnerOf(flag.Place));
@@ -155,12 +155,6 @@ public class AllianceLandTests
             var lords = player.Feature<StrongholdFeature>().Open(flag.Id).Lords;
             Assert.Equal(2, lords.Count);
             lords.RemoveAll(_ => true);
-        }
-
-        void PassUntil(Func<bool> condition)
-        {
-            for (int second = 0; second < 3000 && !condition(); second++) player.Pass(1);
-            Assert.True(condition());
         }
     }
 

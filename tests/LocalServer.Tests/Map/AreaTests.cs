@@ -22,11 +22,7 @@ public class AreaTests
     static void March(TestPlayer player, MarchAct act = MarchAct.MarchActOccupy) =>
         Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = act, targetID = hollow }).errCode);
 
-    static void PassUntil(TestPlayer player, Func<bool> condition)
-    {
-        for (int second = 0; second < 3000 && !condition(); second += 5) player.Pass(5);
-        Assert.True(condition());
-    }
+    static void PassUntil(TestPlayer player, Func<bool> condition) => player.PassUntil(condition, step: 5);
 
     /// <summary>The guards are beaten, and the clock runs.</summary>
     static TestPlayer Taking()

@@ -17,6 +17,10 @@ public class CityTests
 
     static WildMapViewReq Around(Coord middle) => new() { centerPos = middle, xSpan = 100_000, zSpan = 100_000, lod = 1 };
 
+    /// <summary>Where his city could stand.</summary>
+    static Coord RoomNear(Coord place, TestPlayer player) => player.Feature<GroundFeature>()
+        .FreeNear(place, 5, spot => player.Feature<MapViewFeature>().HasRoom(player.Player, spot, 5))!;
+
     static void Pass(TestPlayer player, int seconds)
     {
         for (int second = 0; second < seconds; second++) player.Pass(1);
@@ -305,9 +309,7 @@ public class CityTests
             ErrCodeSuccess, player.Ask<UseShieldItemAck>(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }).errCode);
 
         // It ends when the city moves there.
-        var free = player.Feature<GroundFeature>()
-            .FreeNear(place.Moved(20, 0), 5, spot => player.Feature<MapViewFeature>().HasRoom(player.Player, spot, 5))!;
-        player.Send(new TeleportCityReq { pos = new() { position = free } });
+        player.Send(new TeleportCityReq { pos = new() { position = RoomNear(place.Moved(20, 0), player) } });
         Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
     }
@@ -341,8 +343,7 @@ public class CityTests
         var player = Settled();
         var (here, there, elsewhere) = (Settled(player, "here"), Settled(player, "there"), Settled(player, "elsewhere"));
         var old = player.Player.City.Place!;
-        var target = player.Feature<GroundFeature>()
-            .FreeNear(old.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var target = RoomNear(old.Moved(300, 0), player);
         here.Send(Around(old));
         there.Send(Around(target));
         elsewhere.Send(Around(old.Moved(0, 600)));
@@ -372,8 +373,7 @@ public class CityTests
         Attack(other, player.Id);
         Assert.Equal(2, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos.Count);
 
-        var free = player.Feature<GroundFeature>().FreeNear(
-            player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var free = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
         player.Send(new TeleportCityReq { pos = new() { position = free } });
         Assert.Empty(player.Got<WatchTowerNtf>().watchTowers);
 
@@ -405,8 +405,7 @@ public class CityTests
         var player = Settled();
         player.Feature<CityFeature>().Change(player.Id, state => state with { ShieldEnd = 0 });
         player.Player.Raise(new AvengerLeaves(player.Feature<NeighbourFeature>().All[0].Id));
-        var free = player.Feature<GroundFeature>().FreeNear(
-            player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var free = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
         var move = new TeleportCityReq { pos = new() { position = free } };
 
         player.Pass(602);
@@ -423,8 +422,7 @@ public class CityTests
         const int fort = 105_000;
         var player = Settled();
         var land = player.Feature<LandFeature>();
-        var target = player.Feature<GroundFeature>().FreeNear(
-            player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var target = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
         var center = LandFeature.CellOf(target);
         land.Claim(new Territory(7, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
 
@@ -450,8 +448,7 @@ public class CityTests
         player.Feature<JoinFeature>().Enter(alliance, player.Player);
         foreach (var (papers, count) in new[] { (MovingPapers + 1, allied), (MovingPapers, common) })
             player.Feature<AssetFeature>().Set(player.Player, Amount.Item(papers, count));
-        var target = player.Feature<GroundFeature>().FreeNear(
-            player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var target = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
         var center = LandFeature.CellOf(target);
         player.Feature<LandFeature>().Claim(
             new Territory(alliance.Id, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));

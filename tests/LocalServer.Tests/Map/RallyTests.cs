@@ -21,12 +21,6 @@ public class RallyTests
 
     static IReadOnlyCollection<Rally> Running(TestPlayer player) => player.World.Alliances.Peek<Rallies>().Running.Values;
 
-    static void PassUntil(TestPlayer player, Func<bool> condition)
-    {
-        for (int second = 0; second < 1200 && !condition(); second++) player.Pass(1);
-        Assert.True(condition());
-    }
-
     static long Horns(TestPlayer player) => player.Player.Assets[Cfg.AssetType.Recover, Horn];
 
     [Fact]
@@ -51,7 +45,7 @@ public class RallyTests
         Assert.InRange(shown.troops.Count, 3, 5);
         Assert.Equal(player.Id, shown.troops[0].ownerID);
 
-        PassUntil(player, () => Running(player).Count == 0);
+        player.PassUntil(() => Running(player).Count == 0);
         Assert.Null(player.Feature<WildFeature>().Find(golem.Id));
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyWon);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
@@ -59,7 +53,7 @@ public class RallyTests
         var past = Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities, rally => rally.selfLeaderId == player.Id);
         long strength = player.Player.Stories.Kept[^1].Attackers.Sum(troop => troop.Info.combatPower);
         Assert.Equal((true, strength), (past.isWin, past.selfPower));
-        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+        player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
     }
 
     [Fact]
@@ -71,16 +65,16 @@ public class RallyTests
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = friend.Player.City.Place!.Moved(20, 0) });
         var march = friend.Player.Marches.All[0];
-        PassUntil(leader, () => march.Stage == MarchStage.Standing);
+        leader.PassUntil(() => march.Stage == MarchStage.Standing);
 
         march.Way = Way.Standing(rally.Way.From.Moved(5, 0), friend.Player.NowMilliseconds);
         friend.Player.City.Place = new() { X = 200_000, Z = 200_000 };
-        PassUntil(leader, () => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
+        leader.PassUntil(() => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
         Assert.Equal(RallyState.RallyStateReady, rally.State);
 
         Assert.Equal(ErrCodeSuccess, friend.Ask<NewMarchAck>(
             new NewMarchReq { startID = march.Id, action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
-        PassUntil(leader, () => march.Stage == MarchStage.Rallying);
+        leader.PassUntil(() => march.Stage == MarchStage.Rallying);
     }
 
     [Fact]
@@ -94,7 +88,7 @@ public class RallyTests
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Player.City.Place = new() { X = 200_000, Z = 200_000 };
 
-        PassUntil(leader, () => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
+        leader.PassUntil(() => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
 
         Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(
             new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
@@ -128,7 +122,7 @@ public class RallyTests
         player.Player.Progress.Era = era;
         var monster = player.Feature<WildFeature>().Place(player.Player.City.Place!, 40, giant, 1, TimeSpan.FromHours(1))!;
         Start(player, monster.Id);
-        PassUntil(player, () => Running(player).Count == 0);
+        player.PassUntil(() => Running(player).Count == 0);
 
         var letter = player.Player.Mailbox.Letters.Single(letter =>
             letter.haveAttachment && letter.title.mailCfgID == ReportTemplate.SummonedMonster);
@@ -180,7 +174,7 @@ public class RallyTests
         var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
         player.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id });
 
-        PassUntil(player, () => Running(player).Count == 0);
+        player.PassUntil(() => Running(player).Count == 0);
 
         Assert.DoesNotContain(player.Ask<RallyListAck>(new RallyListReq()).rally, rally => rally.rallyTroopID == open.Id);
     }
@@ -192,11 +186,11 @@ public class RallyTests
         long host = player.Alliance.Members.First(member => member.Id != player.Id).Id;
         var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(host) });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
-        PassUntil(player, () => player.Player.Marches.All[0].Stage == MarchStage.Reinforcing);
+        player.PassUntil(() => player.Player.Marches.All[0].Stage == MarchStage.Reinforcing);
 
         player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = host });
 
-        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+        player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
     }
 
     [Theory]
@@ -214,7 +208,7 @@ public class RallyTests
         Assert.DoesNotContain(Running(player), rally => isLeader || rally.Find(removed) != null);
         var shown = player.Ask<RallyListAck>(new RallyListReq()).rally.SelectMany(rally => rally.troops);
         Assert.DoesNotContain(shown, troop => troop.ownerID == removed);
-        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+        player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
     }
 
     [Fact]
@@ -233,14 +227,14 @@ public class RallyTests
 
         Start(leader, target);
         Assert.False(leader.Player.City.State.HasShield(leader.Player.NowMilliseconds));
-        PassUntil(leader, () => Running(leader).Count == 0);
+        leader.PassUntil(() => Running(leader).Count == 0);
 
         Assert.Contains(leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
         Assert.True(leader.Player.Marches.All[0].Load.Sum(load => load.Val) > 0);
         Assert.Equal(
             [ReportTemplate.GatheringDrivenOff, ReportTemplate.DefenceLost],
             gatherer.Player.Mailbox.Letters.TakeLast(2).Select(letter => letter.title.mailCfgID));
-        PassUntil(leader, () => gatherer.Player.Marches.All.Count == 0);
+        leader.PassUntil(() => gatherer.Player.Marches.All.Count == 0);
     }
 
     [Fact]
@@ -257,7 +251,7 @@ public class RallyTests
         friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
 
         Assert.False(friend.Player.City.State.HasShield(friend.Player.NowMilliseconds));
-        PassUntil(leader, () => Running(leader).Count == 0);
+        leader.PassUntil(() => Running(leader).Count == 0);
         Assert.NotEqual(0, leader.Player.Revenge.LastDay);
         Assert.Equal(0, friend.Player.Revenge.LastDay);
     }
@@ -276,10 +270,10 @@ public class RallyTests
         var rally = Start(leader, MapIds.CityOf(victim.Id));
         Assert.Equal(
             ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
-        PassUntil(leader, () => victim.Received.OfType<WatchTowerNtf>().Any());
+        leader.PassUntil(() => victim.Received.OfType<WatchTowerNtf>().Any());
         var alarm = Assert.Single(victim.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
         Assert.Equal((leader.Player.Head.name, rally.Id, true), (alarm.ph.name, alarm.attackID, alarm.power > 0));
-        PassUntil(leader, () => Running(leader).Count == 0);
+        leader.PassUntil(() => Running(leader).Count == 0);
         Assert.Empty(victim.Got<WatchTowerNtf>().watchTowers);
 
         Assert.Equal(4, victim.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
@@ -304,10 +298,10 @@ public class RallyTests
         var victim = Ready(leader.Another("victim").LogIn());
         leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
         Start(leader, MapIds.CityOf(victim.Id));
-        PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
+        leader.PassUntil(() => Running(leader).Single().State == RallyState.RallyStateMarching);
 
         victim.Player.City.Place = victim.Player.City.Place!.Moved(30, 0);
-        PassUntil(leader, () => Running(leader).Count == 0);
+        leader.PassUntil(() => Running(leader).Count == 0);
 
         Assert.Equal(ErrCodeTargetCoordChange, leader.Got<ErrCodeNtf>().err);
     }
@@ -326,9 +320,9 @@ public class RallyTests
         victim.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
 
         Assert.DoesNotContain(Running(leader), rally => rally.Victim == victim.Id);
-        PassUntil(leader, () => leader.Received.OfType<ErrCodeNtf>().Any(
+        leader.PassUntil(() => leader.Received.OfType<ErrCodeNtf>().Any(
             refusal => refusal.err is ErrCodeRallyTargetInSameUnion or ErrCodeAttackFriendlyUnit));
-        PassUntil(leader, () => leader.Player.Marches.All.Count == 0);
+        leader.PassUntil(() => leader.Player.Marches.All.Count == 0);
         Assert.DoesNotContain(victim.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.DefenceLost
             || letter.title.mailCfgID == ReportTemplate.DefenceWon);
     }
@@ -342,7 +336,7 @@ public class RallyTests
         Assert.Contains(Look(rally.Way.From).entities, entity => entity.ID == rally.Id);
 
         Assert.DoesNotContain(rally.Id, Look(rally.Way.From.Moved(-500, -500)).needDeleteEntities);
-        PassUntil(player, () => player.Received.OfType<DelEntitiesNtf>().Any(notice => notice.ids.Contains(rally.Id)));
+        player.PassUntil(() => player.Received.OfType<DelEntitiesNtf>().Any(notice => notice.ids.Contains(rally.Id)));
 
         WildMapViewAck Look(Coord place) =>
             player.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = place, xSpan = 100_000, zSpan = 100_000 });
@@ -366,7 +360,7 @@ public class RallyTests
             ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id }).errCode);
         if (secondsDown > 0) player = player.Restart(secondsDown);
 
-        PassUntil(player, () => Running(player).Count == 0 && player.Player.Lineups.All[0].IsAtHome);
+        player.PassUntil(() => Running(player).Count == 0 && player.Player.Lineups.All[0].IsAtHome);
         Assert.Contains(
             player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
     }
@@ -388,7 +382,7 @@ public class RallyTests
                 friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
         }
 
-        PassUntil(leader, () => Running(leader).Count == 0);
+        leader.PassUntil(() => Running(leader).Count == 0);
 
         foreach (var player in friends.Append(leader))
         {
@@ -433,7 +427,7 @@ public class RallyTests
         if (state == RallyState.RallyStateWaiting) leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
         Assert.Equal(
             ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
-        PassUntil(leader, () => Running(leader).Single().State == state);
+        leader.PassUntil(() => Running(leader).Single().State == state);
         bool isPaid = state >= RallyState.RallyStateMarching || lost is "alliance" or "member" or "kick";
         switch (lost)
         {
@@ -466,7 +460,7 @@ public class RallyTests
                 break;
         }
 
-        PassUntil(leader, () => Running(leader).Count == 0 && leader.Player.Marches.All.Count == 0 && friend.Player.Marches.All.Count == 0);
+        leader.PassUntil(() => Running(leader).Count == 0 && leader.Player.Marches.All.Count == 0 && friend.Player.Marches.All.Count == 0);
         Assert.True(leader.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(Horns(leader), horns - (isPaid ? 1 : 0), horns);
         Assert.InRange(leader.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == ReportTemplate.RallyChests), 0, 1);
@@ -481,7 +475,7 @@ public class RallyTests
         var leader = Member();
         long id = leader.Id;
         Start(leader, GolemNear(leader).Id);
-        PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
+        leader.PassUntil(() => Running(leader).Single().State == RallyState.RallyStateMarching);
         if (lost == "rally") leader.World.Alliances.Get<Rallies>().Running.Clear();
         leader.World.Save();
         if (lost == "leader") leader.LoseCharacter();
@@ -490,7 +484,7 @@ public class RallyTests
 
         Assert.Equal(lost == "leader", leader.Id != id);
         Assert.Empty(Running(leader));
-        PassUntil(leader, () => leader.Player.Marches.All.Count == 0);
+        leader.PassUntil(() => leader.Player.Marches.All.Count == 0);
     }
 
     [Theory]
@@ -504,13 +498,13 @@ public class RallyTests
         var victim = strangers.MinBy(lord => cities.HomeOf(lord).DistanceTo(leader.Player.City.Place!))!;
         long horns = Horns(leader);
         Start(leader, MapIds.CityOf(victim.Id));
-        PassUntil(leader, () => Running(leader).Single().State == state);
+        leader.PassUntil(() => Running(leader).Single().State == state);
 
         cities.Change(victim.Id, city => city.Shielded(leader.Player.NowMilliseconds, TimeSpan.FromHours(8)));
 
-        PassUntil(leader, () => Running(leader).Count == 0);
+        leader.PassUntil(() => Running(leader).Count == 0);
         Assert.Equal(ErrCodeCityInShieldCanNotRally, leader.Got<ErrCodeNtf>().err);
-        PassUntil(leader, () => leader.Player.Marches.All.Count == 0);
+        leader.PassUntil(() => leader.Player.Marches.All.Count == 0);
         Assert.DoesNotContain(
             leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
         if (state == RallyState.RallyStateReady) Assert.Equal(horns, Horns(leader));
@@ -536,7 +530,7 @@ public class RallyTests
         Assert.Equal(ErrCodeNotJoinRallyTroop, friend.Got<ErrCodeNtf>().err);
         friend.IsRefused(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = own }, ErrCodeNotJoinRallyTroop);
 
-        PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
+        leader.PassUntil(() => Running(leader).Single().State == RallyState.RallyStateMarching);
         leader.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeCanNotRecallInRallyMarching);
     }
 
@@ -550,7 +544,7 @@ public class RallyTests
         if (isDown)
             player = player.Restart(secondsDown: 10 * 3600);
         else
-            PassUntil(player, () => player.Player.RallyGains.Paid > 0);
+            player.PassUntil(() => player.Player.RallyGains.Paid > 0);
 
         var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
         if (!isDown) return;
@@ -580,7 +574,7 @@ public class RallyTests
         friend.IsRefused(reinforce, ErrCodeNotSameUnion);
         friend.Send(new JoinUnionReq { unionID = owner.Alliance.Id });
         Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(reinforce).errCode);
-        PassUntil(owner, () => friend.Player.Lineups.All[0].State == LineupState.LineupStateReinforce);
+        owner.PassUntil(() => friend.Player.Lineups.All[0].State == LineupState.LineupStateReinforce);
         Assert.Equal([friend.Player.Head.name], owner.Got<SelfProcessNtf>().args);
 
         var troop = Assert.Single(friend.Ask<OtherReinforceInfoAck>(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
@@ -597,7 +591,7 @@ public class RallyTests
         Assert.Equal(ErrCodeSuccess, owner.Ask<KickOutReinforceTroopAck>(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
         Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);
         Assert.Equal("Away_helper_home", Assert.Single(friend.Ask<PastNewsAck>(new PastNewsReq()).news).text);
-        PassUntil(owner, () => friend.Player.Lineups.All[0].IsAtHome);
+        owner.PassUntil(() => friend.Player.Lineups.All[0].IsAtHome);
     }
 
     [Fact]
@@ -653,7 +647,7 @@ public class RallyTests
 
         Assert.Equal(
             ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = guard.Id }).errCode);
-        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+        player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds), 1, full - 1);
         Assert.Equal([ReportTemplate.GuardHurt, ReportTemplate.MonsterLost],
             player.Player.Mailbox.Letters.TakeLast(2).Select(letter => letter.title.mailCfgID));

@@ -10,8 +10,7 @@ public class RankingTests
         var player = TestPlayer.New();
         player.Another().LogIn();
 
-        RankItem[] all = [.. Ask(player, RankType.RankTypePower).rankList, .. Ask(
-            player, RankType.RankTypePower, 300).rankList, .. Ask(player, RankType.RankTypePower, 400).rankList];
+        RankItem[] all = [.. new[] { 0, 300, 400 }.SelectMany(index => Ask(player, RankType.RankTypePower, index).rankList)];
 
         Assert.Equal(Enumerable.Range(1, 302), all.Select(entry => entry.place));
         Assert.Equal(302, all.DistinctBy(entry => entry.ID).Count());

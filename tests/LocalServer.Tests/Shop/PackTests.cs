@@ -103,7 +103,6 @@ public class PackTests
 
         player.Player.Progress.Stage = 26;
         Assert.Contains(FirstGift, Offers(player));
-
     }
 
     [Theory]

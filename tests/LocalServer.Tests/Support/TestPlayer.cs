@@ -129,6 +129,13 @@ sealed partial class TestPlayer
         World.Step();
     }
 
+    /// <summary>Step by step, so that everything happens in its time.</summary>
+    public void PassUntil(Func<bool> condition, int step = 1)
+    {
+        for (int second = 0; second < 3000 && !condition(); second += step) Pass(step);
+        Assert.True(condition());
+    }
+
     /// <summary>The connection breaks, and comes back by itself after so many seconds.</summary>
     public TestPlayer Reconnect(double secondsAway)
     {

@@ -102,8 +102,10 @@ public class ThroneTests
         }
 
         (ThroneActStatus, long)[] round =
-            [(ThroneActStatusPrepare, 0), (ThroneActStatusPreheate, 0), (
-                ThroneActStatusBattleBefore, 18), (ThroneActStatusBattle, 19), (ThroneActStatusBattleAfter, 20)];
+        [
+            (ThroneActStatusPrepare, 0), (ThroneActStatusPreheate, 0), (ThroneActStatusBattleBefore, 18), (ThroneActStatusBattle, 19),
+            (ThroneActStatusBattleAfter, 20),
+        ];
         Assert.Contains(string.Join(' ', round), string.Join(' ', stages));
     }
 

@@ -88,7 +88,7 @@ public sealed class BootTests
         game.Picture($"loading-refusal{code}");
 
         Assert.Equal(words, game.Text("Content/TxtInfo"));
-        Assert.Empty(game.Recorder.Entries);
+        Assert.Empty(game.Recorder.Names);
     }, window: true);
 
     [Fact]

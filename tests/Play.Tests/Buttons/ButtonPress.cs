@@ -48,8 +48,8 @@ sealed class ButtonPress(PlayDriver game)
         Settle(game);
         Stage.TakeErrors();
 
-        return [.. game.Recorder.Entries.Select(entry => entry.Message)
-            .Where(message => message is IResultMessage { Result: ErrCode.ErrCodeSuccess } && asked.Contains(message.GetType()))
+        return [.. game.Recorder.All<IResultMessage>()
+            .Where(message => message.Result == ErrCode.ErrCodeSuccess && asked.Contains(message.GetType()))
             .Select(message => message.GetType().Name[..^3]).Distinct().Except(reading)];
     }
 

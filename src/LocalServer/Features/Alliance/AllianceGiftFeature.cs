@@ -106,7 +106,9 @@ sealed class AllianceGiftFeature(
 
         void Leave(int kind, long time, double dice)
         {
-            Add(alliance, kind, members[(int)(dice * 7919 % 1 * members.Length)].Id, time);
+            // By the dice's later digits, or each would always leave the same.
+            double whose = dice * 7919 % 1;
+            Add(alliance, kind, members[(int)(whose * members.Length)].Id, time);
 
             // Most of them fetch it, sooner or later.
             Count(alliance, tables.Get<CUnionGift>(kind), times: members.Length * 3 / 4);

@@ -103,12 +103,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         .Where(row => player.AllianceTasks.StageOfDay > row.UnlockLevel)
         .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);
 
-    static void Tell(Player player, CNewQuestCommon row)
-    {
-        var task = Describe(player.AllianceTasks, row);
-        player.Send(
-            new QuestChangeNtf { id = task.id, cfgID = task.cfgID, questType = task.questType, status = task.status, state = task.state });
-    }
+    static void Tell(Player player, CNewQuestCommon row) => player.Send(Describe(player.AllianceTasks, row).ToChange());
 
     static void Tell(Player player, CNewQuestChest chest) =>
         player.Send(new ChestChangeNtf { chestId = chest.Id, state = StateOf(player.AllianceTasks, chest) });

@@ -213,7 +213,7 @@ sealed class AllianceTechFeature(
         var state = StateOf(alliance, group);
         if (state.ResearchEnds == 0 || state.ResearchEnds > time) return false;
 
-        state.Level = state.Level + 1;
+        state.Level++;
         state.Experience = 0;
         state.ResearchEnds = 0;
         return true;

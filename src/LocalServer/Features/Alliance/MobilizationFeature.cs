@@ -228,18 +228,7 @@ sealed class MobilizationFeature(
         return new() { id = task.Row, cfgID = task.Row, questType = QuestType.QuestTypeMobilize, status = task.Progress, state = state };
     }
 
-    void Tell(Player player, MobilizedTask task)
-    {
-        var quest = Describe(task);
-        player.Send(new QuestChangeNtf
-        {
-            id = quest.id,
-            cfgID = quest.cfgID,
-            questType = quest.questType,
-            status = quest.status,
-            state = quest.state,
-        });
-    }
+    void Tell(Player player, MobilizedTask task) => player.Send(Describe(task).ToChange());
 
     void TellEverybody()
     {

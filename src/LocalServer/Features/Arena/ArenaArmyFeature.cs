@@ -9,8 +9,6 @@ namespace LocalServer;
 /// </summary>
 sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 {
-    const int HeroPlacesRow = 535;
-    const int ArmyLevelsPerCastleLevel = 3;
     const long FirstHero = 100_000_001;
 
     /// <summary>Among the kinds of soldiers.</summary>
@@ -46,12 +44,12 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             .GroupBy(hero => tables.RowOf(hero).ArmyId)
             .Select(same => same.MaxBy(hero => hero.advPower)!)
             .OrderByDescending(hero => hero.advPower)
-            .Take(HeroPlaces(player.Progress.Era));
+            .Take(tables.HeroPlaces(player.Progress.Era));
 
     /// <summary>What somebody's defence is worth as it stands.</summary>
     public ArmyStrength StrengthOf(ArenaArmy army)
     {
-        var points = PointsAt(army.Castle);
+        var points = tables.SoldierPoints(army.Castle);
         var soldierRows = army.Cells.Where(Board.IsSoldier).Select(id => tables.Get<CArmy>((int)id));
         long soldiers = soldierRows.Sum(row => (long)points[row.Quality - 1]);
         return new(soldiers, army.Heroes.Values.Sum(hero => hero.power));
@@ -70,7 +68,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     {
         int era = tables.EraOfStage(stage);
         int[] cells = [.. OpenCells(stage, era)];
-        var team = TeamOf(neighbour, HeroPlaces(era), strength.Heroes);
+        var team = TeamOf(neighbour, tables.HeroPlaces(era), strength.Heroes);
 
         var kinds = KindsOf(neighbour, stage, cells.Length - team.Count);
         var soldiers = Levelled(neighbour, kinds, strength.Soldiers, castle);
@@ -95,10 +93,6 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 
     IEnumerable<int> OpenCells(int stage, int era) =>
         Enumerable.Range(0, Camp.CellCount).Where(pos => tables.IsCellOpen(pos / Camp.BoardSide, pos % Camp.BoardSide, stage, era));
-
-    int HeroPlaces(int era) => tables.Get<CR8Config>(HeroPlacesRow).Array.Count(needed => needed <= era);
-
-    List<int> PointsAt(int castle) => tables.Get<CArmyLvUp>(ArmyLevelsPerCastleLevel * castle).CombatPoints;
 
     /// <summary>His best hero and others of his choice, who share the strength.</summary>
     Dictionary<long, DefenseCampHeroInfo> TeamOf(Neighbour neighbour, int places, long strength)
@@ -187,7 +181,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// </summary>
     CArmy[] Levelled(Neighbour neighbour, List<CArmy> kinds, long strength, int castle)
     {
-        var points = PointsAt(castle);
+        var points = tables.SoldierPoints(castle);
         var order = Enumerable.Range(0, kinds.Count).OrderBy(index => neighbour.Dice("arena card", index)).ToArray();
         var cards = new CArmy[kinds.Count];
         double left = strength;

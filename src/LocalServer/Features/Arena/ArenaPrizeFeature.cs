@@ -15,7 +15,7 @@ sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets)
         return new() { Index = row.Id };
     }
 
-    [OpensWith("Unlock_Arena")]
+    [OpensWith(ArenaSection.Key)]
     public ArenaShopBuyAck Buy(Player player, ArenaShopBuyReq request)
     {
         var bought = player.Arena.Bought;

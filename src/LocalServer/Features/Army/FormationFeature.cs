@@ -7,9 +7,6 @@ namespace LocalServer;
 /// </summary>
 sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature power)
 {
-    const int HeroPlacesRow = 535;
-    const int ArmyLevelsPerCastleLevel = 3;
-
     public void List(Player player, FormationInfoReq request) => player.Board(request.tp).TellCells();
 
     /// <summary>The client has moved its cards already.</summary>
@@ -174,7 +171,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
 
     public void OnSummingPower(Player player, SummingPower sum)
     {
-        var points = tables.Find<CArmyLvUp>(ArmyLevelsPerCastleLevel * player.Techs.CastleLevel)?.CombatPoints ?? [];
+        var points = tables.SoldierPoints(player.Techs.CastleLevel);
         var levels = player.Camp.Cells.Where(Board.IsSoldier).Select(id => tables.Get<CArmy>((int)id).Quality);
         sum.Add(PowerConst.SOLDIER_POWER, levels.Sum(level => (long)points.ElementAtOrDefault(level - 1)));
     }
@@ -264,8 +261,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         if (others.Any(other => tables.RowOf(other).ArmyId == tables.RowOf(hero).ArmyId)) return ErrCodeCampHeroInFormationRepeat;
         if (others.Any(other => other.heroId == hero.SymbiontMajor || other.heroId == hero.SymbiontMinor)) return ErrCodeLineupSymbiontOnAdv;
 
-        int places = tables.Get<CR8Config>(HeroPlacesRow).Array.Count(era => era <= player.Progress.Era);
-        return others.Length < places ? ErrCodeSuccess : ErrCodeCampSoldierLock;
+        return others.Length < tables.HeroPlaces(player.Progress.Era) ? ErrCodeSuccess : ErrCodeCampSoldierLock;
     }
 
     ErrCode CheckDismiss(Player player, Board board, FormationDismissReq request)

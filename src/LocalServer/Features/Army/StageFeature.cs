@@ -7,6 +7,9 @@ namespace LocalServer;
 /// <summary>The fights of the stages. The client fights and reports; what a report is worth follows from the server's own tables.</summary>
 sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeature special, FieldFeature field)
 {
+    /// <summary>In a report, whom its kills count.</summary>
+    public const int SoldierKills = 1, HeroKills = 2;
+
     const int FirstAutoFightStage = 21;
 
     /// <summary>After so many lost fights for one stage automatic play would only waste the day's runs.</summary>
@@ -94,7 +97,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (request.autoFight && autoFights.LeftTimes > 0)
         {
             player.FightsToday.AutoFights++;
-            player.Schedule(new AutoFightsRenewed(), player.FightsToday.End);
+            player.Schedule(new AutoFightsRenewed(), player.EndOfDay);
         }
 
         var row = tables.Stage(stage);
@@ -164,10 +167,9 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     /// <returns>For how many the player is paid.</returns>
     static (int Soldiers, int Heroes) CountFight(Player player, AdventureProcess report, IEnumerable<string> formation)
     {
-        const int soldierKills = 1, heroKills = 2;
         long[] enemies = [.. TableSet.ReadFormation(formation).SelectMany(row => row).Select(id => (long)id)];
-        int soldiers = Math.Clamp(report.killNum.GetValueOrDefault(soldierKills), 0, enemies.Count(Board.IsSoldier));
-        int heroes = Math.Clamp(report.killNum.GetValueOrDefault(heroKills), 0, enemies.Count(Board.IsHero));
+        int soldiers = Math.Clamp(report.killNum.GetValueOrDefault(SoldierKills), 0, enemies.Count(Board.IsSoldier));
+        int heroes = Math.Clamp(report.killNum.GetValueOrDefault(HeroKills), 0, enemies.Count(Board.IsHero));
 
         player.Battles.Kills += soldiers + heroes;
         if (report.pass) player.Battles.Won++;
@@ -220,11 +222,8 @@ sealed class FightsOfDay
     public long LostFightExp { get; set; }
     public int AutoFights { get; set; }
 
-    public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays(day + 1);
-
-    public FightsOfDay At(DateTimeOffset now)
+    public FightsOfDay At(long today)
     {
-        long today = now.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
         if (today != day) (day, LostFightGold, LostFightExp, AutoFights) = (today, 0, 0, 0);
         return this;
     }
@@ -253,6 +252,6 @@ static class StageSection
 {
     extension(Player player)
     {
-        public FightsOfDay FightsToday => player.Section<FightsOfDay>().At(player.Now);
+        public FightsOfDay FightsToday => player.Section<FightsOfDay>().At(player.Day);
     }
 }

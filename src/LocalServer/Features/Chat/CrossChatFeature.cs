@@ -38,7 +38,7 @@ sealed class CrossChatFeature(AssetFeature assets)
 
 sealed class BottlePost
 {
-    public int Day { get; set; }
+    public long Day { get; set; }
     public int Sent { get; set; }
 
     /// <summary>Lines that are paid for and haven't been said yet.</summary>
@@ -46,9 +46,7 @@ sealed class BottlePost
 
     public int SentToday(Player player)
     {
-        int today = (int)(player.NowMilliseconds / (long)TimeSpan.MillisecondsPerDay);
-        if (today != Day) Sent = 0;
-        Day = today;
+        if (Day != player.Day) (Day, Sent) = (player.Day, 0);
         return Sent;
     }
 }

@@ -50,7 +50,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     public void OnSummingPower(Player player, SummingPower sum) => sum.Add(PowerConst.SCIENCE_POWER, player.DragonPower);
 
     /// <summary>The first name is free.</summary>
-    [OpensWith("Drangon_open_chapter")]
+    [OpensWith(UnlockKey)]
     public DragonRenameAck Rename(Player player, DragonRenameReq request)
     {
         string name = request.name.Trim();

@@ -4,7 +4,6 @@ namespace LocalServer;
 sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
 {
     const string UnlockKey = "City_Barrack";
-    const int Kinds = 4;
 
     public SoldierUpgradeAck AddPoint(Player player, SoldierUpgradeReq request) =>
         new() { errCode = AddPoints(player, request.soldierType, 1) };
@@ -50,7 +49,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
     static ErrCode CheckKind(Player player, int soldierType)
     {
         if (!player.IsOpen(UnlockKey)) return ErrCodeConditionFailed;
-        return soldierType is >= 1 and <= Kinds ? ErrCodeSuccess : ErrCodeWrongParam;
+        return soldierType is >= 1 and <= Evolutions.Kinds ? ErrCodeSuccess : ErrCodeWrongParam;
     }
 
     ErrCode AddPoints(Player player, int soldierType, int times)
@@ -75,9 +74,11 @@ sealed record SoldiersEvolved : PlayerEvent;
 
 sealed class Evolutions
 {
+    public const int Kinds = 4;
+
     readonly Dictionary<int, EvoInfo> kinds = [];
 
-    public List<EvoInfo> All => [.. Enumerable.Range(1, 4).Select(soldierType => Of(soldierType).Copy())];
+    public List<EvoInfo> All => [.. Enumerable.Range(1, Kinds).Select(soldierType => Of(soldierType).Copy())];
 
     public EvoInfo Of(int soldierType) => kinds.GetValueOrDefault(soldierType) ?? new() { soldierType = soldierType, evoLv = 1 };
 
@@ -96,7 +97,10 @@ static class EvolutionSection
         public int PointsInLevel(EvoInfo kind) => tables.EvolutionPoints(kind.soldierType, kind.evoLv, kind.exp);
 
         /// <summary>By how much soldiers of that kind are stronger on the map: 0.1 is a tenth.</summary>
-        public double EvolutionBonus(Player player, int soldierType) =>
-            player.Evolutions.Of(soldierType) is var kind ? tables.EvolutionPower(soldierType, kind.evoLv, tables.PointsInLevel(kind)) : 0;
+        public double EvolutionBonus(Player player, int soldierType)
+        {
+            var kind = player.Evolutions.Of(soldierType);
+            return tables.EvolutionPower(soldierType, kind.evoLv, tables.PointsInLevel(kind));
+        }
     }
 }

@@ -78,15 +78,8 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
         state = player.Refinements.Finished.Contains(task.Id) ? QuestStateFinish : QuestStateGoOn,
     };
 
-    static void Tell(Player player, CR8TechLappingTask task)
-    {
-        var record = Record(player, task);
-        player.Send(new TechQuestChangeNtf
-        {
-            techTp = task.IndexId,
-            quest = new() { id = record.id, cfgID = record.cfgID, status = record.status, state = record.state },
-        });
-    }
+    static void Tell(Player player, CR8TechLappingTask task) =>
+        player.Send(new TechQuestChangeNtf { techTp = task.IndexId, quest = Record(player, task).ToChange() });
 
     static void Finish(Player player, CR8TechLappingTask task)
     {

@@ -5,8 +5,7 @@ namespace LocalServer;
 
 /// <summary>A race each day, each with something else that counts. Points bring prizes at once, places bring theirs at the end.</summary>
 sealed class CommanderEventFeature(
-    TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, PowerFeature powers,
-    MailFeature mail)
+    TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, PowerFeature powers)
     : EventOfKind(tables, calendar, assets, heroes)
 {
     /// <summary>In place of a day's race: the sum of all.</summary>
@@ -61,7 +60,7 @@ sealed class CommanderEventFeature(
         for (int stage = 1; stage <= run.Days; stage++)
             prizes.AddRange(races.PrizeOf(StageOf(run, stage).RankID, EventRaceFeature.PlaceOf(player, Places(run, stage))));
 
-        races.Award(player, run, placeInAll, prizes, mail);
+        races.Award(player, run, placeInAll, prizes);
     }
 
     public override IMessage Describe(Player player, EventRun run)

@@ -4,7 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The places in races among all players and neighbours, and what they bring.</summary>
-sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature neighbours, RankingFeature rankings, PowerFeature powers)
+sealed class EventRaceFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, RankingFeature rankings, PowerFeature powers, MailFeature mail)
 {
     const int PlaceLetter = 17111652;
 
@@ -50,7 +51,7 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
     static IEnumerable<Amount> GoodsOf(CActvRankSection step) => [.. step.DisplayReward];
 
     /// <summary>The letter that ends a race.</summary>
-    public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes, MailFeature mail)
+    public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes)
     {
         var goods = Amount.Sum(prizes);
         if (place <= 0 || goods is []) return;

@@ -7,7 +7,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
     : EventOfKind(tables, calendar, assets, heroes)
 {
     const int Token = 5000002;
-    const int MostTokensAtOnce = 3, MostTokensInADay = 60;
+    const int MostTokensAtOnce = 3, MostTokensInADay = 60, MostExchangesAtOnce = 999;
 
     /// <summary>Among the counts, after the offers: the tokens of each day.</summary>
     const int FirstDay = 1000;
@@ -23,10 +23,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
         if (answer.errCode == ErrCodeSuccess)
         {
             ProgressOf(player, run).Count(offer!.Id, request.times);
-            answer.awards =
-            [
-                .. Assets.Grant(player, offer.Changeitem.Times(request.times)),
-            ];
+            answer.awards = [.. Assets.Grant(player, offer.Changeitem.Times(request.times))];
         }
         Tell(player, run);
         return answer;
@@ -69,7 +66,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
     ErrCode TryExchange(Player player, EventRun run, ActvExchangeReq request, out CActvExchange? offer)
     {
         offer = Offers(run).FirstOrDefault(offer => offer.Id == request.exchangeCfgID);
-        if (offer == null || request.times is < 1 or > 999) return ErrCodeWrongParam;
+        if (offer == null || request.times is < 1 or > MostExchangesAtOnce) return ErrCodeWrongParam;
         if (offer.Limit > 0 && TimesOf(player, run, offer) + request.times > offer.Limit) return ErrCodeShopBuyLimitErr;
 
         return Assets.TryPay(player, offer.Needitem.Times(request.times));

@@ -51,7 +51,7 @@ sealed class KingsRoadEventFeature(
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
         var progress = ProgressOf(player, run);
-        foreach (var task in Tasks(run).Where(task => task.StageID2 / 100 <= day && !progress.Claimed.Contains(task.Id)))
+        foreach (var task in Tasks(run).Where(task => DayOf(task) <= day && !progress.Claimed.Contains(task.Id)))
         {
             if (task.ClassID == Offer ? task.CurrentPrice == 0 : Done(player, progress, task) >= task.Count)
                 yield return new(task.Id, GoodsOf(task.RewardId));
@@ -106,6 +106,9 @@ sealed class KingsRoadEventFeature(
         };
     }
 
+    /// <summary>On which it opens.</summary>
+    static int DayOf(CActvKingRoadQuest task) => task.StageID2 / 100;
+
     /// <summary>Who has nothing left to research has done his part.</summary>
     long Done(Player player, EventProgress progress, CActvKingRoadQuest task)
     {
@@ -126,7 +129,7 @@ sealed class KingsRoadEventFeature(
 
     ErrCode TryBuy(Player player, EventRun run, int id, out CActvKingRoadQuest? offer)
     {
-        var offers = Tasks(run).Where(task => task.ClassID == Offer && task.StageID2 / 100 <= run.DayOf(player));
+        var offers = Tasks(run).Where(task => task.ClassID == Offer && DayOf(task) <= run.DayOf(player));
         offer = offers.FirstOrDefault(task => task.Id == id);
         if (offer == null) return ErrCodeWrongParam;
         if (ProgressOf(player, run).Claimed.Contains(id)) return ErrCodeQuestIsRewarded;

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>Who wins the most stages while it lasts, from wherever he stands. After the last stage its repetitions count.</summary>
 sealed class StageRankingEventFeature(
-    TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, MailFeature mail)
+    TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races)
     : EventOfKind(tables, calendar, assets, heroes)
 {
     const int Prizes = 101, MostShown = 100;
@@ -28,7 +28,7 @@ sealed class StageRankingEventFeature(
     public override void Close(Player player, EventRun run)
     {
         int place = EventRaceFeature.PlaceOf(player, Places(run));
-        races.Award(player, run, place, races.PrizeOf(Prizes, place), mail);
+        races.Award(player, run, place, races.PrizeOf(Prizes, place));
     }
 
     static long WonBy(Player player, EventRun run) => player.Sections.Peek<EventBook>().Runs[run.Id].InAll(Deed.StagesWon);

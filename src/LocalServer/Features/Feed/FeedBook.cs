@@ -31,7 +31,10 @@ sealed class FeedBook
     /// <summary>In all posts, and in all answers. Each change has the file written anew.</summary>
     const int KeptLetters = 2_000_000;
 
-    /// <summary>An answer's number is its time with two more digits, and that of a post is its time.</summary>
+    /// <summary>The number of a post is its time. An answer's has two more digits.</summary>
+    public const int AnswersPerPost = 100;
+
+    /// <inheritdoc cref="AnswersPerPost"/>
     const long FirstAnswer = 10_000_000_000_000;
 
     /// <summary>The oldest first.</summary>
@@ -65,8 +68,8 @@ sealed class FeedBook
 
         bool IsGone(long id)
         {
-            long post = id < FirstAnswer ? id : id / 100;
-            return post < oldest && !kept.Contains(id) && !kept.Contains(id / 100);
+            long post = id < FirstAnswer ? id : id / AnswersPerPost;
+            return post < oldest && !kept.Contains(id) && !kept.Contains(id / AnswersPerPost);
         }
     }
 

@@ -11,7 +11,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     const int LongestPage = 20;
 
     /// <summary>The number of a player's answer ends so, that of a neighbour's never.</summary>
-    const int AnswersPerPost = 100, OfPlayers = 99;
+    const int OfPlayers = 99;
 
     static readonly string[] kinds = ["text", "image", "audio", "video", "userdefined"];
 
@@ -83,7 +83,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
         var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
         long time = Math.Max(Now, others is [.., var last] ? last.Time + 1 : 0);
-        var written = new FeedItem(time * AnswersPerPost + OfPlayers, player.Id, time, request.content)
+        var written = new FeedItem(time * FeedBook.AnswersPerPost + OfPlayers, player.Id, time, request.content)
         {
             Post = request.mainPostID,
             To = answered!.Author,
@@ -132,9 +132,9 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         if (Book.Posts.Find(post => post.Id == id) is { } own) return own;
         if (neighbours.Find(id) is { } post) return post;
 
-        if (id % AnswersPerPost == OfPlayers)
+        if (id % FeedBook.AnswersPerPost == OfPlayers)
             return Book.Answers.Values.SelectMany(answers => answers).FirstOrDefault(answer => answer.Id == id);
-        if (Find(id / AnswersPerPost, among: Book.Posts) is not { } answered) return null;
+        if (Find(id / FeedBook.AnswersPerPost, among: Book.Posts) is not { } answered) return null;
 
         return AnswersOfNeighbours(answered).FirstOrDefault(answer => answer.Id == id);
     }

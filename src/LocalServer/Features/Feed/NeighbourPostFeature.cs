@@ -17,9 +17,6 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>In milliseconds.</summary>
     public const long TimeKept = DaysKept * Day;
 
-    /// <summary>The ids of answers come from that of their post.</summary>
-    const int AnswersPerPost = 100;
-
     /// <summary>One post in so many shows a photo.</summary>
     const int PostsPerPhoto = 4;
 
@@ -82,7 +79,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         {
             double part = i + .2 + .6 * FixedDice.Roll("answer time", post.Id, i);
             long time = post.Time + (long)(part * (isPlayers ? 4 * Minute : 2 * Hour));
-            yield return new(post.Id * AnswersPerPost + i, speakers[i].Id, time, "")
+            yield return new(post.Id * FeedBook.AnswersPerPost + i, speakers[i].Id, time, "")
             {
                 Post = post.Id,
                 To = post.Author,

@@ -333,9 +333,8 @@ sealed class FieldDay
     public bool IsOffered { get; set; }
     public bool IsVisited { get; set; }
 
-    public FieldDay At(DateTimeOffset now)
+    public FieldDay At(long today)
     {
-        long today = now.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
         if (today == day) return this;
 
         day = today;
@@ -380,7 +379,7 @@ static class FieldSections
     extension(Player player)
     {
         public FieldSection Field => player.Section<FieldSection>();
-        public FieldDay FieldToday => player.Section<FieldDay>().At(player.Now);
+        public FieldDay FieldToday => player.Section<FieldDay>().At(player.Day);
         public FieldHome Home => player.Section<FieldHome>();
         public FieldHeroSection FieldHeroes => player.Section<FieldHeroSection>();
     }

@@ -20,7 +20,7 @@ sealed class FirstLettersFeature(MailFeature mail)
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        player.FirstLetters.CountDay(player.Now);
+        player.FirstLetters.CountDay(player.Day);
         WriteWhatIsDue(player);
     }
 
@@ -61,9 +61,8 @@ sealed class FirstLetters
     public bool HasLost { get; set; }
     public HashSet<int> Written { get; } = [];
 
-    public void CountDay(DateTimeOffset now)
+    public void CountDay(long today)
     {
-        long today = now.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
         if (today != lastDay) Days++;
         lastDay = today;
     }

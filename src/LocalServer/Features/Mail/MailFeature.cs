@@ -68,14 +68,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
                 mailCfgID = PersonalTemplate,
                 headline = new() { args = [LetterArg.Alliance(writer.unionNickName).Value, ((LetterArg)head.name).Value] },
                 subhead = WordsOf(title),
-                icon = new()
-                {
-                    iconType = MailIconType.MailIconMail,
-                    cfgID = head.avatarCfgID,
-                    useCustomHead = head.useCustomHead,
-                    customHead = head.customHead,
-                    isForeverCard = head.isForeverCard,
-                },
+                icon = head.ToIcon(MailIconType.MailIconMail),
             },
             content = new() { items = [new() { mailModuleCfgID = TextModule, text = WordsOf(text) }] },
         };

@@ -229,14 +229,7 @@ sealed class CityFeature(
         unionID = info.unionID,
         unionNickName = info.unionNickName,
         unionFlag = info.unionFlag,
-        icon = new Icon
-        {
-            iconType = MailIconType.MailIconPlayerAvatar,
-            cfgID = info.head.avatarCfgID,
-            customHead = info.head.customHead,
-            useCustomHead = info.head.useCustomHead,
-            isForeverCard = info.head.isForeverCard,
-        },
+        icon = info.head.ToIcon(MailIconType.MailIconPlayerAvatar),
     };
 
     public OwnerInfo OwnerOf(Neighbour neighbour)

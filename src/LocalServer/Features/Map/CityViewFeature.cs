@@ -1,7 +1,8 @@
 namespace LocalServer;
 
 /// <summary>How players see the cities of players and neighbours on the map.</summary>
-sealed class CityViewFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities)
+sealed class CityViewFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, CityGarrisonFeature garrisons)
 {
     const int CommonSkin = CityFeature.CommonSkin, OfEvents = 2;
 
@@ -65,14 +66,9 @@ sealed class CityViewFeature(World world, TableSet tables, NeighbourFeature neig
     /// <summary>The first who helps to defend a city; 0 while nobody does.</summary>
     long HelperAt(long ownerId, long time)
     {
-        long city = MapIds.CityOf(ownerId);
-        foreach (var ally in world.Players)
-            foreach (var march in ally.Sections.Peek<Marches>().All)
-                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == city) return march.Id;
+        if (garrisons.TroopsAt(ownerId).FirstOrDefault() is { March: { } march }) return march.Id;
 
-        bool hasFriend = !neighbours.Has(ownerId)
-            && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } friend && friend.Until > time;
-        return hasFriend ? ReinforceFeature.FriendAt(ownerId) : 0;
+        return garrisons.AllyOf(ownerId, time) == null ? 0 : ReinforceFeature.FriendAt(ownerId);
     }
 
     EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin)

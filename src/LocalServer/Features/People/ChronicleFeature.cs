@@ -112,8 +112,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <summary>Its prizes can be claimed now.</summary>
     void TellWhoPlays()
     {
-        foreach (var player in world.Players.Where(player => player.Session != null))
-            player.Send(Describe(player, new GetServerHistoryReq()));
+        foreach (var player in world.Present) player.Send(Describe(player, new GetServerHistoryReq()));
     }
 
     /// <summary>All alliances by what they have done. The neighbours' share is spread over theirs, never quite evenly.</summary>

@@ -53,7 +53,7 @@ sealed class AutoRallyFeature(
             targetTypes = [.. auto.Types],
             endingTime = auto.Until,
             enable = auto.Until > player.NowMilliseconds,
-            countRemain = (int)MetaConfig.RallyJoinMaxTimes - (player.RallyGains.Day == player.Day ? player.RallyGains.Paid : 0),
+            countRemain = (int)MetaConfig.RallyJoinMaxTimes - player.RallyGains.PaidOn(player.Day),
         };
     }
 

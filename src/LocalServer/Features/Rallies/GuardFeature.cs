@@ -122,7 +122,7 @@ sealed class GuardDamage
 {
     public Dictionary<long, GuardWounds> Guards { get; } = [];
 
-    public GuardWounds Of(WildThing guard) => Guards.TryGetValue(guard.Id, out var wounds) ? wounds : Guards[guard.Id] = new();
+    public GuardWounds Of(WildThing guard) => Guards.GetOrAdd(guard.Id);
 }
 
 sealed class GuardWounds

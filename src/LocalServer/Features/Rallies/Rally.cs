@@ -104,6 +104,8 @@ sealed class RallyGains
 
     /// <summary>All rallies ever won.</summary>
     public int Won { get; set; }
+
+    public int PaidOn(long day) => Day == day ? Paid : 0;
 }
 
 static class RallySection

@@ -8,11 +8,8 @@ sealed class RallyListFeature(
     public RallyListAck List(Player player, RallyListReq request) =>
         new() { rally = [.. rallies.Of(book.IdOf(player.Id)).Select(views.Record)] };
 
-    public RallyJoinCountAck Count(Player player, RallyJoinCountReq request)
-    {
-        var gains = player.Sections.Peek<RallyGains>();
-        return new() { count = gains.Day == player.Day ? gains.Paid : 0 };
-    }
+    public RallyJoinCountAck Count(Player player, RallyJoinCountReq request) =>
+        new() { count = player.Sections.Peek<RallyGains>().PaidOn(player.Day) };
 
     public RallyHistoryAck Remember(Player player, RallyHistoryReq request)
     {

@@ -235,14 +235,7 @@ sealed class ReportFeature(
         unionName = info.unionNickName,
         cityLv = info.cityLevel,
         pos = cities.PlaceOf(info.ID) ?? place,
-        icon = new()
-        {
-            iconType = MailIconType.MailIconMail,
-            cfgID = info.head.avatarCfgID,
-            useCustomHead = info.head.useCustomHead,
-            customHead = info.head.customHead,
-            isForeverCard = info.head.isForeverCard,
-        },
+        icon = info.head.ToIcon(MailIconType.MailIconMail),
     };
 
     static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>

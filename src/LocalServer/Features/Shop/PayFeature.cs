@@ -10,11 +10,11 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
 
     [Route($"{Root}/buylist")]
     public object Products(WebCall call) =>
-        AsCharacter(call, _ => new { buy_list = tables.All<CR8GiftPrice>().Where(row => row.Suns > 0).Select(Describe) });
+        signIn.AsCharacter(call, _ => new { buy_list = tables.All<CR8GiftPrice>().Where(row => row.Suns > 0).Select(Describe) });
 
     /// <summary>Whose order it is says the token, and what is ordered the pack: the form can't make either cheaper.</summary>
     [Route($"{Root}/clientorder/create")]
-    public object Create(WebCall call) => AsCharacter(call, player =>
+    public object Create(WebCall call) => signIn.AsCharacter(call, player =>
     {
         if (gifts.FindForSale(player, PackIn(call["ext_info"])) is not { } pack)
             return new { order_id = "", error_msg = "The pack is not on offer." };
@@ -25,7 +25,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
 
     /// <summary>Takes nothing back that is paid. All other orders end here, so that they never stand in the way of the next.</summary>
     [Route($"{Root}/cancel/clientorder")]
-    public object Cancel(WebCall call) => AsCharacter(call, player =>
+    public object Cancel(WebCall call) => signIn.AsCharacter(call, player =>
     {
         player.PayOrders.Cancel(call["order_id"]);
         return new { success = true };
@@ -33,15 +33,15 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
 
     [Route($"{Root}/unpaid/clientorder")]
     public object Unpaid(WebCall call) =>
-        AsCharacter(call, player => new { order_list = player.PayOrders.Unpaid.Select(id => new { order_id = id }) });
+        signIn.AsCharacter(call, player => new { order_list = player.PayOrders.Unpaid.Select(id => new { order_id = id }) });
 
     /// <summary>What a client says of a payment is never a reason to grant anything.</summary>
     [Route($"{Root}/order/payment/state/upload")]
-    public object NoteState(WebCall call) => AsCharacter(call, _ => new { success = true });
+    public object NoteState(WebCall call) => signIn.AsCharacter(call, _ => new { success = true });
 
     /// <summary>Hands over the goods for a receipt of the store, once. The client asks until it is told that this has happened.</summary>
     [Route($"{Root}/order/confirm")]
-    public object Confirm(WebCall call) => AsCharacter(call, player =>
+    public object Confirm(WebCall call) => signIn.AsCharacter(call, player =>
     {
         if (store.ReadReceipt(call["iap_data"], call["signature"]) is not { } receipt || receipt.Character != player.Id)
             return new { confirmed = false };
@@ -55,9 +55,6 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
         }
         return new { confirmed = true };
     });
-
-    object AsCharacter(WebCall call, Func<Player, object> answer) =>
-        signIn.CharacterOf(call) is { } player ? answer(player) : SignInFeature.NotAllowed;
 
     /// <summary>0 when the text names none.</summary>
     static int PackIn(string extension)

@@ -20,7 +20,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     public void OnCreated(Player player, CharacterCreated _) => player.Section<SunPurse>();
 
     [Route($"{Root}/products")]
-    public object Products(WebCall call) => AsCharacter(call, _ => new
+    public object Products(WebCall call) => signIn.AsCharacter(call, _ => new
     {
         code = Ok,
         products = tables.All<CR8GiftPrice>().Where(row => row.Suns > 0)
@@ -29,7 +29,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
 
     /// <summary>How many suns there are, how many more come, and when; 0 while no more fit.</summary>
     [Route($"{Root}/credit")]
-    public object Credit(WebCall call) => AsCharacter(call, player => new
+    public object Credit(WebCall call) => signIn.AsCharacter(call, player => new
     {
         code = Ok,
         suns = player.Suns.Left,
@@ -39,7 +39,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
 
     /// <summary>What the sheet says before anything is bought.</summary>
     [Route($"{Root}/offer")]
-    public object Offer(WebCall call) => AsCharacter(call, player =>
+    public object Offer(WebCall call) => signIn.AsCharacter(call, player =>
     {
         if (OpenOrder(player, call) is not var (order, price)) return new { code = ItemUnavailable };
 
@@ -57,7 +57,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     });
 
     [Route($"{Root}/buy")]
-    public object Buy(WebCall call) => AsCharacter(call, player =>
+    public object Buy(WebCall call) => signIn.AsCharacter(call, player =>
     {
         if (OpenOrder(player, call) is not var (order, price)) return new { code = ItemUnavailable };
         if (!player.Suns.TryTake(price.Suns)) return new { code = Declined };
@@ -70,11 +70,11 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     /// <summary>What is paid for and not yet consumed.</summary>
     [Route($"{Root}/purchases")]
     public object Purchases(WebCall call) =>
-        AsCharacter(call, player => new { code = Ok, purchases = player.StorePurchases.Unconsumed.Select(Signed) });
+        signIn.AsCharacter(call, player => new { code = Ok, purchases = player.StorePurchases.Unconsumed.Select(Signed) });
 
     [Route($"{Root}/consume")]
     public object Consume(WebCall call) =>
-        AsCharacter(call, player =>
+        signIn.AsCharacter(call, player =>
             new { code = player.StorePurchases.Unconsumed.RemoveAll(receipt => receipt.Id == call["token"]) > 0 ? Ok : NotOwned });
 
     /// <summary>Null unless this store has signed the very text.</summary>
@@ -87,9 +87,6 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         player.PayOrders.Find(call["order_id"]) is { IsPaid: false } order && call["product_id"] == $"{order.Price}"
             ? (order, tables.Get<CR8GiftPrice>(order.Price))
             : null;
-
-    object AsCharacter(WebCall call, Func<Player, object> answer) =>
-        signIn.CharacterOf(call) is { } player ? answer(player) : SignInFeature.NotAllowed;
 
     object Signed(Receipt receipt)
     {

@@ -166,13 +166,7 @@ sealed class ThroneFeature(
         }
         : new();
 
-    OwnerInfo OwnerOf(long allianceId) => book.CardOf(allianceId) is { } card
-        ? new()
-        {
-            ID = card.Id, type = OwnerType.OwnerTypeUnionOwner, name = card.Name, unionNickName = card.Tag, unionFlag = card.Flag,
-            unionID = card.Id,
-        }
-        : new();
+    OwnerInfo OwnerOf(long allianceId) => book.CardOf(allianceId)?.ToOwner() ?? new();
 
     UnionSimpleInfo SummaryOf(long allianceId) => book.CardOf(allianceId)?.ToBrief() ?? new();
 }
