@@ -41,9 +41,15 @@ public sealed class SkelnUIMaskLayer : Component
         return allowed;
     }
 
-    protected override void OnStart()
+    protected override void OnStart() => SceneObject.SiblingIndex = 0;
+
+    /// <remarks>A window that comes back may find another screen.</remarks>
+    protected override void OnEnable() => Cover();
+
+    protected override void OnReshape() => Cover();
+
+    void Cover()
     {
         if (isForceFullScreen && SceneObject.IsRect) RectTransform.Size = CoverSize((float)Screen.Width / Screen.Height) * UnitsOfScreen;
-        SceneObject.SiblingIndex = 0;
     }
 }
