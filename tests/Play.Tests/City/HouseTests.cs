@@ -42,6 +42,12 @@ public sealed class HouseTests
 
         Assert.Equal(price / 2, game.Player.Assets[AssetType.Vm, Food]);
         Assert.StartsWith($"{points}/", game.Text("Root/Top/Slider"));
+
+        game.Back();
+        game.Seconds(1);
+        game.Click(game.All("UpgradeBtn")[1]);
+        game.WaitFor<UIEvoDetail>();
+        Assert.False(game.IsShown("UIEvoDetail/Root/effect"), "Stars fly for a kind that hasn't grown.");
     }, window: true);
 
     [Fact]

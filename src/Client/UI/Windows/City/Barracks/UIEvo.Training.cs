@@ -123,7 +123,6 @@ public sealed partial class UIEvo
             reserve.Value = $"{from + (long)Math.Ceiling((to - from) * (double)part):N0}";
             isCounting = part < 1;
         });
-        reserveStars.Active = false;
-        reserveStars.Active = now > before;
+        if (now > before) UIHelper.Burst(reserveStars);
     }
 }
