@@ -162,6 +162,15 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
             MessageMgr.Send(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) });
     }
 
+    /// <summary>Troops bring pieces home at any time.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnPiecesChanged()
+    {
+        if (!input.IsFocused) SetNumber(number);
+        RefreshItems();
+        ShowRedDots();
+    }
+
     void OnForged(HeroEquipComposeAck answer)
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;
