@@ -96,6 +96,20 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void The_open_barracks_still_mark_what_can_grow_after_a_new_connection() => Play.AtStage(26, game =>
+    {
+        game.SetLevel(TechType.Castle, 10);
+        game.Give(Food, 10_000);
+        Enter<UIEvo>(game, "BuildingTouch_2");
+        game.Click("tabs/tab2");
+        game.Within(2, () => game.IsShown("SoldierGrid/1/Red"));
+
+        game.ResumeWithoutConnection();
+
+        game.Within(5, () => game.IsShown("SoldierGrid/1/Red"));
+    });
+
+    [Fact]
     public void The_dragon_gets_a_name_and_its_blocked_technology_leads_to_the_one_below() => Play.AtStage(28, game =>
     {
         // Had he food already, a guide would lead into the hole first.
