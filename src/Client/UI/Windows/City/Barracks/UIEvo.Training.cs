@@ -66,6 +66,9 @@ public sealed partial class UIEvo
     {
         bool isRunning = Barracks.TimeLeft > 0;
         order.Active = !isRunning;
+
+        // A research that ends makes room for more; who wanted all still does.
+        if (amount.Most != MostAtOnce) amount.SetData(MostAtOnce, amount.Count == amount.Most ? MostAtOnce : amount.Count);
         depotButton.Active = FoodInDepot > 0;
         depotButton.Get<Text>("Num").Value = $"{FoodInDepot:N0}";
         batch.Active = isRunning;
