@@ -42,6 +42,12 @@ public sealed class HouseTests
 
         Assert.Equal(price / 2, game.Player.Assets[AssetType.Vm, Food]);
         Assert.StartsWith($"{points}/", game.Text("Root/Top/Slider"));
+
+        game.Back();
+        game.Seconds(1);
+        game.Click(game.All("UpgradeBtn")[1]);
+        game.WaitFor<UIEvoDetail>();
+        Assert.False(game.IsShown("UIEvoDetail/Root/effect"), "Stars fly for a kind that hasn't grown.");
     }, window: true);
 
     [Fact]
@@ -87,6 +93,20 @@ public sealed class HouseTests
         game.ResumeWithoutConnection();
 
         game.Within(3, () => LEvolution.I.GetEvolutionData(1).TotalExp == points + 1);
+    });
+
+    [Fact]
+    public void The_open_barracks_still_mark_what_can_grow_after_a_new_connection() => Play.AtStage(26, game =>
+    {
+        game.SetLevel(TechType.Castle, 10);
+        game.Give(Food, 10_000);
+        Enter<UIEvo>(game, "BuildingTouch_2");
+        game.Click("tabs/tab2");
+        game.Within(2, () => game.IsShown("SoldierGrid/1/Red"));
+
+        game.ResumeWithoutConnection();
+
+        game.Within(5, () => game.IsShown("SoldierGrid/1/Red"));
     });
 
     [Fact]

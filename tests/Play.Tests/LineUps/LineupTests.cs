@@ -176,6 +176,36 @@ public sealed class LineupTests
         Assert.NotNull(game.Toast);
     });
 
+    /// <summary>Else it would offer to save the heroes of before.</summary>
+    [Fact]
+    public void What_was_saved_on_a_slow_connection_is_there_when_its_page_is_open_again() => Play.AtStage(23, game =>
+    {
+        const string leader = "Root/TeamHero/HeroList/HeroInfo1";
+        OpenLineups(game);
+        OpenHeroes();
+        long before = Leader();
+        game.Click(leader);
+        game.Script.Delay<LineupsNtf>(4);
+        game.Click("SaveInfo/BtnSave");
+        game.Seconds(1);
+        OpenHeroes();
+        Assert.Equal(before, Leader());
+
+        game.Within(6, () => Leader() != before);
+        game.Back();
+
+        game.WaitFor<UIFormation>();
+
+        static long Leader() => LineUps.GetLineUpDataByIndex(0)!.heroes.FirstOrDefault()?.heroID ?? 0;
+
+        void OpenHeroes()
+        {
+            PopupManager.I.ShowLayer<UIChangeHero>(new UIChangeHero.CreateData { TeamIndex = 0 });
+            game.WaitFor<UIChangeHero>();
+            game.Seconds(1);
+        }
+    });
+
     static void OpenLineups(PlayDriver game)
     {
         game.Click("Menu/Skill");

@@ -178,6 +178,26 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void A_ticket_that_was_spent_in_the_tavern_lies_in_the_bag_no_more() => Play.AtStage(34, game =>
+    {
+        const int ticket = CfgConst.AdvancedTicketId;
+        var assets = game.Feature<AssetFeature>();
+        assets.Set(game.Player, Amount.Item(ticket, 1));
+        OpenBag(game, ticket);
+        string name = game.Text(Bag + "Buttom/Title");
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+
+        assets.Pay(game.Player, Amount.Item(ticket, 1));
+        game.Seconds(1);
+        game.Back();
+        game.WaitFor<UIShopPop>();
+        game.Seconds(1);
+
+        Assert.False(game.IsShown(Bag + "Buttom/Title") && game.Text(Bag + "Buttom/Title") == name);
+    });
+
+    [Fact]
     public void A_drum_speeds_up_marches_until_its_time_is_over() => Play.AtStage(34, game =>
     {
         const int drum = 21113011, marchSpeed = 51015, hours = 8;

@@ -222,6 +222,7 @@ public sealed class UIEra : HistoricPopupLayer
 
     /// <summary>The locks and red dots of the strip and the menu.</summary>
     [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.EraGetGiftAck)]
     [PopupEvent(TEventType.RefreshSkinRed)]

@@ -58,9 +58,10 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         DoSwitchEquipOrSkillPl();
     }
 
-    /// <summary>What came in may be worn: the smithy opens over this window.</summary>
+    /// <summary>What came in may be worn: the smithy opens over this window. Only who marches is reminded of better pieces.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void OnAssetsChanged()
+    [PopupEvent(TEventType.RefreshLineData)]
+    void OnChoiceChanged()
     {
         if (Window.GetCurHeroData() is { } hero) ShowEquipment(hero);
     }

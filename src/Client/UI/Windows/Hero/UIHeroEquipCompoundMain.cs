@@ -161,6 +161,16 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
             MessageMgr.Send(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) });
     }
 
+    /// <summary>Troops bring pieces home at any time. A new connection tells of them before it tells of the castle.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    void OnPiecesChanged()
+    {
+        if (!input.IsFocused) SetNumber(number);
+        RefreshItems();
+        ShowRedDots();
+    }
+
     void OnForged(HeroEquipComposeAck answer)
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;

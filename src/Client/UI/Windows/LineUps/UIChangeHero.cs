@@ -24,8 +24,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
     readonly List<ChangeHeroItem> teamHeroObjList = [];
     readonly List<TeamCard> teamCards = [];
 
-    /// <summary>The heroes of each line-up as the player wants them.</summary>
-    List<List<HeroData>> teamHeroList = [];
+    /// <summary>The heroes of each line-up as the player wants them, and as they were last told.</summary>
+    List<List<HeroData>> teamHeroList = [], storedTeams = [];
 
     List<HeroData> allHeroList = [], curHeroList = [];
     int curTeamIndex, curHeroType, heroesInRow = 1;
@@ -65,7 +65,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
     protected override void OnPreShown()
     {
         curTeamIndex = ((CreateData)Data!).TeamIndex;
-        teamHeroList = LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
+        teamHeroList = StoredTeams();
+        storedTeams = StoredTeams();
         ListHeroes();
     }
 
@@ -92,6 +93,20 @@ public sealed class UIChangeHero : HistoricPopupLayer
     }
 
     protected override void OnHidden() => valueChangeTips.Stop();
+
+    static List<List<HeroData>> StoredTeams() => LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
+
+    /// <summary>What the player saved just before he opened the window again may arrive only now.</summary>
+    [PopupEvent(TEventType.RefreshLineData)]
+    void OnLineUpsChanged()
+    {
+        var stored = StoredTeams();
+        foreach (var (index, (was, now)) in storedTeams.Zip(stored).Index())
+            if (!was.SequenceEqual(now)) teamHeroList[index] = [.. now];
+        storedTeams = stored;
+        ShowTeam();
+        heroScroll.refresh_list();
+    }
 
     static IEnumerable<SkelnTab> TabsOf(SkelnTabGroup group) => group.SceneObject.AllBelow<SkelnTab>(inactive: true);
 

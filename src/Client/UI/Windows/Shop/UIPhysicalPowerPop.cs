@@ -122,17 +122,18 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
             return;
         }
 
-        int item = Item.Id;
+        var (item, opening) = (Item.Id, Data);
         UIHelper.CostGoldToDo(agreed =>
         {
-            if (agreed) PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, answer));
+            if (agreed) PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, opening, answer));
         }, PhysicalPowerMgr.I.GetPrice(), openComfirmBtn: true);
     }
 
-    void OnBought(int item, object answer)
+    /// <param name="opening">By now the player may have closed the window and opened it again.</param>
+    void OnBought(int item, object? opening, object answer)
     {
         OnPurchases(item, answer);
         if (TimesIn(answer) != null) FloatTips.FloatKey("Gift_monthcard_tips_02");
-        Close();
+        if (Data == opening) Close();
     }
 }

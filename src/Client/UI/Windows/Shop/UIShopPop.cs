@@ -130,6 +130,14 @@ public sealed class UIShopPop : HistoricPopupLayer
     void OnArranged()
     {
         BringToFront(curTabIndex);
+        FillPages();
+    }
+
+    /// <summary>Pages that nobody sees miss what comes and goes, such as the tickets that are spent in the tavern.</summary>
+    protected override void OnBackComplete() => FillPages();
+
+    void FillPages()
+    {
         foreach (var (_, _, page) in tabDic.Values)
             if (page.rootObj.Active) page.SetData();
     }

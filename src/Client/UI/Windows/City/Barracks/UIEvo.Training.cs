@@ -66,6 +66,9 @@ public sealed partial class UIEvo
     {
         bool isRunning = Barracks.TimeLeft > 0;
         order.Active = !isRunning;
+
+        // A research that ends makes room for more; who wanted all still does.
+        if (amount.Most != MostAtOnce) amount.SetData(MostAtOnce, amount.Count == amount.Most ? MostAtOnce : amount.Count);
         depotButton.Active = FoodInDepot > 0;
         depotButton.Get<Text>("Num").Value = $"{FoodInDepot:N0}";
         batch.Active = isRunning;
@@ -123,7 +126,6 @@ public sealed partial class UIEvo
             reserve.Value = $"{from + (long)Math.Ceiling((to - from) * (double)part):N0}";
             isCounting = part < 1;
         });
-        reserveStars.Active = false;
-        reserveStars.Active = now > before;
+        if (now > before) UIHelper.Burst(reserveStars);
     }
 }

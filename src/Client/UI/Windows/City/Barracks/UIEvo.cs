@@ -59,21 +59,22 @@ public sealed partial class UIEvo : HistoricPopupLayer
         isCounting = false;
     }
 
-    /// <summary>The castle may rise while the player looks on.</summary>
-    [PopupEvent(TEventType.UpdateTech)]
-    [PopupEvent(TEventType.UpdateAllTechList)]
-    [PopupEvent(TEventType.GameLevelChange)]
     void ShowLock()
     {
         evolutionLock.Active = closed.Active = !MenuOepnUtils.CheckFuncOpenState(EvolutionKey);
         closed.Get<Text>("Text").Value = MenuOepnUtils.WhatOpens(EvolutionKey);
     }
 
+    /// <summary>The castle may rise while the player looks on, and after a new connection it is known later than the goods.</summary>
+    [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.UpdateEvoInfoNtf)]
     [PopupEvent(TEventType.UpdateProduceInfo)]
     public override void Refresh()
     {
+        ShowLock();
         food.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Corn));
         ShowRecruit();
         ShowOrder();

@@ -141,7 +141,6 @@ public sealed class UIEvoDetail : HistoricPopup
     void Celebrate()
     {
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
-        stars.Active = false;
-        stars.Active = true;
+        UIHelper.Burst(stars);
     }
 }

@@ -93,8 +93,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         Refresh();
         if (tech.Quality == chosen.Quality) FillLastStep();
         techItems[tech.Quality - 1].Celebrate();
-        stars.Active = false;
-        stars.Active = true;
+        UIHelper.Burst(stars);
         figure.Greet();
         if (tech.Quality == DragonTech.Gem) figure.Grow();
     }

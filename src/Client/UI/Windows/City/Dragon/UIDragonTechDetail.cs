@@ -113,8 +113,7 @@ public sealed class UIDragonTechDetail : HistoricPopup
     {
         if (tech.Quality != Tech.Quality) return;
 
-        stars.Active = false;
-        stars.Active = true;
+        UIHelper.Burst(stars);
         Refresh();
     }
 }

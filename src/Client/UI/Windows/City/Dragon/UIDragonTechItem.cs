@@ -29,11 +29,7 @@ public sealed class UIDragonTechItem : Component
         if (isChosen) breath = Tween.Scale(mIcon.Transform, new(BreathScale), BreathSeconds).Repeat(-1, back: true);
     }
 
-    public void Celebrate()
-    {
-        effectPlay.Active = false;
-        effectPlay.Active = true;
-    }
+    public void Celebrate() => UIHelper.Burst(effectPlay);
 
     protected override void OnDisable() => breath?.Kill();
 }

@@ -59,8 +59,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         var slot = places[Heroes.IndexOf(hero)];
         var card = slot.Child("HeroItemNew").Transform;
         GameAudio.PlayAudioInQ5R8(AudioID.UiCardAppointed);
-        slot.Child("EquipChangeEffect").Active = false;
-        slot.Child("EquipChangeEffect").Active = true;
+        UIHelper.Burst(slot.Child("EquipChangeEffect"));
         card.LocalScale = new(.4f);
         Tween.Chain(Tween.Scale(card, new(.8f), .25f), Tween.Scale(card, new(RestScale), .15f));
     }

@@ -119,8 +119,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         bool hasRisen = levelText.Value != UIHeroNewUtils.LevelText(record.level);
         if (hasRisen)
         {
-            levelEffect.Active = false;
-            levelEffect.Active = true;
+            UIHelper.Burst(levelEffect);
             Window.Leader.OnHeroClick();
         }
 

@@ -107,11 +107,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     [PopupEvent(TEventType.HeroSkillUp)]
-    void OnSkillUp()
-    {
-        skillUpEffect.Active = false;
-        skillUpEffect.Active = true;
-    }
+    void OnSkillUp() => UIHelper.Burst(skillUpEffect);
 
     void OnHeroStepsUpgradeAck(HeroStepsUpgradeAck answer)
     {

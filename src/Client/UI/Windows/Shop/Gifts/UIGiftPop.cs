@@ -171,6 +171,10 @@ public sealed class UIGiftPop : HistoricPopupLayer
     }
 
     /// <summary>A broad page shows more at once than a column.</summary>
+    /// <summary>A skin may be lent by an event, and those that run depend on the castle, which a new connection tells late.</summary>
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    void OnCastle() => Page.SetData();
+
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
