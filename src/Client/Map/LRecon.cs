@@ -55,6 +55,13 @@ public sealed class LRecon : SessionIns<LRecon>
 
         ReconGameData.I.UpdateReconData(ack.info);
         EventMgr.FireEvent(TEventType.OnNewScoutAck, ack);
-        ShowReport(ack.info);
+
+        // Who has gone on meanwhile finds it at the city for a while, and then among his letters.
+        bool isAwaited = PopupManager.I.FindPopup<UIInvestigationResults>() != null
+            || MainTabs.Current == WORLD && !PopupManager.I.AnyPopup && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>();
+        if (isAwaited)
+            ShowReport(ack.info);
+        else
+            FloatTips.FloatKey("MAIL_scout_succeed_title");
     }
 }
