@@ -14,13 +14,14 @@ public static class MainTabs
 
     /// <summary>
     /// What leads the player elsewhere only when the server answers remembers where he has asked for it. The result says whether he is
-    /// still there, or has gone to another tab or to a fight.
+    /// still there, or has gone to another tab, to a fight or to another window.
     /// </summary>
     public static Func<bool> Watch()
     {
         string tab = Current;
         bool wasAtBoard = WndMgr.IsUIShow<UILevel>();
-        return () => Current == tab && (wasAtBoard || !WndMgr.IsUIShow<UILevel>());
+        HashSet<Context> open = [.. PopupManager.I.Requests];
+        return () => Current == tab && (wasAtBoard || !WndMgr.IsUIShow<UILevel>()) && open.IsSupersetOf(PopupManager.I.Requests);
     }
 
     /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>
