@@ -128,9 +128,10 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         });
     }
 
+    /// <summary>Who has left the chronicle meanwhile has no use for it.</summary>
     void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess)
+        if (answer.err == ErrCode.ErrCodeSuccess && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null)
             PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
                 new UIMainWorldSituationRankData { titleName = rankTitle, rankList = answer.infos });
     }

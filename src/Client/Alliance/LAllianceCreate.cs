@@ -25,7 +25,7 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
     public void CreateUnionReq(string nickName, string name, string manifesto, UnionFlagInfo flag, bool needApply, int lang, int limitLv)
     {
         IsCreating = true;
-        MessageMgr.SendOnce<CreateUnionAck>(new CreateUnionReq
+        LAllianceMain.I.AskForHome<CreateUnionAck>(new CreateUnionReq
         {
             nickName = nickName,
             name = name,
@@ -45,7 +45,7 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
         if (!isDone) return;
 
         FloatTips.FloatKey("MAIL_union_create_title");
-        LAllianceMain.ShowHome();
+        if (LAllianceMain.I.IsHomeAwaited()) LAllianceMain.ShowHome();
     }
 }
 

@@ -87,7 +87,7 @@ public sealed partial class LAllianceMain
 
             // Who has asked from the list of alliances still has it before him.
             bool isAtList = answer.isApply && PopupManager.I.FindPopup<UIAllianceList_q5>() != null;
-            if (isShowUIChat && !isAtList)
+            if (isShowUIChat && !isAtList && IsHomeAwaited())
             {
                 // He may have found it by a member's page, which would lie over it.
                 PopupManager.I.ClearAllLayer();
@@ -109,7 +109,7 @@ public sealed partial class LAllianceMain
         if (answer is { errCode: ErrCode.ErrCodeSuccess, isCreated: false })
         {
             EventMgr.FireEvent(TEventType.AllianceJoin, true, answer.unionID, false);
-            ShowHome();
+            if (IsHomeAwaited()) ShowHome();
         }
     }
 

@@ -15,6 +15,9 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
     bool isShowUIChat = true, needNotifyJoinSuccess;
 
+    /// <summary>Whether the player is still where he has asked to join an alliance, or founded one. Who has gone on stays there.</summary>
+    public Func<bool> IsHomeAwaited { get; private set; } = () => true;
+
     public AllianceInfo Own { get; private set; } = new();
     public AllianceInfo? Other { get; private set; }
 
@@ -39,7 +42,14 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     public void JoinUnionReq(long unionID, bool showChat)
     {
         isShowUIChat = showChat;
-        MessageMgr.SendOnce<JoinUnionAck>(new JoinUnionReq { unionID = unionID });
+        AskForHome<JoinUnionAck>(new JoinUnionReq { unionID = unionID });
+    }
+
+    /// <summary>Asks for an alliance, whose home is shown once the player is in it.</summary>
+    public void AskForHome<TAnswer>(IMessage request) where TAnswer : IMessage
+    {
+        IsHomeAwaited = MainTabs.Watch();
+        MessageMgr.SendOnce<TAnswer>(request);
     }
 
     /// <summary>Whether a group of the member list is open. They all are until the player closes one.</summary>

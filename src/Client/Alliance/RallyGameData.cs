@@ -91,7 +91,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
                 break;
 
             case LineupState.LineupStateDefender:
-                MessageMgr.Send(new NewTroopReq
+                LineUpGameData.I.SendOut(new NewTroopReq
                 {
                     targetID = rallyId,
                     lineupIndex = lineupIndex,

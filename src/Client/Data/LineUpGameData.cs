@@ -7,8 +7,14 @@ namespace Game.Data;
 /// </summary>
 public sealed class LineUpGameData : SessionIns<LineUpGameData>
 {
+    /// <summary>In seconds. Then the answer to who was sent out counts as lost.</summary>
+    const float LongestWait = 5;
+
     /// <summary>Who asked last about a march, and for which line-up.</summary>
     (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
+
+    /// <summary>The places of the line-ups that were sent out and have no answer yet, and when, in this order.</summary>
+    readonly Queue<(int Lineup, float SentAt)> leaving = [];
 
     /// <summary>The player's heroes with their states, as last announced.</summary>
     List<(long HeroId, HeroStatus State)>? announced;
@@ -44,8 +50,10 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     public void Init()
     {
         Clear();
+        leaving.Clear();
         MessageMgr.RegisterMsg<LineupsNtf>(this, OnLineupsNtf);
         MessageMgr.RegisterMsg<OneLineupNtf>(this, OnOneLineupNtf);
+        MessageMgr.RegisterMsg<NewTroopAck>(this, OnSentOut);
         MessageMgr.RegisterMsg<LineupEditAck>(this, answer => Tell(answer.err, answer.indexes.Select(SavedText)));
         MessageMgr.RegisterMsg<LineupQuickEditSoldiersAck>(this, answer => Tell(answer.err, LocalizationMgr.Get("Formation_Text_36")));
         MessageMgr.RegisterMsg<LineupEditSoldiersAck>(this, answer => Tell(answer.err, SavedText(answer.index)));
@@ -59,9 +67,10 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Recover());
     }
 
-    /// <summary>Out of the city, for whatever purpose.</summary>
+    /// <summary>Out of the city, for whatever purpose. Who was just sent out needn't wait for the server to say so.</summary>
     public static bool IsAway(Lineup lineup) =>
-        (LineupState)lineup.state is >= LineupState.LineupStateOutCity and <= LineupState.LineupStateReturning;
+        (LineupState)lineup.state is >= LineupState.LineupStateOutCity and <= LineupState.LineupStateReturning
+        || I.leaving.Any(order => order.Lineup == lineup.index && Clock.RealTime - order.SentAt < LongestWait);
 
     public List<Lineup> GetLineUpData() => LineUpDataList;
 
@@ -104,6 +113,13 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     /// <summary>The open line-ups that aren't marching.</summary>
     public List<Lineup> GetOutBattleLineUps() =>
         [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupState.LineupStateOutCity)];
+
+    public void SendOut(NewTroopReq order)
+    {
+        while (leaving.TryPeek(out var oldest) && Clock.RealTime - oldest.SentAt > LongestWait) leaving.Dequeue();
+        leaving.Enqueue((order.lineupIndex, Clock.RealTime));
+        MessageMgr.Send(order);
+    }
 
     /// <param name="callback">Waits for the answer about this line-up, and replaces one that is still waiting.</param>
     public void GetMarchPrepared(long lineupID, Action<MarchPreparedAck>? callback)
@@ -159,6 +175,13 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         LineUpDataDic[lineup.id] = lineup;
         if (GetLineUpDataByIndex(lineup.index) != null) LineUpDataList[lineup.index] = lineup;
         EventMgr.FireEvent(TEventType.RefreshLineData, false, lineup.index);
+    }
+
+    /// <summary>Who wasn't allowed to leave is at home again.</summary>
+    void OnSentOut(NewTroopAck answer)
+    {
+        leaving.TryDequeue(out _);
+        if (answer.errCode != ErrCodeSuccess) EventMgr.FireEvent(TEventType.RefreshLineData, false, -1);
     }
 
     /// <summary>The missing power comes back evenly. The server tells only now and then how much is there.</summary>

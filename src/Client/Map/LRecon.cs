@@ -5,6 +5,9 @@ public sealed class LRecon : SessionIns<LRecon>
 {
     const int ProtectionSwitch = 36;
 
+    /// <summary>Whether the player is still where he has sent the last scout.</summary>
+    Func<bool> isAwaited = () => true;
+
     public void Init()
     {
         MessageMgr.RegisterMsg<ScoutListAck>(this, ReconGameData.I.OnGetScoutList);
@@ -19,8 +22,10 @@ public sealed class LRecon : SessionIns<LRecon>
     /// <param name="force">Also while the last report is fresh.</param>
     public void LaunchScout(long targetId, bool force)
     {
-        if (PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val))
-            MessageMgr.Send(new NewScoutReq { targetID = targetId, force = force });
+        if (!PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val)) return;
+
+        isAwaited = MainTabs.Watch();
+        MessageMgr.Send(new NewScoutReq { targetID = targetId, force = force });
     }
 
     /// <summary>The strong leave the weak alone: whether a city of this level may be scouted and attacked.</summary>
@@ -43,7 +48,7 @@ public sealed class LRecon : SessionIns<LRecon>
             PopupManager.I.ShowPanel<UIInvestigationResults>(report);
     }
 
-    static void OnNewScoutAck(NewScoutAck ack)
+    void OnNewScoutAck(NewScoutAck ack)
     {
         if (ack.errCode != ErrCode.ErrCodeSuccess)
         {
@@ -55,6 +60,11 @@ public sealed class LRecon : SessionIns<LRecon>
 
         ReconGameData.I.UpdateReconData(ack.info);
         EventMgr.FireEvent(TEventType.OnNewScoutAck, ack);
-        ShowReport(ack.info);
+
+        // Who has gone on meanwhile finds it at the city for a while, and then among his letters.
+        if (isAwaited() && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>())
+            ShowReport(ack.info);
+        else
+            FloatTips.FloatKey("MAIL_scout_succeed_title");
     }
 }

@@ -14,8 +14,11 @@ public sealed class LSearch : SessionIns<LSearch>
 
     long searchTime;
 
-    /// <summary>How many answers are on their way. Only the last is for what the player wants by then.</summary>
-    int awaited;
+    /// <summary>The last search has no answer yet.</summary>
+    bool isAwaited;
+
+    /// <summary>It was begun in the window of the search, and is for nobody once that is closed.</summary>
+    bool isFromWindow;
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
 
@@ -25,7 +28,11 @@ public sealed class LSearch : SessionIns<LSearch>
         get;
         set
         {
-            if (value != field) Reset();
+            if (value != field)
+            {
+                Reset();
+                NeedResearch = true;
+            }
             field = value;
         }
     } = SearchTargetType.ST_Monster;
@@ -55,7 +62,6 @@ public sealed class LSearch : SessionIns<LSearch>
     public void Init()
     {
         MessageMgr.RegisterMsg<SearchMapUnitAck>(this, OnSearchAck);
-        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, () => awaited = 0, this);
         ParseConfig();
     }
 
@@ -87,8 +93,13 @@ public sealed class LSearch : SessionIns<LSearch>
         TrySearch();
     }
 
-    public void TrySearch()
+    public void TrySearch(bool fromWindow = false)
     {
+        isFromWindow = fromWindow;
+
+        // The answer that is under way leads to what is chosen by then.
+        if (isAwaited && MessageMgr.Owes(typeof(SearchMapUnitAck))) return;
+
         bool isOld = CurrItem is { } item && GameTime.Time - searchTime > item.Data.ResetTime;
         if (NeedResearch || isOld || results.Count == 0)
             DoSearch();
@@ -106,9 +117,8 @@ public sealed class LSearch : SessionIns<LSearch>
         }
 
         int bonus = Type == SearchTargetType.ST_Monster ? FightManager.I.TrainLevel : 0;
+        isAwaited = true;
         NeedResearch = false;
-        results.Clear();
-        awaited++;
         MessageMgr.Send(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus });
     }
 
@@ -194,12 +204,26 @@ public sealed class LSearch : SessionIns<LSearch>
     void OnSearchAck(SearchMapUnitAck ack)
     {
         // Else it is for LSearchInterface.
-        if (awaited == 0 || --awaited > 0) return;
+        if (!isAwaited) return;
 
+        isAwaited = false;
         EventMgr.FireEvent(TEventType.WildMapSearchUnlock);
+        results.Clear();
+        bool isWaiting = !isFromWindow || PopupManager.I.FindPopup<UISearchPopup>() != null;
+        if (NeedResearch)
+        {
+            // The player has changed his mind before the answer came.
+            if (isWaiting) DoSearch();
+            return;
+        }
+
         var home = LPlayer.I.GetMainCityPosition();
         foreach (var found in ack.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home)))
             results.Enqueue(found);
+
+        // Who has turned to something else finds them with his next search.
+        if (!isWaiting) return;
+
         if (results.Count > 0)
         {
             DoJumpNextPos();

@@ -3,6 +3,9 @@ namespace Logic;
 /// <summary>The alliance's shop and the VIP shop: asks for their goods, keeps them up to date, and buys.</summary>
 public sealed class SubShopMgr : SessionIns<SubShopMgr>
 {
+    /// <summary>Whether the player is still where he has asked for a shop.</summary>
+    Func<bool> isAwaited = () => true;
+
     public void InitData()
     {
         MessageMgr.RegisterMsg<GetShopInfoAck>(this, _ => { }, silentRefusal: true);
@@ -12,13 +15,17 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         VipManager.I.InitData();
     }
 
-    /// <summary>The goods come as a notice, which opens the shop's window.</summary>
-    public void GetShopInfoReq(ShopType shop) => MessageMgr.Send(new GetShopInfoReq { shopType = shop });
+    /// <summary>The goods come as a notice, which opens the shop's window, unless the player has gone on by then.</summary>
+    public void GetShopInfoReq(ShopType shop)
+    {
+        isAwaited = MainTabs.Watch();
+        MessageMgr.Send(new GetShopInfoReq { shopType = shop });
+    }
 
     public void NewShopBuyReq(ShopType shop, int itemId, int count) =>
         MessageMgr.Send(new NewShopBuyReq { shopType = shop, itemId = itemId, itemNum = count });
 
-    static void OnUnionShop(NewUnionShopNtf notice)
+    void OnUnionShop(NewUnionShopNtf notice)
     {
         var shop = AllianceShopGameData.I;
         shop.ResetData();
@@ -27,18 +34,18 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         shop.allianceWeekEndTime = notice.weekEndTime;
 
         var page = new UIAllianceShopTechData { type = UnionShopTechType.Shop };
-        if (!PopupManager.I.Refill<UIAllianceShopTech>(page) && !PopupManager.I.Refill<UIAllianceShop>())
+        if (!PopupManager.I.Refill<UIAllianceShopTech>(page) && !PopupManager.I.Refill<UIAllianceShop>() && isAwaited())
             PopupManager.I.ShowLayer<UIAllianceShopTech>(page);
     }
 
-    static void OnVipShop(NewVipShopNtf notice)
+    void OnVipShop(NewVipShopNtf notice)
     {
         var vip = VipGameData.I;
 
         // It names only what was bought, which is nothing at the start of a week.
         foreach (var row in CH<CVipStore>.RawList()) vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
         vip.vipStoreRefreshTime = notice.refreshTime;
-        if (!PopupManager.I.Refill<UIVipStore>()) PopupManager.I.ShowLayer<UIVipStore>();
+        if (!PopupManager.I.Refill<UIVipStore>() && isAwaited()) PopupManager.I.ShowLayer<UIVipStore>();
     }
 
     static void OnBought(NewShopBuyAck answer)

@@ -51,6 +51,42 @@ public sealed class JoiningTests
         Assert.NotNull(PopupManager.I.FindPopup<UIUnionHelpPanel>());
     }, window: true);
 
+    /// <summary>Its home, and the shop there, would open over the city.</summary>
+    [Fact]
+    public void Who_goes_to_the_city_before_the_alliance_answers_stays_there() => Play.AtStage(Stage, game =>
+    {
+        SeekAlliance(game);
+        game.Script.Delay<QuickJoinUnionAck>(2);
+        game.Click("Panel/JoinQuicklyBtn");
+        game.Back();
+        game.Click("Menu/Skill");
+        game.Seconds(4);
+        Assert.Equal((true, "Skill"), (LPlayer.I.IsPlayerInUnion(), MainTabs.Current));
+
+        game.Click("Menu/Alliance");
+        game.Script.Delay<NewUnionShopNtf>(2);
+        game.Click("Menu_flex/BG/item2/sp_di");
+        game.Click("Menu/Skill");
+        game.Seconds(4);
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
+    public void Who_agrees_to_move_before_a_place_is_found_moves_all_the_same() => Play.AtStage(Stage, game =>
+    {
+        game.JoinAlliance();
+        game.GoToMap();
+        game.Click("Menu/Train");
+        game.Seconds(1);
+
+        game.Script.Delay<UnionRandomCoordAck>(4);
+        game.Click("Menu/World");
+        game.Click("Msg/Bg/CheckBtn");
+
+        game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        Assert.False(WndMgr.IsUIShow<UIUnionMoveCityTips>());
+    });
+
     [Fact]
     public void The_alliances_tab_names_the_chat_to_which_a_second_click_leads() => Play.AtStage(Stage, game =>
     {

@@ -518,6 +518,26 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
+    public void Words_to_other_servers_go_out_though_the_chat_is_left_before_they_are_paid_for() => Play.AtStage(46, game =>
+    {
+        OpenChat(game);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
+        game.Click("tabs/tab9");
+        game.Seconds(1);
+        game.Type(Input, "Ahoy, and farewell");
+        game.Script.Delay<CrossChatAck>(2);
+        game.Click(Middle + "cont_input/btn_send_world");
+        game.Click("Menu/Train");
+
+        game.Within(20, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfCrossServerChatRoomID!).Any(line => line.isSelfSend));
+        game.Click(Strip);
+        game.Click("tabs/tab9");
+        game.Seconds(1);
+        Assert.Equal("", WndMgr.Get<UIChat>()!.Room.Input.Words);
+    });
+
+    [Fact]
     public void A_talk_that_is_deleted_from_the_list_beside_it_gives_way_to_the_latest() => Play.AtStage(18, game =>
     {
         OpenChat(game);

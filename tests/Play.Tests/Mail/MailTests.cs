@@ -196,6 +196,32 @@ public sealed class MailTests
         game.Within(5, () => !PopupManager.I.AnyPopup);
     }, life: Life.New);
 
+    /// <summary>Else the sheet would close with it when the first one has left.</summary>
+    [Fact]
+    public void A_letter_that_is_begun_while_another_one_leaves_stays_on_its_sheet() => Play.AtStage(6, game =>
+    {
+        const string title = "sp_input_title_di/input_title";
+        game.TakeName();
+        game.Script.DelayWeb("/plorn/Mail/new/mail", seconds: 3);
+        Write(game.Feature<NeighbourFeature>().All[7], "Hello");
+        game.Click("btn_send");
+        game.Seconds(.5f);
+        game.Back();
+        game.Seconds(.5f);
+        Write(game.Feature<NeighbourFeature>().All[8], "Good day");
+
+        game.Seconds(4);
+        Assert.Equal("Good day", game.Node(title).Get<SkelninputField>().Value);
+
+        void Write(Neighbour to, string words)
+        {
+            PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = to.Id, name = to.Name }] });
+            game.Seconds(1);
+            game.Type(title, words);
+            game.Type("panel_list/sp_input_describe_di", "How is your castle?");
+        }
+    });
+
     [Fact]
     public void The_place_in_a_letters_title_leads_there() => Play.AtStage(9, game =>
     {

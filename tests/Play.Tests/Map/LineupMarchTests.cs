@@ -590,6 +590,23 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void Orders_that_follow_quickly_go_to_different_line_ups() => WithThree(game =>
+    {
+        game.Script.Delay<LineupsNtf>(3, times: 9);
+        game.Script.Delay<OneLineupNtf>(3, times: 9);
+        game.Script.Delay<NewTroopAck>(3, times: 2);
+        for (int order = 1; order <= 2; order++)
+        {
+            MarchOrders.Give(new() { targetPosition = game.FreeNearHome(20 * order, 20, radius: 5), act = MarchAct.MarchActMove });
+            game.Seconds(.5f);
+            game.Click(March);
+        }
+
+        game.Seconds(1);
+        Assert.Equal(2, game.Player.Marches.All.DistinctBy(march => march.Lineup).Count());
+    });
+
+    [Fact]
     public void An_attack_from_a_scouts_report_knows_the_way_to_a_city_out_of_sight() => WithThree(game =>
     {
         var (cities, home) = (game.Feature<CityFeature>(), game.Player.City.Place!);

@@ -254,6 +254,57 @@ public sealed class WorldTabTests
         Assert.InRange(game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id] - before, aMinute, 2 * aMinute);
     }, window: true);
 
+    /// <summary>It would open over the battle.</summary>
+    [Fact]
+    public void A_scouts_report_waits_at_the_city_for_who_has_gone_on() => Play.AtStage(9, game =>
+    {
+        game.GoToMap();
+        LookAround(game);
+        game.Within(5, () => Neighbour != null);
+        long city = Neighbour!.ID;
+        Open();
+        game.Script.Delay<NewScoutAck>(3);
+        game.Click("Cont1/BtnHelp");
+        game.Seconds(.7f);
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Seconds(.5f);
+        game.Click("TitleBar/CloseBtn");
+        game.Click("Menu/Train");
+
+        game.Within(5, () => Game.Data.ReconGameData.I.GetTargetReconData(city) != null);
+        game.Seconds(1);
+        Assert.False(PopupManager.I.AnyPopup);
+
+        game.GoToMap();
+        LookAround(game);
+        game.Within(5, () => RMapEntityManager.I.GetEntity(city) != null);
+        Open();
+        game.Click("Cont1/BtnHelp");
+        game.WaitFor<UIInvestigationResults>();
+        Assert.Single(game.Recorder.All<NewScoutReq>());
+
+        void Open()
+        {
+            RMapEntityManager.I.GetEntity(city)!.OnClick();
+            game.Seconds(1.5f);
+        }
+    });
+
+    /// <summary>The player has pressed "Search", and corrects his choice before the server answers.</summary>
+    [Fact]
+    public void A_search_brings_what_is_chosen_when_it_ends() => Play.AtStage(30, game =>
+    {
+        game.GoToMap();
+        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Resource, SearchIndex = 0 });
+        game.WaitFor<UISearchPopup>();
+        game.Script.Delay<SearchMapUnitAck>(1);
+        game.Click("Button/BtnSearch");
+        game.Click("SearchBar/Grid/Btn2");
+
+        game.Within(10, () => PopupManager.I.FindPopup<UISearchPopup>() == null);
+        Assert.Equal((1, LSearch.I.CurrItem!.Data.Id), (LSearch.I.Choose, game.Recorder.All<SearchMapUnitReq>().Last().searchID));
+    });
+
     [Fact]
     public void Tour_of_what_can_be_done_at_cities() => Play.AtStage(9, game =>
     {

@@ -17,6 +17,9 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public bool AnyPopup => Array.Exists(levels, level => level.AnyPopup);
 
+    /// <summary>All that are open, covered or not.</summary>
+    public IEnumerable<Context> Requests => levels.SelectMany(level => level.Requests);
+
     /// <summary>The topmost request of the highest level that has one.</summary>
     public Context? Top => levels.Select(level => level.Top).FirstOrDefault(top => top != null);
 

@@ -382,7 +382,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
                 startID = troop.ID, action = args.act, targetID = args.targetId, endCoord = ground, isCampAfterHunt = args.isCampAfterHunt,
             });
         else
-            MessageMgr.Send(new NewTroopReq
+            LineUps.SendOut(new NewTroopReq
             {
                 lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground,
                 time = args.rallyTime > 0 ? args.rallyTime : rallyTime, isCampAfterHunt = args.isCampAfterHunt,

@@ -1,3 +1,4 @@
+using Dizi.UI;
 using Game.Level;
 
 namespace UI;
@@ -10,6 +11,18 @@ public static class MainTabs
 
     /// <summary>The battle's tab, and not the map over it.</summary>
     public static bool IsAtBoard => Current == TRAIN && !WorldSwitchMgr.I.IsMapShown;
+
+    /// <summary>
+    /// What leads the player elsewhere only when the server answers remembers where he has asked for it. The result says whether he is
+    /// still there, or has gone to another tab, to a fight or to another window.
+    /// </summary>
+    public static Func<bool> Watch()
+    {
+        string tab = Current;
+        bool wasAtBoard = WndMgr.IsUIShow<UILevel>();
+        HashSet<Context> open = [.. PopupManager.I.Requests];
+        return () => Current == tab && (wasAtBoard || !WndMgr.IsUIShow<UILevel>()) && open.IsSupersetOf(PopupManager.I.Requests);
+    }
 
     /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);

@@ -59,16 +59,20 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     string LeaderName => Alliance.leaderHead?.name ?? Alliance.leaderName;
 
-    /// <summary>Shows an alliance of which only the id is known.</summary>
+    /// <summary>Shows an alliance of which only the id is known, unless the player has gone on before that is told.</summary>
     public static void Open(long allianceId, HistoricPopup? opener = null)
     {
         // One question at a time: the next one takes its place.
         object asker = typeof(UIAllianceInfoPop);
+        var isStillThere = MainTabs.Watch();
+        var window = PopupManager.I.Top;
         EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, (AllianceInfo alliance) =>
         {
             if (alliance.Id != allianceId) return;
 
             EventMgr.UnregisterEvent(asker);
+            if (!isStillThere() || PopupManager.I.Top != window) return;
+
             PopupManager.I.ShowPanel<UIAllianceInfoPop>(new UIAllianceInfoPopData
             {
                 UnionInfoData = alliance.ToUnionInfo(),

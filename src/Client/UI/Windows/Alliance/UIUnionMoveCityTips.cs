@@ -13,6 +13,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     [PopupField(Bubble + "Head")] PlayerIconWidget headWidget;
 
     Coord? coord;
+    bool hasAgreed;
 
     public override string assetPath => "MainCity/UIMainMoveCityMsg";
 
@@ -20,13 +21,14 @@ public sealed class UIUnionMoveCityTips : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Bubble + "Msg/Bg/CheckBtn").OnClick(Move);
+        sceneObject.Child(Bubble + "Msg/Bg/CheckBtn").OnClick(Agree);
         sceneObject.Child(Bubble + "Msg/Bg/CloseBtn").OnClick(Finish);
     }
 
     protected override void OnShown()
     {
         coord = null;
+        hasAgreed = false;
         headWidget.InitData(LAllianceMain.I.Own.LeaderHead);
         MessageMgr.RegisterMsg<UnionRandomCoordAck>(this, OnProposed);
         MessageMgr.Send(new UnionRandomCoordReq());
@@ -40,7 +42,17 @@ public sealed class UIUnionMoveCityTips : UIBase
     void OnProposed(UnionRandomCoordAck answer)
     {
         coord = answer.coord;
-        if (coord is { } place && Vector3.Distance(place.WorldPosition, LPlayer.I.GetMainCityPosition()) < Neighbourhood) Finish();
+        if (coord is { } place && Vector3.Distance(place.WorldPosition, LPlayer.I.GetMainCityPosition()) < Neighbourhood)
+            Finish();
+        else if (hasAgreed)
+            Move();
+    }
+
+    /// <summary>The server may still be looking for a place.</summary>
+    void Agree()
+    {
+        hasAgreed = true;
+        if (!MessageMgr.Owes(typeof(UnionRandomCoordAck))) Move();
     }
 
     void Move()

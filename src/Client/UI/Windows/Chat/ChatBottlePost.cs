@@ -37,7 +37,9 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     protected override void OnShown()
     {
         MessageMgr.RegisterMsg<CrossChatCountAck>(this, answer => Count(answer.chatCount));
-        MessageMgr.RegisterMsg<CrossChatAck>(this, answer =>
+
+        // Who leaves the chat before the bottle is paid for has said his words all the same.
+        MessageMgr.RegisterMsg<CrossChatAck>(typeof(ChatBottlePost), answer =>
         {
             Count(answer.chatCount);
             if (answer.errCode == ErrCode.ErrCodeSuccess) SendPaidWords();

@@ -33,6 +33,8 @@ public abstract class LetterForm : HistoricPopup
     /// <summary>To whom the opener writes and about what; the draft of another letter has no place there.</summary>
     protected virtual string Purpose => "";
 
+    (string For, string Title, string Text) Written => (Purpose, titleField.Value, textField.Value);
+
     protected override void OnLoad()
     {
         sendButton.OnClick(Send, unless: () => isSending ? "" : Missing);
@@ -57,7 +59,7 @@ public abstract class LetterForm : HistoricPopup
         ShowWritten(textField.Value != "");
     }
 
-    protected override void OnHidden() => draft = (Purpose, titleField.Value, textField.Value);
+    protected override void OnHidden() => draft = Written;
 
     protected virtual void OnTextChanged(string text) { }
 
@@ -70,10 +72,13 @@ public abstract class LetterForm : HistoricPopup
         if (!OwnName.IsChosenOrAsk(Send)) return;
 
         isSending = true;
+        var sent = Written;
         bool hasLeft = await SendLetter(titleField.Value.Trim(), textField.Value);
         isSending = false;
-        if (hasLeft) draft = ("", "", "");
-        if (!IsShow || !hasLeft) return;
+        if (hasLeft && draft == sent) draft = ("", "", "");
+
+        // The player may have begun another letter meanwhile.
+        if (!IsShow || !hasLeft || Written != sent) return;
 
         titleField.Value = textField.Value = "";
         Close();

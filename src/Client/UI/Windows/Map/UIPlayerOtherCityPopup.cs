@@ -133,7 +133,10 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     }
 
     [PopupEvent(TEventType.OnNewScoutAck)]
-    void OnNewScoutAck() => CloseSelf();
+    void OnNewScoutAck(NewScoutAck answer)
+    {
+        if (answer.info.targetId == EntityId) CloseSelf();
+    }
 
     /// <param name="kind">What it costs.</param>
     void Caption(string button, string key, int cost, int kind = ConfigID.Player_Action)

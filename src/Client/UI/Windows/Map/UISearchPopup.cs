@@ -54,7 +54,7 @@ public sealed class UISearchPopup : HistoricPopup
 
     public void PublicSearchClick()
     {
-        if (!blockSearch) Search.TrySearch();
+        if (!blockSearch) Search.TrySearch(fromWindow: true);
     }
 
     protected override void OnLoad()
