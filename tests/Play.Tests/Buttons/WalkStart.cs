@@ -83,10 +83,14 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
 
     static void LookAtArea(PlayDriver game) => LookAt(AreaFeature.IdOf(game.Feature<AreaFeature>().Rows.First().Id), game);
 
+    /// <summary>Or at the land around the city, if the walk has torn it down or left the alliance.</summary>
     static void LookAtFortress(PlayDriver game)
     {
         long alliance = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
-        LookAt(game.Server.Alliances.Peek<LandBook>().Buildings.First(building => building.AllianceId == alliance).Id, game);
+        if (game.Server.Alliances.Peek<LandBook>().Of(alliance).FirstOrDefault() is { } fortress)
+            LookAt(fortress.Id, game);
+        else
+            MainTabs.Switch(MainMenuConst.WORLD);
     }
 
     static void LookAt(long id, PlayDriver game)
