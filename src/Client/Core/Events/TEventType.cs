@@ -484,7 +484,8 @@ public enum TEventType
     [Carries<int>] TechTimeOver, // its type
     TechInviteAck,
     [Carries<int>] QuestTurnInAck, // the quest's row
-    TechLappingActive, LevelHangUpNtf,
+    [Carries<int>] TechLappingActive, // the technology
+    LevelHangUpNtf,
     [Carries<int, int>] LevelSoliderMergeSuccess, // the cell, the new soldier
     [Carries<List<int>>] EnableSoliderIdleFocus, // their cells
     DisableSoliderIdleFocus,

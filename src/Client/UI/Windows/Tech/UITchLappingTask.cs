@@ -46,10 +46,11 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.TechLappingActive)]
-    void EventTechLappingActive()
+    void EventTechLappingActive(int tech)
     {
-        PopupManager.I.ClosePopup<UITchLappingTask>();
-        PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = curTechTypeID });
+        // Meanwhile the player may have opened the tasks of another one.
+        if (tech == curTechTypeID) PopupManager.I.ClosePopup<UITchLappingTask>();
+        PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = tech });
     }
 
     [PopupEvent(TEventType.QuestTurnInAck)]
