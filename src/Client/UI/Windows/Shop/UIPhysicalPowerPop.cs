@@ -30,7 +30,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Content/Left/BG").OnClick(Refill);
+        sceneObject.Child("Root/Content/Left/BG").OnClick(Refill, unless: () => PhysicalPowerMgr.IsBuying ? "" : null);
         advert.Child("BG")
             .OnClick(() => AdTimingMgr.I.Play("PhysicalPower", _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Physical_AdID), null));
     }
@@ -122,17 +122,18 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
             return;
         }
 
-        int item = Item.Id;
+        var (item, opening) = (Item.Id, Context!);
         UIHelper.CostGoldToDo(agreed =>
         {
-            if (agreed) PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, answer));
+            if (agreed) PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, opening, answer));
         }, PhysicalPowerMgr.I.GetPrice(), openComfirmBtn: true);
     }
 
-    void OnBought(int item, object answer)
+    /// <summary>Meanwhile the player may have closed the window, and opened it for the other kind.</summary>
+    void OnBought(int item, Context opening, object answer)
     {
         OnPurchases(item, answer);
         if (TimesIn(answer) != null) FloatTips.FloatKey("Gift_monthcard_tips_02");
-        Close();
+        PopupManager.I.ClosePopup(opening);
     }
 }
