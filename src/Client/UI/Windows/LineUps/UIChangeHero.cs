@@ -27,6 +27,9 @@ public sealed class UIChangeHero : HistoricPopupLayer
     /// <summary>The heroes of each line-up as the player wants them.</summary>
     List<List<HeroData>> teamHeroList = [];
 
+    /// <summary>The same as they were when the player began to choose.</summary>
+    List<List<HeroData>> former = [];
+
     List<HeroData> allHeroList = [], curHeroList = [];
     int curTeamIndex, curHeroType, heroesInRow = 1;
 
@@ -65,7 +68,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     protected override void OnPreShown()
     {
         curTeamIndex = ((CreateData)Data!).TeamIndex;
-        teamHeroList = LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
+        TakeLineUps();
         ListHeroes();
     }
 
@@ -92,6 +95,23 @@ public sealed class UIChangeHero : HistoricPopupLayer
     }
 
     protected override void OnHidden() => valueChangeTips.Stop();
+
+    void TakeLineUps()
+    {
+        teamHeroList = LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
+        former = teamHeroList.ConvertAll(team => team.ToList());
+    }
+
+    /// <summary>What was saved shortly before the window opened again may come late. What the player has chosen since stays.</summary>
+    [PopupEvent(TEventType.RefreshLineData)]
+    void OnLineUpsChanged()
+    {
+        if (teamHeroList.Zip(former).Any(team => !team.First.SequenceEqual(team.Second))) return;
+
+        TakeLineUps();
+        ShowTeam();
+        heroScroll.refresh_list();
+    }
 
     static IEnumerable<SkelnTab> TabsOf(SkelnTabGroup group) => group.SceneObject.AllBelow<SkelnTab>(inactive: true);
 
