@@ -38,7 +38,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         // It names only what was bought, which is nothing at the start of a week.
         foreach (var row in CH<CVipStore>.RawList()) vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
         vip.vipStoreRefreshTime = notice.refreshTime;
-        if (!PopupManager.I.Refill<UIVipStore>()) PopupManager.I.ShowLayer<UIVipStore>();
+        if (!PopupManager.I.Refill<UIVipStore>() && VipManager.I.IsStoreWanted) PopupManager.I.ShowLayer<UIVipStore>();
     }
 
     static void OnBought(NewShopBuyAck answer)

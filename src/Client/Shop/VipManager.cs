@@ -3,6 +3,11 @@ namespace Logic;
 /// <summary>The player's VIP level: keeps it up to date, and leads to its windows.</summary>
 public sealed class VipManager : SessionIns<VipManager>
 {
+    Func<bool>? isStoreWanted;
+
+    /// <summary>The player waits for the VIP shop, and hasn't gone on.</summary>
+    public bool IsStoreWanted => isStoreWanted?.Invoke() != false;
+
     public void InitData()
     {
         VipGameData.I.InitData();
@@ -21,7 +26,12 @@ public sealed class VipManager : SessionIns<VipManager>
     public void OpenVip() => PopupManager.I.ShowLayer<UIVip>();
 
     /// <summary>The shop opens when its goods have come.</summary>
-    public void OpenVipStore() => SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_VIP);
+    /// <param name="isWanted">Whether the player still waits for it then.</param>
+    public void OpenVipStore(Func<bool>? isWanted = null)
+    {
+        isStoreWanted = isWanted;
+        SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_VIP);
+    }
 
     /// <summary>Whether today's free gift waits.</summary>
     public bool GetVipRed() => VipGameData.I.GetSelfVipInfo() is { isGetFree: false };
