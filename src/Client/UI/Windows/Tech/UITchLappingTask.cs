@@ -149,7 +149,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
             PopupManager.I.ShowDialog<UITchLappingInviteHero>(
                 new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
         else if (res2002Full)
-            MessageMgr.Send(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
+            MessageMgr.SendOnce<QuestTurnInAck>(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
         else
         {
             PopupManager.I.ClosePopup<UITchLappingTask>();
