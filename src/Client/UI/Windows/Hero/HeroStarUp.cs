@@ -52,7 +52,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         if (answer.preview)
         {
-            if (!IsStillWanted(asked)) return;
+            if (!IsStillWanted()) return;
 
             PopupManager.I.ShowPanel<UIHeroUpStarDetails>(new UIHeroUpStarDetailsData
             {
@@ -67,9 +67,11 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     /// <summary>Until the preview came, the player may have chosen others, or another page.</summary>
-    bool IsStillWanted(Choice choice) =>
-        Window.IsOn(ShowTabIndex.TAB_4) && Window.Stars.Chosen is var now && now.mainHid == choice.mainHid
-        && now.costArr.SequenceEqual(choice.costArr);
+    bool IsStillWanted()
+    {
+        var now = Window.Stars.Chosen;
+        return Window.IsOn(ShowTabIndex.TAB_4) && now.mainHid == asked.mainHid && now.costArr.SequenceEqual(asked.costArr);
+    }
 
     void TakeBackMaterials(List<TypIDVal> revert, long heroId)
     {
