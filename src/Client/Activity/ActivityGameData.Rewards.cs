@@ -82,7 +82,7 @@ public sealed partial class ActivityGameData
     }
 
     public void ReqActvDiamondPaying(long actvID, int questID) =>
-        MessageMgr.Send(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID });
+        MessageMgr.SendOnce<ActvCalQuestExchangeItemsAck>(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID });
 
     public void ReqActvCalChestReward(long actvID)
     {

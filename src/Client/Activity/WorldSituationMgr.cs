@@ -18,7 +18,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The prizes of a chapter are on the screen. The list waits until they are gone.</summary>
     bool isWaitGetRewardPanelClose;
 
-    string rankTitle = "";
+    /// <summary>The titles of the rankings that have been asked for. The server answers one after the other.</summary>
+    readonly Queue<string> rankTitles = [];
 
     /// <summary>When the running chapter ends, on the server's clock; 0 when none runs.</summary>
     long chapterEnd;
@@ -32,6 +33,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         MessageMgr.RegisterMsg<GetServerHistoryAck>(this, OnGetServerHistoryAck, silentRefusal: true);
         MessageMgr.RegisterMsg<GetServerHistoryRewardAck>(this, OnGetServerHistoryRewardAck);
         MessageMgr.RegisterMsg<GetServerHistoryRankAck>(this, OnGetServerHistoryRankAck);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, rankTitles.Clear, this);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => AskWhenChapterEnds());
         CTS_GetServerHistory();
     }
@@ -44,7 +46,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <param name="title">Stands before each score.</param>
     public void CTS_GetServerHistoryRank(int chapterId, string title)
     {
-        rankTitle = title;
+        rankTitles.Enqueue(title);
         MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId });
     }
 
@@ -131,9 +133,10 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>Who has left the chronicle meanwhile has no use for it.</summary>
     void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null)
+        bool isWanted = rankTitles.TryDequeue(out string? title) && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null;
+        if (isWanted && answer.err == ErrCode.ErrCodeSuccess)
             PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
-                new UIMainWorldSituationRankData { titleName = rankTitle, rankList = answer.infos });
+                new UIMainWorldSituationRankData { titleName = title!, rankList = answer.infos });
     }
 }
 

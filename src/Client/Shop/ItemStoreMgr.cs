@@ -34,10 +34,10 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
         return limit - offer.times;
     }
 
-    /// <summary>One purchase a second.</summary>
+    /// <summary>One purchase a second, and one after the other.</summary>
     public void ReqItemStoreBuy(int storeId, int count, int itemId)
     {
-        if (GameTime.Time < clickTime)
+        if (GameTime.Time < clickTime || MessageMgr.Owes(typeof(ItemStoreBuyAck)))
         {
             FloatTips.FloatKey("Shop_item_shop_tips_03");
             return;

@@ -7,7 +7,9 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
     const string OffersKey = "Enter_game_pop_up_gift";
 
-    Action<List<TypIDVal>>? makeRewardCallBack;
+    /// <summary>Who waits to hear what is in a reward. The server answers one after the other.</summary>
+    readonly Queue<Action<List<TypIDVal>>> askers = [];
+
     long today;
 
     /// <summary>Days end at midnight UTC. The server has a second to notice it first.</summary>
@@ -25,9 +27,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         TreasureDetailMgr.I.InitData();
         AdEventGameMgr.I.InitData();
         MessageMgr.RegisterMsg<MakeRewardAck>(this, OnMakeReward, silentRefusal: true);
-
-        // Whoever has stopped the bag's dot may wait for an answer that was lost with the connection.
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => ShopBagMgr.I.EnableSyncRedInfo(true), this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnConnectionBack, this);
 
         // The server tells what the player holds when all of them listen.
         MessageMgr.Send(new ShopReq());
@@ -42,14 +42,14 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         AdShopMgr.I.AdShopReq();
         ItemStoreMgr.I.RequestOffers();
         GiftMgr.I.RefreshAllPages();
-        if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true }) VipManager.I.OpenVipStore();
+        if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true } store) VipManager.I.OpenVipStore(isWanted: () => store.IsShow);
         EventMgr.FireEvent(TEventType.DayBegun);
     }
 
-    /// <summary>Asks what is in a reward. Only the latest question is answered.</summary>
+    /// <summary>Asks what is in a reward. Whoever shows it looks first whether the player still wants to know.</summary>
     public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer)
     {
-        makeRewardCallBack = onAnswer;
+        askers.Enqueue(onAnswer);
         MessageMgr.Send(new MakeRewardReq { rewardId = rewardId });
     }
 
@@ -152,11 +152,15 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         AcrossTheDay();
     }
 
+    /// <summary>Answers may have been lost with the old connection, also that for which somebody has stopped the bag's dot.</summary>
+    void OnConnectionBack()
+    {
+        askers.Clear();
+        ShopBagMgr.I.EnableSyncRedInfo(true);
+    }
+
     void OnMakeReward(MakeRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
-
-        makeRewardCallBack?.Invoke(answer.assets);
-        makeRewardCallBack = null;
+        if (askers.TryDequeue(out var asker) && answer.err == ErrCode.ErrCodeSuccess) asker(answer.assets);
     }
 }

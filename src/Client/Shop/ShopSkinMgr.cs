@@ -9,7 +9,9 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
     readonly Dictionary<ShopSkinEnum, int> inUse = [];
 
-    ShopSkinData? changeSkinData;
+    /// <summary>What the player wants to wear. The server answers one after the other.</summary>
+    readonly Queue<ShopSkinData> awaited = [];
+
     Action? callBack;
 
     /// <summary>Asks for the player's skins, and calls back when they have come.</summary>
@@ -20,6 +22,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         MessageMgr.RegisterMsg<SkinNtf>(this, OnNotice);
         MessageMgr.RegisterMsg<ChangeSkinAck>(this, OnChanged);
         EventMgr.RegisterEvent(TEventType.EraLevelUpAck, OnEraLvUp, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, awaited.Clear, this);
         MessageMgr.Send(new GetAllSkinReq());
     }
 
@@ -61,7 +64,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     public void ChangeSkinReq(ShopSkinData skin)
     {
-        changeSkinData = skin;
+        awaited.Enqueue(skin);
         MessageMgr.Send(new ChangeSkinReq { cfgID = skin.id });
     }
 
@@ -167,13 +170,11 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     void OnChanged(ChangeSkinAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess && changeSkinData is { } skin)
-        {
-            inUse[SideOf(skin.GetSkinType())] = skin.id;
-            if (Find(skin.id) is { } worn) See(worn);
-            EventMgr.FireEvent(TEventType.RefreshSkin);
-        }
-        changeSkinData = null;
+        if (!awaited.TryDequeue(out var skin) || answer.err != ErrCode.ErrCodeSuccess) return;
+
+        inUse[SideOf(skin.GetSkinType())] = skin.id;
+        if (Find(skin.id) is { } worn) See(worn);
+        EventMgr.FireEvent(TEventType.RefreshSkin);
     }
 
     /// <summary>Who wears the look of his era gets the next one with the next era.</summary>

@@ -16,9 +16,11 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     }
 
     /// <summary>The goods come as a notice, which opens the shop's window, unless the player has gone on by then.</summary>
-    public void GetShopInfoReq(ShopType shop)
+    /// <param name="isWanted">What else must hold then.</param>
+    public void GetShopInfoReq(ShopType shop, Func<bool>? isWanted = null)
     {
-        isAwaited = MainTabs.Watch();
+        var isStillThere = MainTabs.Watch();
+        isAwaited = () => isStillThere() && isWanted?.Invoke() != false;
         MessageMgr.Send(new GetShopInfoReq { shopType = shop });
     }
 

@@ -23,9 +23,15 @@ public sealed partial class TreasureMgr
     /// <summary>The keys in flight, if they are for the wooden chest, which offers to open as many again.</summary>
     ItemData? useItem;
 
-    /// <summary>Buys with a currency, or offers the shop to who has too little.</summary>
+    /// <summary>Buys with a currency, or offers the shop to who has too little. What was bought before must be shown first.</summary>
     public void ShopBuy(DrawCardBtnData data)
     {
+        if (MessageMgr.Owes(typeof(ShopBuyAck)))
+        {
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
+            return;
+        }
+
         if (ShopMgr.I.CheckCostEnough(data.vmData))
         {
             drawCardBtnData = data;
@@ -40,7 +46,7 @@ public sealed partial class TreasureMgr
     /// <summary>Opens chests with keys.</summary>
     public void ShopUsed(int cfgId, long id, int count)
     {
-        if (isClickBuy) return;
+        if (isClickBuy || MessageMgr.Owes(typeof(ShopBuyAck))) return;
 
         drawCardBtnData = null;
         isClickBuy = ReqShopBuy(cfgId, id, CheckMaxCount(count, cfgId), WithKeys);

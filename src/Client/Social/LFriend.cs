@@ -34,11 +34,17 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.RegisterMsg<PlayerChatBlockAck>(this, OnBlocked);
         this.Forward<FriendVisitNtf>(TEventType.FriendVisitNtf);
 
-        // An answer may have been lost with the connection.
-        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, asked.Clear, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, ForgetQuestions, this);
+        ForgetQuestions();
+        GetData();
+    }
+
+    /// <summary>Answers may have been lost with the connection.</summary>
+    void ForgetQuestions()
+    {
+        asked.Clear();
         answered.Clear();
         asking.Clear();
-        GetData();
     }
 
     public void GetData()
@@ -74,6 +80,8 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public void FriendApplyOptReq(long playerId, RelationOpt answer)
     {
+        if (answered.Contains(playerId)) return;
+
         answered.Enqueue(playerId);
         MessageMgr.Send(new FriendApplyOptReq { opt = answer, targetId = playerId });
     }

@@ -45,6 +45,20 @@ public sealed class TaskTests
     });
 
     [Fact]
+    public void Of_two_chests_opened_in_a_row_each_is_shown_opening_with_its_own_answer() => WindowStage.Run(_ =>
+    {
+        List<int> opened = [];
+        EventMgr.RegisterEvent(TEventType.ChestRewardAck, opened.Add, opened);
+        TaskMgr.I.InitData();
+        int[] chests = [.. CH<CNewQuestChest>.RawList().Take(2).Select(chest => chest.Id)];
+
+        foreach (int chest in chests) TaskMgr.I.ChestRewardReq(chest);
+        for (int i = 0; i < chests.Length; i++) MessageMgr.Notify(typeof(ChestRewardAck), new ChestRewardAck());
+
+        Assert.Equal(chests, opened);
+    });
+
+    [Fact]
     public void The_server_is_asked_once_about_a_task_that_should_be_done() => Stage.Run(() =>
     {
         const int row = 11;

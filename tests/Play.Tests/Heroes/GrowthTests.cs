@@ -135,6 +135,24 @@ public sealed class GrowthTests
         Assert.False(game.IsShown("Root/UpStarButton"));
     });
 
+    /// <summary>The question would name the former hero, and use up those whom the player has taken back.</summary>
+    [Fact]
+    public void Who_has_taken_his_choice_back_before_the_preview_comes_is_asked_nothing() => WithHero(13, Ferrywoman, (game, hero) =>
+    {
+        var twin = Add(game, Ferrywoman);
+        game.Script.Delay<HeroStepsUpgradeAck>(2);
+        game.Click(Stars);
+        game.Seconds(.6f);
+        Offer(game, hero, twin);
+        game.Seconds(.5f);
+        game.Click("CostItems/tarItem");
+        game.Seconds(3);
+        Assert.False(game.IsShown("Root/UpStarButton"));
+
+        Offer(game, hero, twin);
+        game.Within(2, () => game.IsShown("Root/UpStarButton"));
+    });
+
     [Fact]
     public void A_star_whose_answer_was_lost_frees_the_window_with_the_new_connection() => WithHero(13, Ferrywoman, (game, hero) =>
     {
@@ -564,13 +582,18 @@ public sealed class GrowthTests
     {
         game.Click(Stars);
         game.Seconds(.6f);
+        Offer(game, hero, twin);
+        game.Within(2, () => game.IsShown("Root/UpStarButton"));
+        game.Seconds(.5f);
+    }
+
+    static void Offer(PlayDriver game, HeroData hero, HeroData twin)
+    {
         game.Click(CardOf(game, hero));
         game.Seconds(.8f);
         game.Click(CardOf(game, twin));
         game.Seconds(.5f);
         game.Click(Stars);
-        game.Within(2, () => game.IsShown("Root/UpStarButton"));
-        game.Seconds(.5f);
     }
 
     /// <summary>The hero's card in the list that is open.</summary>

@@ -23,4 +23,21 @@ public sealed class TimedChestTests
         Assert.Equal(1, game.Player.Assets[AssetType.Item, SoldierChest]);
         Assert.False(PlayerAssetsMgr.I.HasReadyChest);
     }, window: true);
+
+    /// <summary>The next one opens half an hour later, and costs gold until then.</summary>
+    [Fact]
+    public void A_second_press_before_the_answer_buys_no_further_chest() => Play.AtStage(12, game =>
+    {
+        var assets = game.Feature<AssetFeature>();
+        assets.Grant(game.Player, [Amount.Item(SoldierChest, 3), Amount.Gold(1_000_000)]);
+        game.Within(2, () => game.IsShown(Button));
+        game.Click(Button);
+        game.Script.Delay<TreasureBoxOpenAck>(2);
+        game.Click(Open);
+        game.Seconds(.6f);
+        game.Click(Open);
+        game.WaitFor<UIDrawCard>();
+
+        Assert.Equal(2, game.Player.Assets[AssetType.Item, SoldierChest]);
+    });
 }

@@ -209,6 +209,20 @@ public sealed class SecondLookTests
     });
 
     [Fact]
+    public void The_vip_shop_does_not_open_over_what_the_player_has_gone_on_to() => Play.AtStage(36, game =>
+    {
+        PopupManager.I.ShowLayer<UIVip>();
+        game.WaitFor<UIVip>();
+        game.Seconds(.5f);
+        game.Script.Delay<NewVipShopNtf>(1);
+        game.Click("Root/Top/Left/Button");
+        game.Back();
+        game.Seconds(2);
+
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
     public void Vip_packs_show_what_is_in_them_before_their_level() => Play.AtStage(36, game =>
     {
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 5 });

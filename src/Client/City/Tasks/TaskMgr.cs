@@ -3,10 +3,8 @@ namespace Logic;
 /// <summary>Carries tasks, chests and eras between the server and <see cref="TaskGameData"/>.</summary>
 public sealed class TaskMgr : SessionIns<TaskMgr>
 {
-    const int NoChest = -1;
-
-    /// <summary>The chest whose reward has been asked for.</summary>
-    int chestId = NoChest;
+    /// <summary>The chests whose rewards have been asked for. The server answers one after the other, and names none.</summary>
+    readonly Queue<int> awaitedChests = [];
 
     /// <summary>The <see cref="DailyTaskEnum"/> on which the task window opens next.</summary>
     public int openPanelType { get; set; } = (int)DailyTaskEnum.Alliance;
@@ -28,6 +26,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         MessageMgr.RegisterMsg<EraGetGiftAck>(this, OnEraGetGiftAck);
         MessageMgr.RegisterMsg<EraBuyGiftNtf>(this, OnEraBuyGiftNft);
         MessageMgr.RegisterMsg<MobilizeQuestRewardAck>(this, OnMobilizeQuestRewardAck);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, awaitedChests.Clear, this);
         QuestInfoReq();
     }
 
@@ -36,10 +35,10 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <summary>Opens a chest of the alliance tasks.</summary>
     public void ChestRewardReq(int cfgId)
     {
-        if (CH<CNewQuestChest>.I(cfgId) == null) return;
+        if (CH<CNewQuestChest>.I(cfgId) == null || awaitedChests.Contains(cfgId)) return;
 
-        chestId = cfgId;
-        MessageMgr.SendOnce<ChestRewardAck>(new ChestRewardReq { cfgID = cfgId });
+        awaitedChests.Enqueue(cfgId);
+        MessageMgr.Send(new ChestRewardReq { cfgID = cfgId });
     }
 
     public void DailyQuestRewardReq(int cfgId) => MessageMgr.SendOnce<DailyQuestRewardAck>(new DailyQuestRewardReq { cfgID = cfgId });
@@ -138,11 +137,11 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
 
     void OnChestRewardAck(ChestRewardAck answer)
     {
+        bool isOwn = awaitedChests.TryDequeue(out int opened);
         if (!Common.CheckErrorCode(answer.err)) return;
 
-        EventMgr.FireEvent(TEventType.ChestRewardAck, chestId);
+        if (isOwn) EventMgr.FireEvent(TEventType.ChestRewardAck, opened);
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
-        chestId = NoChest;
     }
 
     void OnEraGetGiftAck(EraGetGiftAck answer)

@@ -69,7 +69,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
         if (answer.err != ErrCode.ErrCodeSuccess || answer.techData == null) return;
 
         BuildingTechData.I.UpdateLapping(answer.techData);
-        EventMgr.FireEvent(TEventType.TechLappingActive);
+        EventMgr.FireEvent(TEventType.TechLappingActive, answer.techData.type);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }
 }

@@ -382,7 +382,7 @@ public enum TEventType
     [Carries<int>] HeroSkillLvUpPlay,
     [Carries<long>] HeroUpStarComplete, // its id
     HeroBuyCellFinish,
-    [Carries<List<int>>] HeroEquipsRefresh,
+    [Carries<List<int>, long>] HeroEquipsRefresh, // for each part its index if it changed, else -1; the hero
     HeroLockStateRefresh,
     [Carries<long, long>] HeroPowerUp, // its id, its power before
     [Carries<long, long>] HeroPowerDown, // its id, its power before
@@ -484,7 +484,8 @@ public enum TEventType
     [Carries<int>] TechTimeOver, // its type
     TechInviteAck,
     [Carries<int>] QuestTurnInAck, // the quest's row
-    TechLappingActive, LevelHangUpNtf,
+    [Carries<int>] TechLappingActive, // the technology
+    LevelHangUpNtf,
     [Carries<int, int>] LevelSoliderMergeSuccess, // the cell, the new soldier
     [Carries<List<int>>] EnableSoliderIdleFocus, // their cells
     DisableSoliderIdleFocus,

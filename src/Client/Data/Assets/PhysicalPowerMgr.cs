@@ -11,6 +11,9 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     /// <summary>How many purchases are allowed.</summary>
     public int DataCount { get; private set; }
 
+    /// <summary>A purchase waits for its answer. The next one has another price.</summary>
+    public static bool IsBuying => MessageMgr.Owes(typeof(AddPhyPowerBuyAck)) || MessageMgr.Owes(typeof(RallyHornAddAck));
+
     public void GetPowerBuyNum(int id, OnReceiveFunc func) =>
         MessageMgr.Send(IsHorn(id) ? new RallyHornBuyTimesReq() : new GetPhyPowerBuyReq(), func);
 

@@ -18,7 +18,8 @@ public sealed partial class PlayerAssetsMgr
 
     public void UseItem(UseItem item) => UseItem([item]);
 
-    public void UseItem(List<UseItem> items) => MessageMgr.Send(new UseItemReq { items = items });
+    /// <summary>Until the answer comes, the button still counts what is used up.</summary>
+    public void UseItem(List<UseItem> items) => MessageMgr.SendOnce<UseItemAck>(new UseItemReq { items = items });
 
     /// <summary>As <see cref="UseItem(ItemData)"/>, without the button to do it again.</summary>
     public void UseRssItem(ItemData item) => UseItem(new UseItem { CfgID = item.ConfigID, count = int.CreateSaturating(item.Count) });

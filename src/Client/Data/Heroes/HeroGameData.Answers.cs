@@ -129,7 +129,6 @@ public sealed partial class HeroGameData
         UpdateHero(symbiont, sendPowerEvent: false);
     }
 
-    /// <summary>The event has an entry for each part: its index if it changed, else -1.</summary>
     void OnEquipment(ErrCode err, cspb.HeroData? record)
     {
         if (err != ErrCodeSuccess) return;
@@ -141,7 +140,7 @@ public sealed partial class HeroGameData
             changed.AddRange(before.Select((item, index) => item == record.equips.ElementAtOrDefault(index) ? -1 : index));
             UpdateHero(record, sendPowerEvent: true);
         }
-        EventMgr.FireEvent(TEventType.HeroEquipsRefresh, changed);
+        EventMgr.FireEvent(TEventType.HeroEquipsRefresh, changed, record?.heroId ?? 0);
     }
 
     void Grow(cspb.HeroData? record, cspb.HeroData? symbiont)

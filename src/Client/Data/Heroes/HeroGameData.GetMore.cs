@@ -29,7 +29,7 @@ public sealed partial class HeroGameData
             11 => Row(Way.DragonNestGuard, ShowNestGuard),
             12 => Row(Way.ArenaSeasonReward, ShowSeasonPrizes),
             13 => VipGiftRow(Way.VipGift3, 4, 9),
-            14 => Row(Way.VipShop, InCity("Unlock_vip", VipManager.I.OpenVipStore)),
+            14 => Row(Way.VipShop, InCity("Unlock_vip", () => VipManager.I.OpenVipStore())),
             15 => Row(Way.WorldTrend, InCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>())),
             16 => Row(Way.LuckyWheel, () => GoToActivity(ActivityID.LuckyWheel)),
             _ => null,

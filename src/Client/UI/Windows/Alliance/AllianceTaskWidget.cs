@@ -160,7 +160,7 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
 
     static void ShowContent(SceneObject node, CNewQuestChest row, List<TypIDVal> rewards)
     {
-        if (node.Alive == null) return;
+        if (node.Alive is not { IsActiveInScene: true }) return;
 
         UIBubbleTipsMgr.I.ShowTip(new()
         {

@@ -26,7 +26,9 @@ public sealed partial class UIMainCity
     static void OnDepotOpenAck(DepotOpenAck answer)
     {
         LPlayer.I.DepotResList = answer.resList;
-        PopupManager.I.ShowPanel<UIMainResource>();
+
+        // Meanwhile the player may have entered another house.
+        if (!PopupManager.I.AnyPopup) PopupManager.I.ShowPanel<UIMainResource>();
     }
 
     void BindBubbles()

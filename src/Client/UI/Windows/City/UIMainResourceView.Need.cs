@@ -162,7 +162,7 @@ public sealed partial class UIMainResourceView
         var request = new ItemBuyResourceReq { cfgID = pageIndex, count = (int)Math.Min(int.MaxValue, MissingOf(Shown.Asset)) };
         UIHelper.CostGoldToDo(agreed =>
         {
-            if (agreed) MessageMgr.Send(request);
+            if (agreed) MessageMgr.SendOnce<ItemBuyResourceAck>(request);
         }, price, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
     }
 }

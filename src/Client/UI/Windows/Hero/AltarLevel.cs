@@ -71,6 +71,6 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
         }
 
         PowerBefore = GetTop5HeroTotalPower();
-        MessageMgr.Send(new HeroAltarUpgradeReq());
+        MessageMgr.SendOnce<HeroAltarUpgradeAck>(new HeroAltarUpgradeReq());
     }
 }

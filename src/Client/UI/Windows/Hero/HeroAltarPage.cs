@@ -16,7 +16,9 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupField("ListBG/Scroll")] ExpandCircularScrollView p1HeroScrollViewPro;
 
     readonly Dictionary<int, UIHeroMain_Page1_HeroItem> altarItems = [];
-    List<int> takenOff = [];
+
+    /// <summary>What the heroes wear who are asked to leave the altar undressed.</summary>
+    readonly Dictionary<long, List<int>> takenOff = [];
 
     /// <summary>What the heroes on the altar get from it.</summary>
     public static string Rule => LocalizationMgr.Get(Altar.secondType ? "Altar_Rule2" : "Altar_Rule1");
@@ -158,7 +160,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (heroId < 1) return;
 
-        takenOff = undress ? HeroGameData.I.GetHeroById(heroId)?.Equips.FindAll(id => id > 0) ?? [] : [];
+        takenOff[heroId] = undress ? HeroGameData.I.GetHeroById(heroId)?.Equips.FindAll(id => id > 0) ?? [] : [];
         MessageMgr.Send(new HeroAltarRemoveHeroReq { Pos = place, needUnWear = undress });
     }
 
@@ -167,6 +169,8 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         RefreshPlace(place);
         p1SlotNumEffect.Play();
+        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
+
         PopupManager.I.ShowPanel<UIHeroMainPage1HeroLevelUp>(new UIHeroMainPage1HeroLevelUpData
         {
             heroUniqueId = heroId,
@@ -181,9 +185,9 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         RefreshPlace(place);
         p1SlotNumEffect.Play();
-        if (takenOff is []) return;
+        if (!takenOff.Remove(heroId, out var worn) || worn is []) return;
 
-        var pieces = takenOff.ConvertAll(id => new TypIDVal { typ = AssetType.Item, ID = id, val = 1 });
+        var pieces = worn.ConvertAll(id => new TypIDVal { typ = AssetType.Item, ID = id, val = 1 });
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = pieces, isShowBag = true });
     }
 

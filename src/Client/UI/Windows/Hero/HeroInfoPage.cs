@@ -129,8 +129,10 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     [PopupEvent(TEventType.HeroLevelUpComplete)]
-    void OnHeroLevelUpComplete()
+    void OnHeroLevelUpComplete(long heroId)
     {
+        if (heroId != UIHeroMainPop.ShownHero) return;
+
         UIHelper.Burst(levelUpEffect);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
         UpdatePage2(isRollingNum: true, playHeroVoice: false);

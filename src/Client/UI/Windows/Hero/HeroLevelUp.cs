@@ -145,7 +145,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         if (answer.preview)
         {
-            ShowRebirthPreview(record);
+            // Meanwhile the player may have turned to another hero or page.
+            if (record.heroId == UIHeroMainPop.ShownHero && Window.IsOn(ShowTabIndex.TAB_2)) ShowRebirthPreview(record);
         }
         else if (HeroGameData.I.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)
         {

@@ -94,11 +94,11 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         });
     }
 
-    /// <param name="slots">For each slot its index if it changed, else -1.</param>
+    /// <summary>Meanwhile the player may have turned to another hero.</summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
-    void OnHeroEquipsRefresh(List<int> slots)
+    void OnHeroEquipsRefresh(List<int> slots, long heroId)
     {
-        if (Window.GetCurHeroData() is not { } hero) return;
+        if (Window.GetCurHeroData() is not { } hero || hero.HeroId != heroId) return;
 
         var changed = slots.FindAll(index => index >= 0);
         if (changed is [])

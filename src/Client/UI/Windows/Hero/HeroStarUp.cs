@@ -1,3 +1,5 @@
+using Choice = Game.Data.HeroGameData.awakeData;
+
 namespace UI;
 
 /// <summary>The chosen fourth tab is the button that gives the star. The holder applies the answers; here they are only shown.</summary>
@@ -7,6 +9,9 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     [PopupField("Selected/icon")] SceneObject icon;
     [PopupField("Selected/Text")] Text label;
+
+    /// <summary>Whom the preview was asked for, and who would be used up.</summary>
+    Choice asked = new();
 
     bool waitStarUpAckLock;
 
@@ -28,7 +33,8 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (chosen.mainHid == 0 || waitStarUpAckLock) return;
 
         waitStarUpAckLock = true;
-        MessageMgr.Send(new HeroStepsUpgradeReq { heroID = chosen.mainHid, consumeID = [.. chosen.costArr], preview = true });
+        asked = chosen.Clone();
+        MessageMgr.Send(new HeroStepsUpgradeReq { heroID = asked.mainHid, consumeID = [.. asked.costArr], preview = true });
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStarUpAck);
@@ -46,9 +52,11 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         if (answer.preview)
         {
+            if (!IsStillWanted()) return;
+
             PopupManager.I.ShowPanel<UIHeroUpStarDetails>(new UIHeroUpStarDetailsData
             {
-                virtualHeroData = new HeroData(record), mainHeroAwakeData = Window.Stars.Chosen.Clone(),
+                virtualHeroData = new HeroData(record), mainHeroAwakeData = asked,
             });
             return;
         }
@@ -56,6 +64,13 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         PopupManager.I.ClosePopup<UIHeroUpStarDetails>();
         PopupManager.I.ShowPanel<UIHeroUpStarSucc>(
             new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(answer.revert, record.heroId) });
+    }
+
+    /// <summary>Until the preview came, the player may have chosen others, or another page.</summary>
+    bool IsStillWanted()
+    {
+        var now = Window.Stars.Chosen;
+        return Window.IsOn(ShowTabIndex.TAB_4) && now.mainHid == asked.mainHid && now.costArr.SequenceEqual(asked.costArr);
     }
 
     void TakeBackMaterials(List<TypIDVal> revert, long heroId)

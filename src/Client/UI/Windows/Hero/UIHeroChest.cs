@@ -152,7 +152,8 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
         UIMsgBox.Ask(LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, Send);
     }
 
-    void Send() => MessageMgr.Send(new TreasureBoxOpenReq { ID = box.ID });
+    /// <summary>Asked again before the answer, the server would sell the next chest, which must wait.</summary>
+    void Send() => MessageMgr.SendOnce<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = box.ID });
 
     void ShowContents()
     {

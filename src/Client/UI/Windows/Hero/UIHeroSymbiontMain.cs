@@ -54,6 +54,9 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     long selectMajorId;
 
+    /// <summary>The partner with whom the last preview was asked for.</summary>
+    long previewedMajorId;
+
     public override int PanelId { get; set; } = 50;
 
     protected override (string Marching, string InLineUp, string OnBoard) Obstacles =>
@@ -98,7 +101,10 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
         if (selectMajorId < 1)
             FloatTips.FloatKey("Hero_Symbiosis_Text1");
         else if (Symbiont is { } symbiont && IsFree(symbiont))
+        {
+            previewedMajorId = selectMajorId;
             MessageMgr.Send(new HeroSymbiontReq { majorID = selectMajorId, ID = symbiont.HeroId, preview = true });
+        }
     }
 
     void OnAnswer(HeroSymbiontAck answer)
@@ -108,6 +114,9 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
         if (answer.preview)
         {
+            // Meanwhile the player may have chosen another partner, or opened the window for another symbiont.
+            if (record.heroId != Symbiont?.HeroId || previewedMajorId != selectMajorId) return;
+
             PopupManager.I.ShowDialog<UIHeroSymbiontDetails>(
                 new UIHeroSymbiontDetailsData { virtualHeroData = new HeroData(record), selectMajorID = selectMajorId });
             return;

@@ -27,6 +27,9 @@ public sealed class UIPlayerReName : HistoricPopup
     [PopupField("Root/Content/FreeBtn")] SceneObject freeButton;
     [PopupField("Root/Content/OKBtn")] SceneObject payButton;
 
+    /// <summary>The name that the server has been asked about. The player may type on.</summary>
+    string asked = "";
+
     public override bool DisposeOnClose => true;
 
     static bool IsFree => LPlayer.I.FreeChangeNameTimes > 0;
@@ -74,7 +77,13 @@ public sealed class UIPlayerReName : HistoricPopup
         if (agreed) CheckName();
     }, Cost, openComfirmBtn: true);
 
-    void CheckName() => LPlayer.I.ChangeNameCheckReq(input.Value);
+    void CheckName()
+    {
+        if (MessageMgr.Owes(typeof(ChangeNameCheckAck)) || MessageMgr.Owes(typeof(ChangeNameAck))) return;
+
+        asked = input.Value;
+        LPlayer.I.ChangeNameCheckReq(asked);
+    }
 
     [PopupEvent(TEventType.PlayerCheckName)]
     void OnChecked(ChangeNameCheckAck answer)
@@ -85,7 +94,7 @@ public sealed class UIPlayerReName : HistoricPopup
         }
         else if (IsFree || PlayerAssetsMgr.I.HasDiamonds(Cost))
         {
-            LPlayer.I.ChangeNameReq(input.Value);
+            LPlayer.I.ChangeNameReq(asked);
         }
         else
         {

@@ -54,10 +54,10 @@ public sealed class UIVip : HistoricPopupLayer
         Show(Vip.GetVipDataBuyLevel(wanted) ?? Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
     }
 
-    static void OpenStore()
+    void OpenStore()
     {
         if (LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Vip_store))
-            VipManager.I.OpenVipStore();
+            VipManager.I.OpenVipStore(isWanted: () => IsShow);
         else
             FloatTips.FloatKey("DIZI_30");
     }
@@ -151,16 +151,24 @@ public sealed class UIVip : HistoricPopupLayer
     string FreeLabel =>
         LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim") ?? "";
 
-    void ShowFreeGift() =>
-        ShopMgr.I.OnMakeRewardReq(curVipData.vipInfoCfg.Reward, rewards => PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData
+    void ShowFreeGift()
+    {
+        var level = curVipData;
+        ShopMgr.I.OnMakeRewardReq(level.vipInfoCfg.Reward, rewards =>
         {
-            title = LocalizationMgr.Get("Vip_free_reward_title") ?? "",
-            rewards = rewards,
-            btnStr = FreeLabel,
-            btnVisible = !curVipData.isGetFree,
-            showBtn = IsOwn,
-            btnAction = VipManager.I.VipFreeRewardAckReq,
-        }));
+            if (!IsShow || level != curVipData) return;
+
+            PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData
+            {
+                title = LocalizationMgr.Get("Vip_free_reward_title") ?? "",
+                rewards = rewards,
+                btnStr = FreeLabel,
+                btnVisible = !level.isGetFree,
+                showBtn = IsOwn,
+                btnAction = VipManager.I.VipFreeRewardAckReq,
+            });
+        });
+    }
 
     void ShowPack()
     {

@@ -130,10 +130,10 @@ static class Research
             };
             UIHelper.CostGoldToDo(Finish, SpeedUpHelper.CalcTimeCost(tech.TimeLeft), openComfirmBtn: true);
 
-            // It may have ended while the question stood.
+            // It may have ended while the question stood, or be paid for already.
             void Finish(bool agreed)
             {
-                if (agreed && tech.IsRunning) MessageMgr.Send(request);
+                if (agreed && tech.IsRunning && !MessageMgr.Owes(typeof(ResearchCityTechAccuAck))) MessageMgr.Send(request);
             }
         }
     }

@@ -46,10 +46,11 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.TechLappingActive)]
-    void EventTechLappingActive()
+    void EventTechLappingActive(int tech)
     {
-        PopupManager.I.ClosePopup<UITchLappingTask>();
-        PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = curTechTypeID });
+        // Meanwhile the player may have opened the tasks of another one.
+        if (tech == curTechTypeID) PopupManager.I.ClosePopup<UITchLappingTask>();
+        PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = tech });
     }
 
     [PopupEvent(TEventType.QuestTurnInAck)]
@@ -148,7 +149,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
             PopupManager.I.ShowDialog<UITchLappingInviteHero>(
                 new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
         else if (res2002Full)
-            MessageMgr.Send(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
+            MessageMgr.SendOnce<QuestTurnInAck>(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
         else
         {
             PopupManager.I.ClosePopup<UITchLappingTask>();

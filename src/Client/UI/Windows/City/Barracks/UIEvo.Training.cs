@@ -93,13 +93,13 @@ public sealed partial class UIEvo
 
     void Send(bool agreed, bool useDiamonds)
     {
-        if (agreed) MessageMgr.Send(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
+        if (agreed) MessageMgr.SendOnce<SlgCampProduceAck>(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
     }
 
-    // They may be ready by the time that the question is answered.
+    // They may be ready by the time that the question is answered, or paid for already.
     static void FinishNow(bool agreed)
     {
-        if (agreed && Barracks.TimeLeft > 0)
+        if (agreed && Barracks.TimeLeft > 0 && !MessageMgr.Owes(typeof(SlgCampProduceAccuAck)))
             MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = (int)((Barracks.TimeLeft + 999) / 1000) });
     }
 

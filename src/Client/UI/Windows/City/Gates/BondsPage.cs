@@ -188,7 +188,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     [PopupEvent(TEventType.OnUIDefendGateActiveFetters)]
     void OnUIDefendGateActiveFetters(int bondId)
     {
-        if (CurrentBond is not { } bond || bond.Id != bondId) return;
+        if (!rootObj.Active || CurrentBond is not { } bond || bond.Id != bondId) return;
 
         StopMotion();
         Window.TouchMask.Active = true;
