@@ -16,9 +16,6 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>The look that an offer has lent to the field, and the player's own.</summary>
     (int Lent, int Own)? scene;
 
-    /// <summary>A gift monster has fallen, and the next reward is its own.</summary>
-    bool isAdEvent;
-
     public bool changeSceneRet;
 
     /// <summary>The offer's row; 0 for none. It waits until the player looks at the chapter.</summary>
@@ -37,7 +34,6 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         MessageMgr.RegisterMsg<AdEventEndAck>(this, OnEnded);
         MessageMgr.RegisterMsg<AdEventAck>(this, OnList);
         MessageMgr.RegisterMsg<AdEventCostAck>(this, OnPaid);
-        MessageMgr.RegisterMsg<MakeRewardAck>(this, OnMakeReward, silentRefusal: true);
         MessageMgr.Send(new AdEventReq());
     }
 
@@ -80,14 +76,9 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     public void CheckRewardEvent()
     {
         if (Current.CheckEventState(AdEventEnum.GetProp))
-        {
-            isAdEvent = true;
-            MessageMgr.Send(new MakeRewardReq { rewardId = Current.Cfg!.Param2 });
-        }
+            ShopMgr.I.OnMakeRewardReq(Current.Cfg!.Param2, rewards => UIHelper.ShowFlyEffect(rewards));
         else if (Current.CheckEventState(AdEventEnum.SummonCoinEnemy))
-        {
             Fly(ConfigID.VM_Gold, 1);
-        }
     }
 
     /// <summary>A level has ended, and with it perhaps what the player had taken.</summary>
@@ -213,12 +204,5 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
                 FightManager.I.LevelEnd(isWin: true);
                 break;
         }
-    }
-
-    void OnMakeReward(MakeRewardAck answer)
-    {
-        bool isOurs = isAdEvent;
-        isAdEvent = false;
-        if (isOurs && answer.err == ErrCode.ErrCodeSuccess) UIHelper.ShowFlyEffect(answer.assets);
     }
 }
