@@ -66,6 +66,7 @@ public sealed class JoiningTests
         game.Click("Menu/Alliance");
         game.Script.Delay<NewUnionShopNtf>(2);
         game.Click("Menu_flex/BG/item2/sp_di");
+        game.Seconds(.5f);
         game.Click("Menu/Skill");
         game.Seconds(4);
         Assert.False(PopupManager.I.AnyPopup);
