@@ -35,7 +35,8 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     public void ReqUnionMessageBoard(string message, string expandData, long unionId)
     {
         sendMsgUnionId = unionId;
-        MessageMgr.SendOnce<UnionMessageBoardAck>(new UnionMessageBoardReq { message = message, expandData = expandData, unionId = unionId });
+        MessageMgr.SendOnce<UnionMessageBoardAck>(
+            new UnionMessageBoardReq { message = message, expandData = expandData, unionId = unionId });
     }
 
     /// <summary>Asks for a board. It comes as <see cref="TEventType.GetUnionMessageAck"/>, with the alliance that it belongs to.</summary>

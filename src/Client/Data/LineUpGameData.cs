@@ -7,9 +7,6 @@ namespace Game.Data;
 /// </summary>
 public sealed class LineUpGameData : SessionIns<LineUpGameData>
 {
-    /// <summary>In seconds. Then the answer to who was sent out counts as lost.</summary>
-    const float LongestWait = 5;
-
     /// <summary>Who asked last about a march, and for which line-up.</summary>
     (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
 
@@ -70,7 +67,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     /// <summary>Out of the city, for whatever purpose. Who was just sent out needn't wait for the server to say so.</summary>
     public static bool IsAway(Lineup lineup) =>
         (LineupState)lineup.state is >= LineupState.LineupStateOutCity and <= LineupState.LineupStateReturning
-        || I.leaving.Any(order => order.Lineup == lineup.index && Clock.RealTime - order.SentAt < LongestWait);
+        || I.leaving.Any(order => order.Lineup == lineup.index && Clock.RealTime - order.SentAt < MessageMgr.LongestWait);
 
     public List<Lineup> GetLineUpData() => LineUpDataList;
 
@@ -116,7 +113,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     public void SendOut(NewTroopReq order)
     {
-        while (leaving.TryPeek(out var oldest) && Clock.RealTime - oldest.SentAt > LongestWait) leaving.Dequeue();
+        while (leaving.TryPeek(out var oldest) && Clock.RealTime - oldest.SentAt > MessageMgr.LongestWait) leaving.Dequeue();
         leaving.Enqueue((order.lineupIndex, Clock.RealTime));
         MessageMgr.Send(order);
     }

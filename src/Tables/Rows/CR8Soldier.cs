@@ -20,7 +20,8 @@ public partial class CR8Soldier
         // Below 0 each look for a first level would only lead to the next.
         var first = Tables.Get<CR8Soldier>(Math.Max(0, id) / LevelsPerKind * LevelsPerKind + 1);
         InitSoldierInfo(id, id + 1, first.Type, id % LevelsPerKind, first.SoldierType, first.SoldierAtk, first.SoldierSpe,
-            first.SoldierRange, first.SoldierKey, first.DefXYZ, first.HcXYZ, first.SoldierSkill, first.TroopKey, first.InnerScale, first.TroopScale);
+            first.SoldierRange, first.SoldierKey, first.DefXYZ, first.HcXYZ, first.SoldierSkill, first.TroopKey,
+            first.InnerScale, first.TroopScale);
     }
 
     public void InitSoldierInfo(int id, int nextId, int type, int level, int soldierType, int attack, float interval, float range,

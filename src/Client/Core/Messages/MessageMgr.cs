@@ -13,7 +13,7 @@ public delegate void OnReceiveFunc(IMessage answer);
 public static class MessageMgr
 {
     /// <summary>In seconds. Then the answer counts as lost.</summary>
-    const float LongestWait = 5;
+    internal const float LongestWait = 5;
 
     /// <summary>The answers that call what was given to <see cref="Send"/> with their request.</summary>
     static readonly Dictionary<Type, Type> serverHandlerMap = new()

@@ -36,8 +36,7 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
         }
         if (!OwnName.IsChosenOrAsk(Create)) return;
 
-        string question = LocalizationMgr.Format(
-            "UNION_whether_create_union", ColorText.OfPrice(Price.Val));
+        string question = LocalizationMgr.Format("UNION_whether_create_union", ColorText.OfPrice(Price.Val));
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) LAllianceCreate.I.CreateUnionReq(

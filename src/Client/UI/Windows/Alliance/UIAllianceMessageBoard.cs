@@ -137,8 +137,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
             return false;
         }
 
-        string question =
-            LocalizationMgr.Format("Union_Board_Gems_Confirm", ColorText.OfPrice(price));
+        string question = LocalizationMgr.Format("Union_Board_Gems_Confirm", ColorText.OfPrice(price));
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) Post(words);

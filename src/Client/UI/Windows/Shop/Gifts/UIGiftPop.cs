@@ -170,11 +170,11 @@ public sealed class UIGiftPop : HistoricPopupLayer
         ShowDots(ShopTabEnum.None);
     }
 
-    /// <summary>A broad page shows more at once than a column.</summary>
     /// <summary>A skin may be lent by an event, and those that run depend on the castle, which a new connection tells late.</summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastle() => Page.SetData();
 
+    /// <summary>A broad page shows more at once than a column.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
