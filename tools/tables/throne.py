@@ -9,6 +9,10 @@ CASTLE = 11
 MOST_TROOPS = 20
 SECONDS_TO_OWN = 600
 
+# Around the throne, between the roads that lead there: so far to the east and to the north.
+TOWER = 15110357
+TOWERS = [(-14, 15), (14, 15), (-14, -17), (14, -17)]
+
 # What a post can bring: the property, and what it is called in the texts. Values are hundredths of a percent.
 DAMAGE, LESS_DAMAGE, MARCHES, IDLE, GATHERING, TRAINING = 51040, 51041, 51015, 51004, 21028, 51013
 TEXTS = {DAMAGE: "damage", LESS_DAMAGE: "less_damage", MARCHES: "marches", IDLE: "idle", GATHERING: "gathering", TRAINING: "training"}
@@ -53,6 +57,14 @@ def building():
     }
 
 
+def towers():
+    for number, (east, north) in enumerate(TOWERS, THRONE + 1):
+        yield {
+            "id": number, "name": "KingWar_Tower_name", "desc": "KingWar_Tower_text", "model": TOWER, "icon": TOWER, "radius_occupy": 7000,
+            "coord_x": MIDDLE + east, "coord_y": MIDDLE + north,
+        }
+
+
 def posts():
     for place, (name, bonuses) in enumerate(POSTS.items()):
         row = {"id": FIRST_POST + place, "name": f"KingWar_Post_{name}", "icon": f"throne/{name}"}
@@ -94,7 +106,7 @@ def write():
         "id": TRAINING, "constant": "training_speed", "name": "Property_training_speed_value", "Desc": "Property_training_speed", "valueType": 1,
         "comment": "training_speed",
     }])
-    sheets.put("CKingWarBuilding", [building()])
+    sheets.put("CKingWarBuilding", [building(), *towers()])
     sheets.put("CKingWarPosition", posts())
     sheets.put("CKingWarRreward", gifts())
     sheets.put("CReward", rewards())

@@ -42,8 +42,9 @@ public class MapViewTests
         player.Player.Raise(looking);
 
         var buildings = looking.Seen.Values.Where(entity => entity.type is MapUnitType.MapUnitAltar or MapUnitType.MapUnitThroneCity
-            or MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag).ToArray();
-        Assert.Equal(5, buildings.Select(building => building.type).Distinct().Count());
+            or MapUnitType.MapUnitThroneTower or MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitFort
+            or MapUnitType.MapUnitFlag).ToArray();
+        Assert.Equal(6, buildings.Select(building => building.type).Distinct().Count());
         Coord[] lineUps =
         [
             .. looking.Seen.Values.Where(entity => entity is { PlayerTroop.IsInside: false, IsMoving: false })

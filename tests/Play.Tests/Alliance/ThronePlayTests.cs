@@ -28,6 +28,11 @@ public sealed class ThronePlayTests
         game.Within(20, () => RMapEntityManager.I.GetEntity(ThroneFeature.Id) != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(2);
         Tour.Add("throne-war-3-map");
+
+        // Its towers are only to look at.
+        RMapEntityManager.I.GetEntity(ThroneFeature.Id + 1)!.OnClick();
+        game.Within(2, () => game.Toast == "More is coming soon");
+
         RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
         game.WaitFor<UIThroneWarBuilding>();
         game.Seconds(.5f);

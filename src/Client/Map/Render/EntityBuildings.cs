@@ -157,7 +157,7 @@ public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNe
     protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIThroneWarBuilding>(info.ThroneCity);
 }
 
-/// <summary>From afar only its name tells of it.</summary>
+/// <summary>One of those around the throne. From afar it isn't seen.</summary>
 public sealed class EntityThroneWarTower(long id) : EntityBuilding(id, lastNearLod: 3)
 {
     internal override string NearModel => EntityInfo?.ThroneTower?.ModelPath ?? "";

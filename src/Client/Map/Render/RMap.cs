@@ -126,7 +126,7 @@ public static partial class RMap
     static void HideSceneryUnder(EntityInfo entity)
     {
         bool isStanding = entity.type is MapUnitType.MapUnitPlayerCity or MapUnitType.MapUnitAltar or MapUnitType.MapUnitNpcGatherable
-            || entity.NpcTroop?.IsRallyNpc == true;
+            or MapUnitType.MapUnitThroneTower || entity.NpcTroop?.IsRallyNpc == true;
         if (isStanding) MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
     }
 }

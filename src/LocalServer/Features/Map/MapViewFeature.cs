@@ -109,6 +109,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         { CentralCity: { } area } => (tables.Find<CUnionWarBuilding>(area.buildingID)?.RadiusOccupy ?? 0) / 1000,
         { Altar: { } altar } => (LandAltarFeature.BuildingOf(tables, altar)?.RadiusOccupy ?? 0) / 1000,
         { ThroneCity: { } throne } => (tables.Find<CKingWarBuilding>(throne.cfgID)?.RadiusOccupy ?? 0) / 1000,
+        { ThroneTower: { } tower } => (tables.Find<CKingWarBuilding>(tower.cfgID)?.RadiusOccupy ?? 0) / 1000,
         _ => 0,
     };
 

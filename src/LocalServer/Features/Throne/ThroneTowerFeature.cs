@@ -1,0 +1,31 @@
+namespace LocalServer;
+
+/// <summary>The towers around the throne. Nobody can send line-ups there.</summary>
+sealed class ThroneTowerFeature(TableSet tables)
+{
+    /// <summary>The first row is the throne itself.</summary>
+    IEnumerable<CKingWarBuilding> Towers => tables.All<CKingWarBuilding>().Skip(1);
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        foreach (var tower in Towers)
+            if (looking.Sees(IdOf(tower), MapUnitType.MapUnitThroneTower, Side.Stranger, ThroneLandFeature.PlaceOf(tower)))
+                looking.Add(Record(tower));
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (Towers.FirstOrDefault(tower => IdOf(tower) == search.Id) is { } tower) search.Found = Record(tower);
+    }
+
+    static long IdOf(CKingWarBuilding tower) => MapIds.Throne + tower.Id;
+
+    static EntityInfo Record(CKingWarBuilding tower) => new()
+    {
+        ID = IdOf(tower),
+        type = MapUnitType.MapUnitThroneTower,
+        owner = new(),
+        position = new PositionInfo { position = ThroneLandFeature.PlaceOf(tower) },
+        property = new PropertyUnion { throneTower = new ThroneTowerInfo { cfgID = tower.Id, entityID = IdOf(tower) } },
+    };
+}
