@@ -55,6 +55,7 @@ HERO_DEFENCE_CONSTANT = 8
 EXPERIENCE, EXPERIENCE_EXPONENT = 20, 1.3
 HERO_EXPERIENCE, REBIRTH_STONE, SEAL_STONE = 11151004, 20010001, 20010002
 REBIRTHS = {40: 10, 60: 20, 90: 40, 120: 80, 150: 120, 180: 160, 210: 200, 240: 250}  # Level and its stones.
+REBIRTH_CASTLES = {40: 11, 60: 13, 90: 14, 120: 15, 150: 16, 180: 16, 210: 16, 240: 16}  # Who plays the stages has that level by then.
 SKILL_LEVELS = {40: 2, 60: 3, 90: 4}  # The rebirth that brings them.
 SKILL_GROWTH = 1.15
 
@@ -160,6 +161,7 @@ def levels():
         yield {
             "id": level, "def_c": HERO_DEFENCE_CONSTANT, "skill_level": skill_levels(level), "soldier_limit": [0, 90 + 10 * level],
             "up_grade_cost": prices(step_cost(level), REBIRTHS.get(level, 0)), "return": prices(spent, stones),
+            "castle_lv_limit": REBIRTH_CASTLES.get(level, ""),
             "hp": [0, health], "atk": [0, attack], "def": [0, DEFENCE], "combat_points": [hero_power(health, attack)] * STARS,
             "board_share": round(100 * BOARD_SHARE * BOARD_GROWTH ** min(level, GROWING_LEVELS)),
         }

@@ -25,15 +25,19 @@ public class HeroTests
     }
 
     [Fact]
-    public void A_low_castle_forbids_a_level_but_not_the_sight_of_it()
+    public void A_rebirth_waits_for_the_castle_but_shows_before_what_it_brings()
     {
-        var player = TestPlayer.New(TestTables.Shipped(new Cfg.G.CR8HeroLv { Id = 1, CastleLvLimit = 30 }));
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005007));
+        const int first = 40, stones = 20010001;
+        var player = TestPlayer.New();
+        player.Feature<AssetFeature>().Grant(player.Player, [Amount.Hero(1005007), Amount.HeroExp(10_000), Amount.Item(stones, 10)]);
         var hero = player.Hero(0);
-        hero.level = 1;
+        hero.level = first;
 
-        Assert.Equal(2, player.Ask<HeroLvlUpAck>(new HeroLvlUpReq { heroID = hero.heroId, preview = true }).hero.level);
+        Assert.Equal(first + 1, player.Ask<HeroLvlUpAck>(new HeroLvlUpReq { heroID = hero.heroId, preview = true }).hero.level);
         player.IsRefused(new HeroLvlUpReq { heroID = hero.heroId }, ErrCodeConditionFailed);
+
+        player.Player.Techs.Levels[Cfg.TechType.Castle] = player.Player.Tables.Get<Cfg.G.CR8HeroLv>(first).CastleLvLimit;
+        Assert.Equal(first + 1, player.Ask<HeroLvlUpAck>(new HeroLvlUpReq { heroID = hero.heroId }).hero.level);
     }
 
     [Fact]
