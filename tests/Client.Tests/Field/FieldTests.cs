@@ -176,6 +176,21 @@ public sealed class FieldTests
         Stage.Until(() => Shots().Any());
     });
 
+    [Fact]
+    public void Whoever_is_lifted_leaves_behind_what_worked_on_him() => FieldStage.Run(_ =>
+    {
+        const int Haste = 507;
+        var archer = FieldStage.Place(1, 1, FieldStage.Towers[1]);
+        archer.FightComp.BuffData.AddBuff(Haste, default, null);
+        Stage.Pass(.5f);
+        Assert.Equal(1, archer.FightComp.BuffData.Count);
+
+        FieldStage.Hold(FieldStage.Towers[1]);
+        Stage.Step();
+        Assert.Equal(0, archer.FightComp.BuffData.Count);
+        FieldStage.LetGo();
+    });
+
     /// <summary>To the right of his feet and above them, as seen on the screen.</summary>
     [Theory]
     [InlineData(Facing.N, 0, 1)]

@@ -42,22 +42,17 @@ public class SpriteFightComp(TActor owner)
 
     public virtual void Reset()
     {
-        UpdateAttack(false);
-        SkillData.Reset();
-        BuffData.Reset();
-        target = null;
+        ResetNoTarget();
         targetTrigger?.ClearAllTarget();
     }
 
     public virtual void Dispose() => SkillData.Dispose();
 
+    /// <summary>Whoever leaves his post leaves behind what he was about to do, and what worked on him.</summary>
     public void UpdateCanFight(bool isCanFight)
     {
         this.isCanFight = isCanFight;
-        if (isCanFight) return;
-
-        UpdateAttack(false);
-        target = null;
+        if (!isCanFight) ResetNoTarget();
     }
 
     public virtual void Update(float seconds)
@@ -160,6 +155,14 @@ public class SpriteFightComp(TActor owner)
         Utils.RandomUtils.IsInRandomRange(0f, 100f, MetaConfig.CritPercent)
             ? ((int)(MetaConfig.CritDamagePercent / 100 * hurt), ColorConst.DEFAULT_CRIT_COLOR, true)
             : (hurt, color, false);
+
+    void ResetNoTarget()
+    {
+        UpdateAttack(false);
+        SkillData.Reset();
+        BuffData.Reset();
+        target = null;
+    }
 
     TActor? FindAttackTarget()
     {
