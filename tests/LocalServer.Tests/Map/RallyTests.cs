@@ -51,8 +51,9 @@ public class RallyTests
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
         Assert.Equal(1, player.Ask<RallyJoinCountAck>(new RallyJoinCountReq()).count);
         var past = Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities, rally => rally.selfLeaderId == player.Id);
-        long strength = player.Player.Stories.Kept[^1].Attackers.Sum(troop => troop.Info.combatPower);
-        Assert.Equal((true, strength), (past.isWin, past.selfPower));
+        var marched = player.Player.Stories.Kept[^1].Attackers;
+        Assert.Equal((true, marched.Sum(troop => troop.Info.combatPower)), (past.isWin, past.selfPower));
+        Assert.Equal((marched.Count, 1), (past.selfTroopCount, past.hostileTroopCount));
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
     }
 

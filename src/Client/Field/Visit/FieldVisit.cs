@@ -56,9 +56,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         var levels = LevelGameData.I;
         FirstLevel = CR8Stage.FirstOfVisit(levels.CurrGameLevel);
         levels.EnterField(FirstLevel);
-
-        // Who stays at a stage for some days meets other soldiers each time.
-        RandomGameData.I.ResetSeeds(FirstLevel + (int)(GameTime.Time / TimeSpan.MillisecondsPerDay));
+        RandomGameData.I.ResetSeeds(FirstLevel);
 
         // Its hearts have come back by the server's clock; the client's stands still while the computer sleeps.
         MessageMgr.Send(new GetEggReq());

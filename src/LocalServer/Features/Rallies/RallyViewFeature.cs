@@ -139,11 +139,11 @@ sealed class RallyViewFeature(
             selfLeaderId = rally.Members[0].PersonId,
             selfHead = HeadOf(rally.Members[0].PersonId),
             selfPower = own.Sum(troop => troop.Info.combatPower),
-            selfTroopCount = own.Sum(troop => troop.Total),
+            selfTroopCount = own.Count,
             hostileLeaderId = target.OwnerId,
             hostileHead = target.Head,
             hostilePower = target.PowerIn(battle),
-            hostileTroopCount = battle.Record?.Defenders.Sum(troop => troop.Total) ?? 0,
+            hostileTroopCount = battle.Record?.Defenders.Count ?? 0,
         };
     }
 
@@ -160,10 +160,10 @@ sealed class RallyViewFeature(
             selfLeaderId = rally.Members[0].PersonId,
             selfHead = HeadOf(rally.Members[0].PersonId),
             selfPower = strength,
-            selfTroopCount = own.Sum(troop => troop.soldiers.Values.Sum()),
+            selfTroopCount = own.Length,
             hostileHead = target.Head,
             hostilePower = needed,
-            hostileTroopCount = target.Record?.property.npcTroop.soldiers.Sum(soldiers => soldiers.curNum) ?? 0,
+            hostileTroopCount = 1,
         };
     }
 

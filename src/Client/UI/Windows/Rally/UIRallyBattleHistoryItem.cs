@@ -30,6 +30,11 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 
         ShowSide(left, attackerIcon, leftDragonNestIcon, name_attacker, power_attacker, selfPlayerCount, postext_attacker);
         ShowSide(right, defenderIcon, rightDragonNestIcon, name_defender, power_defender, hostilePlayerCount, postext_defender);
+
+        // Of a rally it is told how many took part, of other battles how many soldiers fought.
+        string counted = battle is RallyBattleRecordItemData ? "icon/person" : "icon/helmet";
+        foreach (var count in (Text[])[selfPlayerCount, hostilePlayerCount])
+            UIHelper.SetImage(count.SceneObject.Parent!.FindBelow<Image>(), counted);
     }
 
     /// <summary>A monster's name is that of its text.</summary>
@@ -39,7 +44,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         return UIHelper.Tagged(UIHelper.PlainName(battle.hostileUnionNickName), UIHelper.PlainName(name), "FDE547");
     }
 
-    static void ShowSide(Side side, SceneObject person, Image nest, Text name, Text power, Text soldiers, PosText place)
+    static void ShowSide(Side side, SceneObject person, Image nest, Text name, Text power, Text count, PosText place)
     {
         bool isPerson = side.Head is { avatarCfgID: > 0 };
         person.Active = isPerson;
@@ -51,8 +56,8 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 
         name.Value = side.Name;
         power.Value = UIStringUtils.ExchangeCostValue(side.Power);
-        soldiers.Value = UIStringUtils.ExchangeCostValue(side.Soldiers);
-        soldiers.SceneObject.Parent!.Active = side.Soldiers > 0;
+        count.Value = UIStringUtils.ExchangeCostValue(side.Count);
+        count.SceneObject.Parent!.Active = side.Count > 0;
         place.SceneObject.Active = side.Place != null;
         if (side.Place is { } coord) place.InitData(coord.Units.X, coord.Units.Z);
     }
@@ -69,7 +74,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     }
 
     /// <param name="Head">Without an avatar for a nest, and for a monster.</param>
-    readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Soldiers, Coord? Place)
+    readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Count, Coord? Place)
     {
         /// <summary>Of what isn't a person.</summary>
         public string NameKey { get; init; } = "";
