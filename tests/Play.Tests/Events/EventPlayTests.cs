@@ -262,12 +262,9 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500));
         game.Seconds(1);
-        game.Click(wheel + "Btn_group/OnceBtn");
-        game.Seconds(1);
-        game.Click("ButtonGroup/BtnGoldM1");
-        game.Seconds(1);
-        ActivityMgr.ShowActivity(-1);
-        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.Script.Delay<cspb.ActvLuckyWheelLotteryAck>(2);
+        PayAndLeave();
+        game.Within(5, IsTold);
         game.Back();
         game.Seconds(1);
         ActivityMgr.ShowActivityByCfgId(ActivityID.LuckyWheel);
@@ -275,6 +272,22 @@ public sealed class EventPlayTests
         float left = disc.LocalEuler.Z;
         game.Seconds(.2f);
         Assert.Equal((left, 2), (disc.LocalEuler.Z, ActivityGameData().data.stage.totalCount));
+
+        // Who leaves while it slows down has seen enough.
+        PayAndLeave();
+        game.Seconds(5);
+        Assert.Equal((false, 3), (IsTold(), ActivityGameData().data.stage.totalCount));
+
+        void PayAndLeave()
+        {
+            game.Click(wheel + "Btn_group/OnceBtn");
+            game.Seconds(1);
+            game.Click("ButtonGroup/BtnGoldM1");
+            game.Seconds(1);
+            ActivityMgr.ShowActivity(-1);
+        }
+
+        static bool IsTold() => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true;
 
         static cspb.ActvLuckyWheelNtf ActivityGameData() =>
             Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!.Id)!;

@@ -124,18 +124,22 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void The_dragon_falls_with_the_home_and_is_up_at_the_next_visit() => Play.AtStage(30, game =>
+    public void The_dragon_falls_when_somebody_comes_through_and_is_up_for_the_next_level() => Play.AtStage(30, game =>
     {
-        game.Player.Home.Blood = 1;
+        game.Player.Home.Blood = 2;
         game.EnterField();
         Testing.Tour.Add("field-dragon");
         var dragon = Dragon();
         Assert.Equal((false, true), (dragon.Data.IsDie, game.IsShown("Nest/Hatched")));
 
         FightManager.I.StartLevelFight();
+        game.Within(120, () => dragon.Data.IsDie);
+        Testing.Tour.Add("field-dragon-fallen");
+        game.Within(20, () => !FightManager.I.IsFightEnd && !dragon.Data.IsDie);
+
+        // With the last health of the home the visit ends.
         FightManager.I.LevelEnd(isWin: false);
         game.Seconds(1);
-        Testing.Tour.Add("field-dragon-fallen");
         Assert.True(dragon.Data.IsDie);
         game.Within(20, () => !FieldVisit.I.IsOn);
 

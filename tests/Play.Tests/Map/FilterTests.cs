@@ -15,7 +15,7 @@ public sealed class FilterTests
         game.GoToMap();
         var home = LPlayer.I.GetMainCityPosition();
         game.Within(10, () => Monsters.Any(HasFigures));
-        LookFromAbove();
+        LookFromAbove(game);
         game.Seconds(1);
         Assert.DoesNotContain(Monsters, HasFigures);
         var handle = game.Node("ShowFilter/EntityFilter/ButtomBtn");
@@ -52,15 +52,9 @@ public sealed class FilterTests
         Assert.Contains(Monsters, monster => monster.IsHitBy(monster.Position));
 
         // Higher up the drawer stands open, as it was left.
-        LookFromAbove();
+        LookFromAbove(game);
         game.Seconds(1);
         Assert.Equal(open, handle.Transform.Position.X);
-
-        void LookFromAbove()
-        {
-            MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(home.X, home.Z, 190, 0));
-            game.Within(5, () => MapMgr.CurrentLod == 4 && Monsters.Any());
-        }
 
         void Switch(int kind) => game.Click(game.Node(Cards).Children[kind].Child("Check"));
 
@@ -68,13 +62,31 @@ public sealed class FilterTests
     }, window: true);
 
     [Fact]
+    public void Upright_the_open_drawer_has_the_place_of_the_alliances_proposal() => Play.AtStage(20, game =>
+    {
+        const string proposal = "UIMainMoveCityMsg/Root";
+        game.Resize(1080, 1920);
+        game.JoinAlliance();
+        game.GoToMap();
+        game.Within(10, () => game.IsShown(proposal));
+        LookFromAbove(game);
+
+        game.Click("EntityFilter/ButtomBtn");
+        game.Seconds(1);
+        Assert.False(game.IsShown(proposal));
+        game.Click("EntityFilter/Tab/tabs/3");
+
+        game.Click("EntityFilter/ButtomBtn");
+        game.Seconds(1);
+        Assert.True(game.IsShown(proposal));
+    }, window: true);
+
+    [Fact]
     public void What_is_switched_off_can_come_back_after_a_reconnect() => Play.AtStage(20, game =>
     {
         game.Click("Menu/World");
         game.Within(20, () => Monsters.Any() && !game.IsShown("CloudEffect(Clone)"));
-        var home = LPlayer.I.GetMainCityPosition();
-        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(home.X, home.Z, 190, 0));
-        game.Within(5, () => game.IsShown("ShowFilter/EntityFilter"));
+        LookFromAbove(game);
         game.Click("ShowFilter/EntityFilter/ButtomBtn");
         game.Seconds(1);
         var monsters = game.Node(Cards).Children[0].Child("Check");
@@ -89,4 +101,12 @@ public sealed class FilterTests
 
         static bool IsOrdinary(Entity monster) => monster.EntityInfo?.NpcTroop?.IsRallyNpc == false && monster.IsHitBy(monster.Position);
     }, window: true, life: Life.New);
+
+    /// <summary>From where things are signs.</summary>
+    static void LookFromAbove(PlayDriver game)
+    {
+        var home = LPlayer.I.GetMainCityPosition();
+        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(home.X, home.Z, 190, 0));
+        game.Within(5, () => MapMgr.CurrentLod == 4 && Monsters.Any() && game.IsShown("ShowFilter/EntityFilter"));
+    }
 }

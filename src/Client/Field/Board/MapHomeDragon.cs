@@ -8,8 +8,8 @@ public sealed class MapHomeDragon : Component
 {
     const string Idle = "idle", Touched = "click", Cracking = "fracture";
 
-    /// <summary>Seconds that the egg lies still between two idle motions, after a tap and after a blow.</summary>
-    const float RestSeconds = 7, TouchSeconds = 5, FractureSeconds = 3;
+    /// <summary>Seconds of an idle motion, of the rest after it, and those that the egg lies still after a tap and after a blow.</summary>
+    const float IdleSeconds = 1.5f, RestSeconds = 7, TouchSeconds = 5, FractureSeconds = 3;
 
     public Animation eggSkin = null!;
     public SceneObject whole = null!, cracked = null!, hatched = null!;
@@ -20,10 +20,16 @@ public sealed class MapHomeDragon : Component
     TDragon? dragon;
     int curDragonModel;
     float idleAt;
-    bool isLost;
 
-    /// <summary>The dragon fights from the first level on.</summary>
-    public void ActiveDragon() => InitModel();
+    /// <summary>The home has no health left; somebody has just come through.</summary>
+    bool isLost, isStruck;
+
+    /// <summary>The dragon fights from the first level on. With each level it is up again.</summary>
+    public void ActiveDragon()
+    {
+        InitModel();
+        if (!isLost && dragon is { Data.IsDie: true }) dragon.Reset(dragonCityPoint.Position);
+    }
 
     /// <summary>It has learnt something, or the field runs faster or slower from now on.</summary>
     public void UpdateDragon()
@@ -36,20 +42,22 @@ public sealed class MapHomeDragon : Component
 
     public void ResetDragon() => dragon?.FightComp.Reset();
 
-    /// <param name="isCracked">The home has no health left. A dragon falls with it, and gets up when there is some again.</param>
+    /// <param name="isCracked">The home has no health left. A dragon falls with it.</param>
     public void ShowEgg(bool isCracked)
     {
         isLost = isCracked;
-        hatched.Active = dragon != null;
-        cracked.Active = dragon == null && isLost;
-        whole.Active = dragon == null && !isLost;
-        if (isLost)
-            dragon?.StateComp.Die(true);
-        else if (dragon is { Data.IsDie: true })
-            dragon.Reset(dragonCityPoint.Position);
+        ShowNest();
+        if (isLost) dragon?.StateComp.Die(true);
     }
 
-    public void PlayEggFracture() => Play(Cracking, FractureSeconds);
+    /// <summary>Somebody has come through: the egg shows cracks for a moment, a dragon lies there until the next level.</summary>
+    public void PlayEggFracture()
+    {
+        Play(Cracking, FractureSeconds);
+        isStruck = true;
+        ShowNest();
+        dragon?.StateComp.Die(true);
+    }
 
     public void PlayEggClick() => Play(Touched, TouchSeconds);
 
@@ -57,18 +65,28 @@ public sealed class MapHomeDragon : Component
     {
         EventMgr.RegisterEvent(TEventType.DragonDataRefresh, InitModel, this);
         EventMgr.RegisterEvent(TEventType.DragonTechUp, InitModel, this);
-        idleAt = Clock.Time + RestSeconds;
     }
 
     protected override void OnUpdate()
     {
-        if (Clock.Time >= idleAt) Play(Idle, RestSeconds);
+        if (Clock.Time < idleAt) return;
+
+        Play(Idle, IdleSeconds + RestSeconds);
+        isStruck = false;
+        ShowNest();
     }
 
     protected override void OnDestroy()
     {
         EventMgr.UnregisterEvent(this);
         SendDragonAway();
+    }
+
+    void ShowNest()
+    {
+        hatched.Active = dragon != null;
+        cracked.Active = dragon == null && (isLost || isStruck);
+        whole.Active = dragon == null && !cracked.Active;
     }
 
     void Play(string clip, float restSeconds)

@@ -48,7 +48,11 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         Summon = null;
     }
 
-    public void StartLevel() => level?.StartLevel();
+    public void StartLevel()
+    {
+        level?.StartLevel();
+        GameInstance.Home.Alive?.ActiveDragon();
+    }
 
     /// <summary>Clears the field, and lines up the wave of that level.</summary>
     public void ResetAllSprite(int level)

@@ -100,13 +100,13 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             AskForFilling();
     }
 
-    /// <summary>The wheel stands where the last spin would have ended, and whoever has left it is told what it has brought.</summary>
+    /// <summary>The wheel stands where the last spin would have ended. Whoever turns away from it needn't see what it has brought.</summary>
     protected override void OnHide()
     {
         blinking?.Kill();
         spin.Halt();
         if (rewardIdQueue.Count > 0) spin.JumpTo(rewardIdQueue.Last());
-        if (isPlaying) EndTurn();
+        if (isPlaying) Rest();
     }
 
     SceneObject FieldOf(int id) => rootObj.Child($"BGs/Turntable_cont/Turntable/ltems/Item{id}");
@@ -133,7 +133,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         var row = CH<CActvWheelofFortune>.I(grid.cfgID)!;
         var field = FieldOf(row.Id);
         bool isUsedUp = grid.hitCount >= row.MaxTimes, isChosen = grid.index >= 0;
-        field.Get<Text>("num").Value = $"{grid.hitCount}/{row.MaxTimes}";
+        string hits = isUsedUp ? $"{grid.hitCount}" : UIHelper.Colored($"{grid.hitCount}", "good");
+        field.Get<Text>("num").Value = $"{hits}/{row.MaxTimes}";
         field.Child("sp_add").Active = !isChosen;
         field.Child("Change_button").Active = isChosen && row.Rank != fixedPrize && !isUsedUp;
 

@@ -36,7 +36,8 @@ public sealed class UIUnionMoveCityTips : UIBase
     }
 
     /// <inheritdoc cref="UIUnionInviteTips.Update"/>
-    protected override void Update(float deltaTime) => bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain();
+    protected override void Update(float deltaTime) =>
+        bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIMainPopup.I?.Filter is not { IsInTheWay: true };
 
     /// <summary>Who lives there already needn't be asked.</summary>
     void OnProposed(UnionRandomCoordAck answer)

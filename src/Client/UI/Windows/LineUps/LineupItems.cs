@@ -80,6 +80,10 @@ public sealed class ChangeSoldierItem : UIGridItem
 
     public SceneObject objSoldier = null!;
     public Text labName = null!, labQuality = null!;
+
+    /// <summary>The badge behind the level, in another colour for each look.</summary>
+    public Image imgQuality = null!;
+
     public Slider sliderNum = null!;
     public InputField inputNum = null!;
     public List<SoldierIcon> imgList = [];
@@ -99,6 +103,7 @@ public sealed class ChangeSoldierItem : UIGridItem
         var kind = LEvolution.I.GetEvolutionData(SoldierType);
         labName.Value = LocalizationMgr.Get(kind.ConfigData?.FormationSoldierName ?? "");
         labQuality.Value = $"{kind.EvoLevel}";
+        UIHelper.SetQualityPaper(imgQuality, kind.ConfigData?.SoldierPhaseIcon ?? 1);
         objSoldier.Get<Image>("SoldierIcon").Picture = imgList.Find(icon => icon.typeID == SoldierType)?.sp;
         sliderNum.Min = 0;
         sliderNum.Max = MaxValue; // where it stood for another line-up may be too far now, and then it moves
