@@ -140,7 +140,7 @@ public sealed class HeroTests
         game.Seconds(.5f);
 
         Assert.True(hero.level > level);
-        Assert.NotNull(PopupManager.I.FindPopup<UIComplementPop>());
+        Assert.Single(PopupManager.I.Requests, open => open.ClassType == typeof(UIComplementPop));
     });
 
     [Fact]

@@ -41,6 +41,16 @@ public sealed class LineupMarchTests
         game.Seconds(1.5f);
     }
 
+    static void LookAtCity(PlayDriver game, Neighbour lord)
+    {
+        var place = game.Feature<CityFeature>().HomeOf(lord).WorldPosition;
+        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(MapIds.CityOf(lord.Id)) != null);
+        game.Seconds(1);
+        RMapEntityManager.I.GetEntity(MapIds.CityOf(lord.Id))!.OnClick();
+        game.Seconds(1.5f);
+    }
+
     /// <summary>In the strip, which is open.</summary>
     static void Send(PlayDriver game, int lineup)
     {
@@ -661,6 +671,22 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void Who_would_rather_keep_his_shield_stays_at_the_window_of_the_city() => WithThree(game =>
+    {
+        var home = game.Player.City.Place!;
+        LookAtCity(game, game.Feature<NeighbourFeature>().All.MinBy(lord => game.Feature<CityFeature>().HomeOf(lord).DistanceTo(home))!);
+        Assert.True(LPlayer.I.ShieldOpen);
+
+        game.Click("Cont1/BtnReinforce");
+        game.Click("ButtonGroup/BtnBlueM1");
+        game.Click("Cont1/BtnReinforce");
+        Assert.False(UIMainPopup.I!.LineUp.IsChoosing);
+
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Within(2, () => UIMainPopup.I.LineUp.IsChoosing && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>());
+    });
+
+    [Fact]
     public void No_order_goes_to_a_target_that_has_changed_meanwhile() => WithThree(game =>
     {
         const int firstMine = 13340101;
@@ -686,12 +712,7 @@ public sealed class LineupMarchTests
             Expect("ERRCODE_entitynotfound", () => PopupManager.I.FindPopup(window) == null);
         }
 
-        var place = cities.HomeOf(lord).WorldPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
-        game.Within(10, () => RMapEntityManager.I.GetEntity(city) != null);
-        game.Seconds(1);
-        RMapEntityManager.I.GetEntity(city)!.OnClick();
-        game.Seconds(1.5f);
+        LookAtCity(game, lord);
         Shield(true);
         game.Within(5, () => LMapEntityManager.I.GetEntityInfo(city)!.PlayerCity!.ShieldOpen);
         game.Click("Cont1/BtnReinforce");

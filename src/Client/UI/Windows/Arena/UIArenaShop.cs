@@ -70,8 +70,15 @@ public sealed class UIArenaShopItem(SceneObject root)
 
     static int LeftOf(CArenaStoreItem row) => row.Limit - ArenaGameData.I.GetShopItemBuyTimes(row.Id);
 
+    /// <summary>How many are left is known once the purchase before has been answered.</summary>
     static void Offer(CArenaStoreItem row)
     {
+        if (MessageMgr.Owes(typeof(ArenaShopBuyAck)))
+        {
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
+            return;
+        }
+
         var price = row.Price[0];
         PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
         {

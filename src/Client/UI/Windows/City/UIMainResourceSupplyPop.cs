@@ -33,7 +33,19 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
 
     protected override void OnLoad() => goButton.OnClick(OnClickReceiveBtn);
 
-    protected override void OnShown()
+    protected override void OnShown() => ShowShortfalls();
+
+    /// <summary>What was missing may come in meanwhile.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssets()
+    {
+        if (Shortfalls(Needs).Any())
+            ShowShortfalls();
+        else
+            Close();
+    }
+
+    void ShowShortfalls()
     {
         var lacking = Shortfalls(Needs).ToList();
         UIHelper.FillList(slots, lacking.Count, func: (i, slot, _) =>

@@ -70,10 +70,10 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnHidden() => waitLvUpAckLock = false;
 
-    /// <summary>For all else that the button does, a slow click is a click. What is short is offered once.</summary>
+    /// <summary>For all else that the button does, a slow click is a click. What is short is offered once, also while that loads.</summary>
     bool CanBuyLevel =>
         Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade
-        && PopupManager.I.FindPopup<UIComplementPop>() == null;
+        && !PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIComplementPop));
 
     static Step StepOf(HeroData hero) => hero switch
     {

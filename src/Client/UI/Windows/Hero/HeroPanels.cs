@@ -39,12 +39,15 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         TabOf(equipment: false).AddTabClickEvent((_, _) => TurnPanel(toEquipment: false));
 
         rootObj.Child("EquipInfo/BG/GodEquipItem").OnClick(() => FloatTips.FloatKey("Hero_Artifact_Notturned"));
-        rootObj.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true));
+        rootObj.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true), unless: () =>
+            Window.GetCurHeroData() is { } hero && !Enumerable.Range(1, Parts).Any(hero.IsHaveBetterEquipByPart) ? WhyUnchanged(hero) : null);
         rootObj.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false), unless: () =>
             Window.GetCurHeroData()?.Equips.Exists(id => id > 0) == false ? "Hero_Artifact_Noone" : null);
     }
 
     protected override void OnHidden() => isShowEquipPanel = true;
+
+    static string WhyUnchanged(HeroData hero) => hero.Equips.Exists(id => id > 0) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone";
 
     static void WearAll(bool isWear) => MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = UIHeroMainPop.ShownHero, isWear = isWear });
 
@@ -103,7 +106,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         var changed = slots.FindAll(index => index >= 0);
         if (changed is [])
         {
-            FloatTips.FloatKey(hero.Equips.Exists(id => id > 0) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone");
+            FloatTips.FloatKey(WhyUnchanged(hero));
             return;
         }
 

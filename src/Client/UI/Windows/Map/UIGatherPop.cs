@@ -168,12 +168,7 @@ public sealed class UIGatherPop : HistoricPopup
         MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActGather });
     }
 
-    void Attack()
-    {
-        long target = thing.Id;
-        Close();
-        AttackCommand.March(target);
-    }
+    void Attack() => AttackCommand.March(thing.Id, leaving: () => Close());
 
     void Recall()
     {

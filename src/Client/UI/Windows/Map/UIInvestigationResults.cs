@@ -164,8 +164,7 @@ public sealed class UIInvestigationResults : BasePopup
             targetPosition = Formula.ServerToWorldPosition(new() { X = report.x, Z = report.y }),
             act = MarchAct.MarchActAttack,
         };
-        Close();
-        ShieldWarning.Before(() => MarchOrders.Give(order));
+        ShieldWarning.Before(() => MarchOrders.Give(order, leaving: () => Close()));
     }
 
     /// <summary>Of a city that is out of sight the server knows more.</summary>

@@ -167,21 +167,19 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     void OnAttackClick()
     {
         if (rallyToggle.On)
-        {
             OnRallyClick();
-            return;
-        }
-
-        long target = EntityId;
-        CloseSelf();
-        AttackCommand.March(target);
+        else
+            AttackCommand.March(EntityId, leaving: CloseSelf);
     }
 
     void OnRallyClick()
     {
         long target = EntityId;
-        CloseSelf();
-        ShieldWarning.Before(() => Rally(target, time: 0));
+        ShieldWarning.Before(() =>
+        {
+            CloseSelf();
+            Rally(target, time: 0);
+        });
     }
 
     string? ReasonAgainstRally => MenuOepnUtils.WhyNoRallies ?? ReasonAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather");
