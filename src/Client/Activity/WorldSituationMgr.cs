@@ -18,9 +18,6 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The prizes of a chapter are on the screen. The list waits until they are gone.</summary>
     bool isWaitGetRewardPanelClose;
 
-    /// <summary>The titles of the rankings that have been asked for. The server answers one after the other.</summary>
-    readonly Queue<string> rankTitles = [];
-
     /// <summary>When the running chapter ends, on the server's clock; 0 when none runs.</summary>
     long chapterEnd;
 
@@ -32,8 +29,6 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         foreach (var row in CH<CChronicle>.RawList()) serverHistoryDatas[row.Id] = new(row);
         MessageMgr.RegisterMsg<GetServerHistoryAck>(this, OnGetServerHistoryAck, silentRefusal: true);
         MessageMgr.RegisterMsg<GetServerHistoryRewardAck>(this, OnGetServerHistoryRewardAck);
-        MessageMgr.RegisterMsg<GetServerHistoryRankAck>(this, OnGetServerHistoryRankAck);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, rankTitles.Clear, this);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => AskWhenChapterEnds());
         CTS_GetServerHistory();
     }
@@ -44,11 +39,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         MessageMgr.SendOnce<GetServerHistoryRewardAck>(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
 
     /// <param name="title">Stands before each score.</param>
-    public void CTS_GetServerHistoryRank(int chapterId, string title)
-    {
-        rankTitles.Enqueue(title);
-        MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId });
-    }
+    public void CTS_GetServerHistoryRank(int chapterId, string title) => MessageMgr.Ask<GetServerHistoryRankAck>(
+        new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId }, answer => ShowRanking(title, answer));
 
     /// <summary>The name of a chapter's card in the chronicle's window.</summary>
     public static string CardOf(int chapter) => $"Chapter{chapter}";
@@ -131,12 +123,11 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     }
 
     /// <summary>Who has left the chronicle meanwhile has no use for it.</summary>
-    void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
+    static void ShowRanking(string title, GetServerHistoryRankAck answer)
     {
-        bool isWanted = rankTitles.TryDequeue(out string? title) && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null;
-        if (isWanted && answer.err == ErrCode.ErrCodeSuccess)
+        if (answer.err == ErrCode.ErrCodeSuccess && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null)
             PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
-                new UIMainWorldSituationRankData { titleName = title!, rankList = answer.infos });
+                new UIMainWorldSituationRankData { titleName = title, rankList = answer.infos });
     }
 }
 

@@ -10,7 +10,6 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
 
     const float PollSeconds = 30;
 
-    readonly Queue<long> asked = [];
     HashSet<long> selfUnionMsgViewed = [];
     int selfUnionMsgTimer;
     long sendMsgUnionId;
@@ -25,11 +24,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     public void Init()
     {
         MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
-        MessageMgr.RegisterMsg<GetUnionMessageAck>(this, OnBoard, silentRefusal: true);
         selfUnionMsgViewed = ReadViewed();
-
-        // What was asked before the connection broke stays without an answer.
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, asked.Clear, this);
     }
 
     public void ReqUnionMessageBoard(string message, string expandData, long unionId)
@@ -42,11 +37,9 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     /// <summary>Asks for a board. It comes as <see cref="TEventType.GetUnionMessageAck"/>, with the alliance that it belongs to.</summary>
     public void ReqGetUnionMessage(long unionId)
     {
-        if (unionId < 1) return;
-
-        // Answers don't name the board, but they come in order.
-        asked.Enqueue(unionId);
-        MessageMgr.Send(new GetUnionMessageReq { unionId = unionId });
+        if (unionId > 0)
+            MessageMgr.Ask<GetUnionMessageAck>(
+                new GetUnionMessageReq { unionId = unionId }, answer => OnBoard(unionId, answer), silentRefusal: true);
     }
 
     public void StartTimerReq()
@@ -96,9 +89,8 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         GamePlayerPrefs.Set(SelfUnionMessageKey, "");
     }
 
-    void OnBoard(GetUnionMessageAck answer)
+    void OnBoard(long unionId, GetUnionMessageAck answer)
     {
-        long unionId = asked.Count > 0 ? asked.Dequeue() : 0;
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         List<UnionMessageBoard> posts = [.. answer.umb.OrderBy(post => post.timestamp)];

@@ -3,11 +3,11 @@ namespace Game.Data;
 /// <summary>The rallies of the player's alliance. While he belongs to one, they are asked for every ten seconds.</summary>
 public sealed class RallyGameData : SessionIns<RallyGameData>
 {
-    const float Interval = 10, RallyListReqTime = 5, ClickPause = .5f;
+    const float Interval = 10, RallyListReqTime = 5;
 
     readonly OrderedDictionary<long, Rally> rallyMap = [];
     NTimer.Timer? reqTimer;
-    float lastRallyListReqTime, lastClickTime;
+    float lastRallyListReqTime;
 
     /// <summary>Which kinds of targets are chosen for automatic rallies.</summary>
     public Dictionary<int, bool> rallyStates { get; } = MetaConfig.OfflineRallyType.ToDictionary(type => type, _ => false);
@@ -125,18 +125,12 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
             onConfirm?.Invoke();
         });
 
-    /// <summary>A second click right after the first one is none.</summary>
-    public void RequestDisbandRally(long rallyTroopId, Action? confirmCallBack)
-    {
-        if (Clock.RealTime - lastClickTime <= ClickPause) return;
-
-        lastClickTime = Clock.RealTime;
-        Ask(OpenSecondEnum.RallyDisband, "Rally_Function_Dismiss_Tips", () =>
+    public void RequestDisbandRally(long rallyTroopId, Action? confirmCallBack) => Ask(
+        OpenSecondEnum.RallyDisband, "Rally_Function_Dismiss_Tips", () =>
         {
-            MessageMgr.Send(new DisbandRallyReq { rallyTroopID = rallyTroopId });
+            MessageMgr.SendOnce<DisbandRallyAck>(new DisbandRallyReq { rallyTroopID = rallyTroopId });
             confirmCallBack?.Invoke();
         });
-    }
 
     public void ExitUnion()
     {

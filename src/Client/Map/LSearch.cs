@@ -14,9 +14,6 @@ public sealed class LSearch : SessionIns<LSearch>
 
     long searchTime;
 
-    /// <summary>The last search has no answer yet.</summary>
-    bool isAwaited;
-
     /// <summary>It was begun in the window of the search, and is for nobody once that is closed.</summary>
     bool isFromWindow;
 
@@ -59,11 +56,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     SearchData? Current => searchDataList.GetValueOrDefault((int)Type);
 
-    public void Init()
-    {
-        MessageMgr.RegisterMsg<SearchMapUnitAck>(this, OnSearchAck);
-        ParseConfig();
-    }
+    public void Init() => ParseConfig();
 
     /// <summary>The player has beaten a monster of a level for the first time: the next one is chosen.</summary>
     public void RefreshMaxLevel()
@@ -98,7 +91,7 @@ public sealed class LSearch : SessionIns<LSearch>
         isFromWindow = fromWindow;
 
         // The answer that is under way leads to what is chosen by then.
-        if (isAwaited && MessageMgr.Owes(typeof(SearchMapUnitAck))) return;
+        if (MessageMgr.Owes(typeof(SearchMapUnitAck))) return;
 
         bool isOld = CurrItem is { } item && GameTime.Time - searchTime > item.Data.ResetTime;
         if (NeedResearch || isOld || results.Count == 0)
@@ -117,9 +110,8 @@ public sealed class LSearch : SessionIns<LSearch>
         }
 
         int bonus = Type == SearchTargetType.ST_Monster ? FightManager.I.TrainLevel : 0;
-        isAwaited = true;
         NeedResearch = false;
-        MessageMgr.Send(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus });
+        MessageMgr.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus }, OnSearchAck);
     }
 
     /// <summary>What was found is forgotten.</summary>
@@ -203,10 +195,6 @@ public sealed class LSearch : SessionIns<LSearch>
 
     void OnSearchAck(SearchMapUnitAck ack)
     {
-        // Else it is for LSearchInterface.
-        if (!isAwaited) return;
-
-        isAwaited = false;
         EventMgr.FireEvent(TEventType.WildMapSearchUnlock);
         results.Clear();
         bool isWaiting = !isFromWindow || PopupManager.I.FindPopup<UISearchPopup>() != null;

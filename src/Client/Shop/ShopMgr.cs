@@ -7,9 +7,6 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
     const string OffersKey = "Enter_game_pop_up_gift";
 
-    /// <summary>Who waits to hear what is in a reward. The server answers one after the other.</summary>
-    readonly Queue<Action<List<TypIDVal>>> askers = [];
-
     long today;
 
     /// <summary>Days end at midnight UTC. The server has a second to notice it first.</summary>
@@ -26,8 +23,9 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         PopGiftMgr.I.InitData();
         TreasureDetailMgr.I.InitData();
         AdEventGameMgr.I.InitData();
-        MessageMgr.RegisterMsg<MakeRewardAck>(this, OnMakeReward, silentRefusal: true);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnConnectionBack, this);
+
+        // The answer may have been lost for which somebody has stopped the bag's dot.
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => ShopBagMgr.I.EnableSyncRedInfo(true), this);
 
         // The server tells what the player holds when all of them listen.
         MessageMgr.Send(new ShopReq());
@@ -42,16 +40,16 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         AdShopMgr.I.AdShopReq();
         ItemStoreMgr.I.RequestOffers();
         GiftMgr.I.RefreshAllPages();
-        if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true } store) VipManager.I.OpenVipStore(isWanted: () => store.IsShow);
+        if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true } store) VipManager.I.OpenVipStore(store.Context);
         EventMgr.FireEvent(TEventType.DayBegun);
     }
 
     /// <summary>Asks what is in a reward. Whoever shows it looks first whether the player still wants to know.</summary>
-    public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer)
-    {
-        askers.Enqueue(onAnswer);
-        MessageMgr.Send(new MakeRewardReq { rewardId = rewardId });
-    }
+    public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer) => MessageMgr.Ask<MakeRewardAck>(
+        new MakeRewardReq { rewardId = rewardId }, answer =>
+        {
+            if (answer.err == ErrCode.ErrCodeSuccess) onAnswer(answer.assets);
+        }, silentRefusal: true);
 
     public void ShowTreasureBoxPop(ShopItemData chest)
     {
@@ -152,15 +150,4 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         AcrossTheDay();
     }
 
-    /// <summary>Answers may have been lost with the old connection, also that for which somebody has stopped the bag's dot.</summary>
-    void OnConnectionBack()
-    {
-        askers.Clear();
-        ShopBagMgr.I.EnableSyncRedInfo(true);
-    }
-
-    void OnMakeReward(MakeRewardAck answer)
-    {
-        if (askers.TryDequeue(out var asker) && answer.err == ErrCode.ErrCodeSuccess) asker(answer.assets);
-    }
 }

@@ -9,9 +9,6 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
     readonly Dictionary<ShopSkinEnum, int> inUse = [];
 
-    /// <summary>What the player wants to wear. The server answers one after the other.</summary>
-    readonly Queue<ShopSkinData> awaited = [];
-
     Action? callBack;
 
     /// <summary>Asks for the player's skins, and calls back when they have come.</summary>
@@ -20,9 +17,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         callBack = callback;
         MessageMgr.RegisterMsg<GetAllSkinAck>(this, OnAllSkins, silentRefusal: true);
         MessageMgr.RegisterMsg<SkinNtf>(this, OnNotice);
-        MessageMgr.RegisterMsg<ChangeSkinAck>(this, OnChanged);
         EventMgr.RegisterEvent(TEventType.EraLevelUpAck, OnEraLvUp, this);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, awaited.Clear, this);
         MessageMgr.Send(new GetAllSkinReq());
     }
 
@@ -62,11 +57,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         return "";
     }
 
-    public void ChangeSkinReq(ShopSkinData skin)
-    {
-        awaited.Enqueue(skin);
-        MessageMgr.Send(new ChangeSkinReq { cfgID = skin.id });
-    }
+    public void ChangeSkinReq(ShopSkinData skin) =>
+        MessageMgr.Ask<ChangeSkinAck>(new ChangeSkinReq { cfgID = skin.id }, answer => OnChanged(skin, answer));
 
     /// <summary>Something in the bag that lends the skin, for the shortest time if there are several.</summary>
     public CItem? FindLoan(int skinId) =>
@@ -168,9 +160,9 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         if (hasNew) EventMgr.FireEvent(TEventType.RefreshSkinRed);
     }
 
-    void OnChanged(ChangeSkinAck answer)
+    void OnChanged(ShopSkinData skin, ChangeSkinAck answer)
     {
-        if (!awaited.TryDequeue(out var skin) || answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         inUse[SideOf(skin.GetSkinType())] = skin.id;
         if (Find(skin.id) is { } worn) See(worn);

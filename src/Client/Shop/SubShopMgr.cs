@@ -16,11 +16,10 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     }
 
     /// <summary>The goods come as a notice, which opens the shop's window, unless the player has gone on by then.</summary>
-    /// <param name="isWanted">What else must hold then.</param>
-    public void GetShopInfoReq(ShopType shop, Func<bool>? isWanted = null)
+    /// <param name="asker">The window from which it was asked for, if there is one.</param>
+    public void GetShopInfoReq(ShopType shop, Context? asker = null)
     {
-        var isStillThere = MainTabs.Watch();
-        isAwaited = () => isStillThere() && isWanted?.Invoke() != false;
+        isAwaited = MainTabs.Watch(asker);
         MessageMgr.Send(new GetShopInfoReq { shopType = shop });
     }
 

@@ -17,9 +17,6 @@ public sealed partial class TreasureMgr
     /// <summary>Of the window that started the purchase; they serve for one result.</summary>
     public Action? useOpenCallBack, useHideCallBack;
 
-    /// <summary>Keys are on their way, and further ones wait for the answer.</summary>
-    bool isClickBuy;
-
     /// <summary>The keys in flight, if they are for the wooden chest, which offers to open as many again.</summary>
     ItemData? useItem;
 
@@ -43,13 +40,13 @@ public sealed partial class TreasureMgr
             data.vmData?.Count ?? 0, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond), decline: null, openComfirmBtn: true);
     }
 
-    /// <summary>Opens chests with keys.</summary>
+    /// <summary>Opens chests with keys, one lot after the other.</summary>
     public void ShopUsed(int cfgId, long id, int count)
     {
-        if (isClickBuy || MessageMgr.Owes(typeof(ShopBuyAck))) return;
+        if (MessageMgr.Owes(typeof(ShopBuyAck))) return;
 
         drawCardBtnData = null;
-        isClickBuy = ReqShopBuy(cfgId, id, CheckMaxCount(count, cfgId), WithKeys);
+        ReqShopBuy(cfgId, id, CheckMaxCount(count, cfgId), WithKeys);
     }
 
     /// <summary>False, with nothing sent, if the shop has no such row.</summary>
@@ -65,13 +62,9 @@ public sealed partial class TreasureMgr
         return true;
     }
 
-    /// <summary>Its answer was lost with the connection.</summary>
-    void ForgetPurchase() => (isClickBuy, useItem) = (false, null);
-
     void OnShopBuyAck(ShopBuyAck answer)
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);
-        isClickBuy = false;
         bool isDone = answer.errCode == ErrCode.ErrCodeSuccess && answer.items.Count > 0;
         if (isDone)
             UIHelper.ShowReward(

@@ -23,8 +23,6 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
         shopData =
             Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, page => page == ShopTypeEnum.Prop ? [] : GetShopItemByType(page));
         hasShopData.Clear();
-        ForgetPurchase();
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetPurchase, this);
         MessageMgr.RegisterMsg<ShopBuyAck>(this, OnShopBuyAck);
         MessageMgr.RegisterMsg<ShopRecordsNtf>(this, OnShopRecordsNtf);
     }

@@ -20,9 +20,8 @@ public sealed class VipManager : SessionIns<VipManager>
 
     public void OpenVip() => PopupManager.I.ShowLayer<UIVip>();
 
-    /// <summary>The shop opens when its goods have come.</summary>
-    /// <param name="isWanted">Whether the player still waits for it then.</param>
-    public void OpenVipStore(Func<bool>? isWanted = null) => SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_VIP, isWanted);
+    /// <inheritdoc cref="SubShopMgr.GetShopInfoReq"/>
+    public void OpenVipStore(Context? asker = null) => SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_VIP, asker);
 
     /// <summary>Whether today's free gift waits.</summary>
     public bool GetVipRed() => VipGameData.I.GetSelfVipInfo() is { isGetFree: false };

@@ -8,9 +8,6 @@ public sealed class LFriend : SessionIns<LFriend>
     /// <summary>The requests that were answered, in the order in which the server will say so.</summary>
     readonly Queue<long> answered = [];
 
-    /// <summary>The same of those that the player has made.</summary>
-    readonly Queue<long> asking = [];
-
     readonly HashSet<long> asked = [];
 
     public List<Friend> MyFriends { get; private set; } = [];
@@ -26,7 +23,6 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.RegisterMsg<FriendNewApplyNtf>(this, OnNewRequest);
         MessageMgr.RegisterMsg<FriendRemoveNtf>(
             this, notice => ShowFriends(MyFriends.FindAll(friend => friend.summary?.playerId != notice.targetId)));
-        MessageMgr.RegisterMsg<FriendApplyAck>(this, OnAsked);
         MessageMgr.RegisterMsg<FriendApplyOptAck>(this, OnAnswered);
         MessageMgr.RegisterMsg<FriendApplyOptNtf>(this, notice => OnRefused(notice.targetId));
         MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => Tell(answer.err, "CONTACTS_ContactRemoved"));
@@ -44,7 +40,6 @@ public sealed class LFriend : SessionIns<LFriend>
     {
         asked.Clear();
         answered.Clear();
-        asking.Clear();
     }
 
     public void GetData()
@@ -74,8 +69,7 @@ public sealed class LFriend : SessionIns<LFriend>
         if (problem != null) FloatTips.FloatKey(problem);
         if (problem != null || playerId == LPlayer.I.PlayerID) return;
 
-        asking.Enqueue(playerId);
-        MessageMgr.Send(new FriendApplyReq { targetId = playerId });
+        MessageMgr.Ask<FriendApplyAck>(new FriendApplyReq { targetId = playerId }, answer => OnAsked(playerId, answer));
     }
 
     public void FriendApplyOptReq(long playerId, RelationOpt answer)
@@ -149,10 +143,9 @@ public sealed class LFriend : SessionIns<LFriend>
         ShowRequests(MyApplyList.Append(request));
     }
 
-    void OnAsked(FriendApplyAck answer)
+    void OnAsked(long playerId, FriendApplyAck answer)
     {
         Tell(answer.err, "CONTACTS_Requested2");
-        if (!asking.TryDequeue(out long playerId)) return;
 
         // Who had asked too is a friend already.
         bool waits = answer.err is ErrCode.ErrCodeSuccess or ErrCode.ErrCodeFriendApplyDuplicate && !IsFriend(playerId);

@@ -101,6 +101,26 @@ public class BusTests
     });
 
     [Fact]
+    public void An_answer_goes_to_who_has_asked_first_and_a_new_connection_brings_none_of_the_old_ones() => Modules.Run(() =>
+    {
+        PType.RegisterAll();
+        MessageMgr.RegisterMsg<MakeRewardAck>(this, _ => heard.Add("handler"));
+        MessageMgr.Ask<MakeRewardAck>(new MakeRewardReq(), _ => heard.Add("first"), silentRefusal: true);
+        MessageMgr.Ask<MakeRewardAck>(new MakeRewardReq(), _ => heard.Add("second"));
+        Assert.True(MessageMgr.IsRefusalSilent(typeof(MakeRewardAck)));
+
+        Receive(new MakeRewardAck());
+        Assert.False(MessageMgr.IsRefusalSilent(typeof(MakeRewardAck)));
+        Receive(new MakeRewardAck());
+        Receive(new MakeRewardAck());
+        MessageMgr.Ask<MakeRewardAck>(new MakeRewardReq(), _ => heard.Add("lost"));
+        MessageMgr.ForgetAskers();
+        Receive(new MakeRewardAck());
+
+        Assert.Equal(["handler", "first", "handler", "second", "handler", "handler"], heard);
+    });
+
+    [Fact]
     public void A_handler_that_is_registered_again_after_its_removal_stays() => Modules.Run(() =>
     {
         MessageMgr.RegisterMsg<GMAck>(this, _ => heard.Add("old"));

@@ -121,6 +121,28 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
+    public void Who_has_gone_on_before_the_called_monster_comes_isnt_led_to_it() => Play.AtStage(34, game =>
+    {
+        const int bait = 5000003;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bait, 2));
+        OpenBag(game, bait);
+        game.Script.Delay<NpcLocationNtf>(3);
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Back();
+        game.Click("Menu/Hero");
+
+        game.Within(5, () => game.Recorder.All<NpcLocationNtf>().Any());
+        game.Seconds(2);
+        Assert.Equal(MainMenuConst.HERO, MainTabs.Current);
+
+        // The same item leads there later, and isn't used up by that.
+        OpenBag(game, bait);
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Within(5, () => MainTabs.Current == MainMenuConst.WORLD);
+        Assert.Equal(1, game.Player.Assets[Cfg.AssetType.Item, bait]);
+    });
+
+    [Fact]
     public void A_chest_whose_answer_was_lost_leaves_the_next_one_to_be_opened() => Play.AtStage(34, game =>
     {
         const int key = 1071;

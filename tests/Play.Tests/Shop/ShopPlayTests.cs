@@ -155,6 +155,28 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
+    public void Stamina_is_offered_again_only_when_the_purchase_under_way_is_answered() => Play.AtStage(30, game =>
+    {
+        const string offer = "Root/Content/Left/BG";
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
+        game.WaitFor<UIPhysicalPowerPop>();
+        game.Seconds(1);
+        game.Script.Delay<AddPhyPowerBuyAck>(3);
+        game.Click(offer);
+        game.WaitFor<UIMsgBox>();
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(1);
+
+        game.Click(offer);
+        game.Seconds(1);
+        Assert.Null(PopupManager.I.FindPopup<UIMsgBox>());
+
+        game.Within(5, () => PopupManager.I.FindPopup<UIPhysicalPowerPop>() == null);
+        Assert.Equal(1, PhysicalPowerMgr.I.getBuyNum());
+    });
+
+    [Fact]
     public void The_next_fight_is_in_the_land_that_was_chosen() => Play.AtStage(30, game =>
     {
         const int desert = 1061;

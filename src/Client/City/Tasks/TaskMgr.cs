@@ -3,9 +3,6 @@ namespace Logic;
 /// <summary>Carries tasks, chests and eras between the server and <see cref="TaskGameData"/>.</summary>
 public sealed class TaskMgr : SessionIns<TaskMgr>
 {
-    /// <summary>The chests whose rewards have been asked for. The server answers one after the other, and names none.</summary>
-    readonly Queue<int> awaitedChests = [];
-
     /// <summary>The <see cref="DailyTaskEnum"/> on which the task window opens next.</summary>
     public int openPanelType { get; set; } = (int)DailyTaskEnum.Alliance;
 
@@ -18,7 +15,6 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     {
         openPanelType = (int)DailyTaskEnum.Alliance;
         MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
-        MessageMgr.RegisterMsg<ChestRewardAck>(this, OnChestRewardAck);
         MessageMgr.RegisterMsg<QuestChangeNtf>(this, OnQuestChangeNtf);
         MessageMgr.RegisterMsg<TechQuestChangeNtf>(this, notice => TechLappingData.I.UpdateTechQuestData(notice));
         MessageMgr.RegisterMsg<ChestChangeNtf>(this, OnChestChangeNtf);
@@ -26,7 +22,6 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         MessageMgr.RegisterMsg<EraGetGiftAck>(this, OnEraGetGiftAck);
         MessageMgr.RegisterMsg<EraBuyGiftNtf>(this, OnEraBuyGiftNft);
         MessageMgr.RegisterMsg<MobilizeQuestRewardAck>(this, OnMobilizeQuestRewardAck);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, awaitedChests.Clear, this);
         QuestInfoReq();
     }
 
@@ -35,10 +30,8 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <summary>Opens a chest of the alliance tasks.</summary>
     public void ChestRewardReq(int cfgId)
     {
-        if (CH<CNewQuestChest>.I(cfgId) == null || awaitedChests.Contains(cfgId)) return;
-
-        awaitedChests.Enqueue(cfgId);
-        MessageMgr.Send(new ChestRewardReq { cfgID = cfgId });
+        if (CH<CNewQuestChest>.I(cfgId) != null)
+            MessageMgr.SendOnce<ChestRewardAck>(new ChestRewardReq { cfgID = cfgId }, answer => OnChestOpened(cfgId, answer));
     }
 
     public void DailyQuestRewardReq(int cfgId) => MessageMgr.SendOnce<DailyQuestRewardAck>(new DailyQuestRewardReq { cfgID = cfgId });
@@ -135,12 +128,11 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         EventMgr.FireEvent(TEventType.EraLevelUpAck);
     }
 
-    void OnChestRewardAck(ChestRewardAck answer)
+    static void OnChestOpened(int cfgId, ChestRewardAck answer)
     {
-        bool isOwn = awaitedChests.TryDequeue(out int opened);
         if (!Common.CheckErrorCode(answer.err)) return;
 
-        if (isOwn) EventMgr.FireEvent(TEventType.ChestRewardAck, opened);
+        EventMgr.FireEvent(TEventType.ChestRewardAck, cfgId);
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
     }
 

@@ -43,6 +43,9 @@ public static class MessageMgr
     /// <summary>Those that the click has asked for which is running.</summary>
     static List<Type>? asked;
 
+    /// <summary>Who waits for an answer that doesn't name him, by its class and in the order of <see cref="Ask"/>.</summary>
+    static readonly Dictionary<Type, Queue<Hook>> askers = [];
+
     static readonly Dictionary<Type, ListenerTable<Hook>> msgHooks = [];
     static readonly CodedOutputStream writer = new();
     static readonly CodedInputStream reader = new([]);
@@ -59,6 +62,7 @@ public static class MessageMgr
         msgHooks.Clear();
         awaited.Clear();
         owed.Clear();
+        askers.Clear();
         NetMsgMgr.AddListener("HotMsgListener", OnNetMsg);
     }
 
@@ -68,6 +72,7 @@ public static class MessageMgr
         serverMessage.Clear();
         awaited.Clear();
         owed.Clear();
+        askers.Clear();
         GameServer.DoConnect(ip, port, callback);
     }
 
@@ -88,14 +93,32 @@ public static class MessageMgr
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
     }
 
+    /// <summary>
+    /// For answers that don't say to what they belong. The server gives one after the other, so each goes to whoever has asked first, after
+    /// all handlers. Then nothing else may send a request of that kind.
+    /// </summary>
+    /// <param name="silentRefusal">A refusal of this question brings no toast.</param>
+    public static void Ask<TAnswer>(IMessage msg, Action<TAnswer> asker, bool silentRefusal = false) where TAnswer : IMessage
+    {
+        askers.GetOrAdd(typeof(TAnswer)).Enqueue(new Hook { Handle = answer => asker((TAnswer)answer), SilentRefusal = silentRefusal });
+        Send(msg);
+    }
+
+    /// <summary>What was asked before a new connection had logged in stays without an answer.</summary>
+    public static void ForgetAskers() => askers.Clear();
+
     /// <summary>For what nobody means twice: while it waits for its answer, further clicks send nothing.</summary>
-    public static void SendOnce<TAnswer>(IMessage msg) where TAnswer : IMessage
+    /// <param name="asker">As for <see cref="Ask"/>.</param>
+    public static void SendOnce<TAnswer>(IMessage msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
     {
         var request = (typeof(TAnswer), Convert.ToBase64String(MsgToBytes(msg)));
         if (awaited.TryGetValue(request, out float sentAt) && Clock.RealTime - sentAt < LongestWait) return;
 
         awaited[request] = Clock.RealTime;
-        Send(msg);
+        if (asker == null)
+            Send(msg);
+        else
+            Ask(msg, asker);
     }
 
     /// <summary>Runs what a click does, and gives the answers that it has asked the server for.</summary>
@@ -125,9 +148,10 @@ public static class MessageMgr
         msgHooks.GetOrAdd(typeof(T)).Set(listener, new Hook { Handle = message => hook((T)message), SilentRefusal = silentRefusal });
     }
 
-    /// <summary>Whether a listener of that class wants no toast for a refusal.</summary>
+    /// <summary>Whether a listener of that class wants no toast for a refusal, or who has asked for the answer that comes now.</summary>
     public static bool IsRefusalSilent(Type msgId) =>
-        msgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal);
+        (msgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal))
+        || (askers.TryGetValue(msgId, out var waiting) && waiting.TryPeek(out var asker) && asker.SilentRefusal);
 
     /// <summary>The handler still gets a message that is being dispatched, but no further one.</summary>
     public static void UnregisterMsg<T>(object listener) where T : IMessage => UnregisterMsg(listener, typeof(T));
@@ -153,9 +177,12 @@ public static class MessageMgr
         if (awaited.Count > 0) awaited.Remove(awaited.Keys.Where(key => key.Answer == msgId).OrderBy(key => awaited[key]).FirstOrDefault());
 
         OnBeforeNotify?.Invoke(msgId, msg);
+        Hook? asker = null;
+        askers.GetValueOrDefault(msgId)?.TryDequeue(out asker);
         if (msgHooks.TryGetValue(msgId, out var table))
             foreach (var (_, hook) in table.Snapshot)
                 hook.Handle?.Invoke(msg);
+        asker?.Handle?.Invoke(msg);
 
         if (serverHandlerMap.TryGetValue(msgId, out var request)) serverMessage.GetValueOrDefault(request)?.Invoke(msg);
     }

@@ -5,6 +5,9 @@ public sealed partial class PlayerAssetsMgr
 {
     const int GrandestRewardStyle = 3, ChestOfGuards = 5;
 
+    /// <summary>Whether the player is still where he has used the last item.</summary>
+    Func<bool> isStillThere = () => true;
+
     /// <summary>The use whose reward is awaited. That reward is shown with a button to do the same again.</summary>
     internal ItemData? PendingUse { get; private set; }
 
@@ -19,7 +22,11 @@ public sealed partial class PlayerAssetsMgr
     public void UseItem(UseItem item) => UseItem([item]);
 
     /// <summary>Until the answer comes, the button still counts what is used up.</summary>
-    public void UseItem(List<UseItem> items) => MessageMgr.SendOnce<UseItemAck>(new UseItemReq { items = items });
+    public void UseItem(List<UseItem> items)
+    {
+        isStillThere = MainTabs.Watch();
+        MessageMgr.SendOnce<UseItemAck>(new UseItemReq { items = items });
+    }
 
     /// <summary>As <see cref="UseItem(ItemData)"/>, without the button to do it again.</summary>
     public void UseRssItem(ItemData item) => UseItem(new UseItem { CfgID = item.ConfigID, count = int.CreateSaturating(item.Count) });
@@ -64,12 +71,14 @@ public sealed partial class PlayerAssetsMgr
         EventMgr.FireEvent(TEventType.MergeItemAck, answer);
     }
 
-    /// <summary>An item has called up an enemy, or found that one is already there.</summary>
-    static void OnEnemySummoned(NpcLocationNtf notice)
+    /// <summary>An item has called up an enemy, or found that one is already there. Who has gone on meanwhile only reads that.</summary>
+    void OnEnemySummoned(NpcLocationNtf notice)
     {
         const float secondsToSwitch = .8f;
-        if (notice.errCode != ErrCode.ErrCodeSuccess && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
+        bool isAwaited = isStillThere();
+        if ((notice.errCode != ErrCode.ErrCodeSuccess || !isAwaited) && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
             FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", enemy.Name));
+        if (!isAwaited) return;
 
         MainTabs.GoTo(
             WORLD, () => NTimer.CountDown(secondsToSwitch, () => LSearch.I.SearchSummonRallyEnemy(notice.result)),

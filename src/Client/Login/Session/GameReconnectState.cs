@@ -106,6 +106,7 @@ public sealed class GameReconnectState
         }
 
         (LoginMgr.I.loginData.playerid, LoginMgr.I.loginData.serverid) = (answer.playerID, answer.serverId);
+        MessageMgr.ForgetAskers();
         EventMgr.FireEvent(TEventType.ReconnectSuccess);
         ReconnectManager.I.ShowNetReconnectMark(false);
     }

@@ -16,12 +16,14 @@ public static class MainTabs
     /// What leads the player elsewhere only when the server answers remembers where he has asked for it. The result says whether he is
     /// still there, or has gone to another tab, to a fight or to another window.
     /// </summary>
-    public static Func<bool> Watch()
+    /// <param name="asker">A window that has no use for the answer once it is closed. Others close themselves when they have asked.</param>
+    public static Func<bool> Watch(Context? asker = null)
     {
         string tab = Current;
         bool wasAtBoard = WndMgr.IsUIShow<UILevel>();
         HashSet<Context> open = [.. PopupManager.I.Requests];
-        return () => Current == tab && (wasAtBoard || !WndMgr.IsUIShow<UILevel>()) && open.IsSupersetOf(PopupManager.I.Requests);
+        return () => Current == tab && (wasAtBoard || !WndMgr.IsUIShow<UILevel>()) && open.IsSupersetOf(PopupManager.I.Requests)
+            && (asker == null || PopupManager.I.Requests.Contains(asker));
     }
 
     /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>

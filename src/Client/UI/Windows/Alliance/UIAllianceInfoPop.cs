@@ -64,14 +64,13 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     {
         // One question at a time: the next one takes its place.
         object asker = typeof(UIAllianceInfoPop);
-        var isStillThere = MainTabs.Watch();
-        var window = PopupManager.I.Top;
+        var isStillThere = MainTabs.Watch(PopupManager.I.Top);
         EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, (AllianceInfo alliance) =>
         {
             if (alliance.Id != allianceId) return;
 
             EventMgr.UnregisterEvent(asker);
-            if (!isStillThere() || PopupManager.I.Top != window) return;
+            if (!isStillThere()) return;
 
             PopupManager.I.ShowPanel<UIAllianceInfoPop>(new UIAllianceInfoPopData
             {

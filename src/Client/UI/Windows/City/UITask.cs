@@ -37,7 +37,6 @@ public sealed class UITask : HistoricPopup
     readonly Dictionary<int, UITaskItem> taskItemsDic = [];
     ChestLook dayLook = null!, weekLook = null!;
     bool isShowDayChest;
-    float lastClickTime;
 
     /// <summary>The chests can't be switched while points fly to one.</summary>
     bool canSiwtchChest;
@@ -195,7 +194,7 @@ public sealed class UITask : HistoricPopup
     void ChestBtnOnClick(Chest? clicked)
     {
         EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
-        if (clicked is not { } chest || !UIHelper.CheckClick(ref lastClickTime)) return;
+        if (clicked is not { } chest) return;
 
         if (chest.state == DailyChestType.ChestStateFinish)
             Tasks.GetQuestChestReward(chest.chestId);
@@ -249,7 +248,6 @@ sealed class UITaskItem
     readonly Slider progress;
     readonly Image icon;
     readonly SceneObject goButton, doneMark, rewards;
-    float lastClickTime;
 
     public UITaskItem(SceneObject root)
     {
@@ -290,10 +288,7 @@ sealed class UITaskItem
         rewards.Children[1].Get<Text>("Title").Value = $"x{row.QuestPoint}";
 
         goButton.OnClick(() => GoTo(row));
-        ClaimButton.OnClick(() =>
-        {
-            if (UIHelper.CheckClick(ref lastClickTime)) QuestGameData.I.GetQuestReward(row.Id);
-        });
+        ClaimButton.OnClick(() => QuestGameData.I.GetQuestReward(row.Id));
     }
 
     public void Dispose() => Root.Destroy();

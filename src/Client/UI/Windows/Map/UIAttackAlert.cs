@@ -118,7 +118,6 @@ public sealed class UIAttackAlertItem : UIWidgetBase
     [PopupField("SpyonBtn/Gray")] SceneObject spyonBtnGray;
 
     WatchTowerInfo? entityInfo;
-    float lastClickTime;
 
     public UIAttackAlertItem(SceneObject root) : base(root)
     {
@@ -157,7 +156,6 @@ public sealed class UIAttackAlertItem : UIWidgetBase
 
     void OnClickRedirection()
     {
-        if (entityInfo is { } attack && UIHelper.CheckClick(ref lastClickTime))
-            MessageMgr.Send(new WatchTowerInfoReq { unitID = attack.attackID });
+        if (entityInfo is { } attack) MessageMgr.SendOnce<WatchTowerInfoAck>(new WatchTowerInfoReq { unitID = attack.attackID });
     }
 }

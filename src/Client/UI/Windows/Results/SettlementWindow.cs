@@ -36,6 +36,7 @@ public abstract partial class SettlementWindow : UIBase
 
     protected UISettlementHideMode _hideMode;
     int goldValue, expValue;
+    Way? wayOn;
     Tween? reveal;
 
     public override string assetPath => "Settlement/UISettlement";
@@ -49,8 +50,8 @@ public abstract partial class SettlementWindow : UIBase
 
     protected UISettlementData Result { get; private set; } = new();
 
-    /// <summary>The caption of where the result leads on; null if nowhere.</summary>
-    protected virtual string? WayOn => OffersHelp ? BestCaption : null;
+    /// <summary>Where the result leads on: after a loss to what helps most; null if nowhere.</summary>
+    protected virtual Way? WayOn => OffersHelp ? new(BestCaption, () => Improve(best)) : null;
 
     /// <summary>What this battle has paid, as the window shows it.</summary>
     protected (int Gold, int Exp) Paid => (goldValue, expValue);
@@ -73,7 +74,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnLoad()
     {
         _btnOk.OnClick(DoFightBack);
-        wayButton.OnClick(TakeWayOn);
+        wayButton.OnClick(() => wayOn?.Take());
         infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(infoBtn.Transform)));
         sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => OnWinAnimationEnd());
     }
@@ -112,19 +113,17 @@ public abstract partial class SettlementWindow : UIBase
 
     protected virtual void ShowButtons()
     {
-        wayCaption.Key = WayOn ?? "";
-        wayButton.Active = WayOn != null;
+        wayOn = WayOn;
+        wayCaption.Key = wayOn?.Caption ?? "";
+        wayButton.Active = wayOn != null;
         _btnOk.Active = true;
     }
-
-    /// <summary>After a loss it leads to what helps most.</summary>
-    protected virtual void TakeWayOn() => Improve(best);
 
     /// <summary>It takes the way on, where there is one.</summary>
     protected internal override void OnEnter()
     {
         if (wayButton.Active)
-            TakeWayOn();
+            wayOn?.Take();
         else
             base.OnEnter();
     }
@@ -212,4 +211,7 @@ public abstract partial class SettlementWindow : UIBase
         CountUp(expText, expValue);
         if (goldValue > 0) AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
     }
+
+    /// <summary>What a button says, and where it leads.</summary>
+    protected readonly record struct Way(string Caption, Action Take);
 }

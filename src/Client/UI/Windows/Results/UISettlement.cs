@@ -30,6 +30,16 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Behind the last stage there is only the road. In a series of automatic fights it is fought again.</summary>
     bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && CH<CLevel>.I(Result.curLv + 1) == null;
 
+    /// <summary>
+    /// The right one of the two buttons after a victory. What the stage has opened is announced on the main screen, after its award. Then
+    /// both lead there, and the guide's hand points at the other one.
+    /// </summary>
+    Way Next =>
+        Level.IsAutoHangUpBattle ? new("Settlement_next", DoHangUpNext)
+        : LeadsToAward ? new(UnLockGameData.I.HasPanels ? "Settlement_news" : "Settlement_award", DoFightNext)
+        : LeadsToRoad ? new("Settlement_road", DoFightBack)
+        : new("Settlement_next", DoFightNext);
+
     public override void DoFightBack()
     {
         CheckInterruptHangUp();
@@ -68,7 +78,7 @@ public sealed partial class UISettlement : SettlementWindow
     {
         base.OnLoad();
         GetChild(ReturnButton).OnClick(DoFightBack);
-        GetChild(NextButton).OnClick(() => (Level.IsAutoHangUpBattle ? DoHangUpNext : LeadsToRoad ? DoFightBack : (Action)DoFightNext)());
+        GetChild(NextButton).OnClick(() => Next.Take());
     }
 
     protected override void OnShown()
@@ -126,12 +136,8 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        // What the stage has opened is announced on the main screen, after its award. Then both ways lead there, and the guide's hand
-        // points at the first one.
-        bool hasNews = UnLockGameData.I.HasPanels, hasBoth = hasNews && LeadsToAward;
-        returnCaption.Key = hasBoth ? "Settlement_award" : hasNews ? "Settlement_news" : "MENU_back_cap";
-        nextCaption.Key =
-            hasBoth ? "Settlement_news" : LeadsToAward ? "Settlement_award" : LeadsToRoad ? "Settlement_road" : "Settlement_next";
+        returnCaption.Key = !UnLockGameData.I.HasPanels ? "MENU_back_cap" : LeadsToAward ? "Settlement_award" : "Settlement_news";
+        nextCaption.Key = Next.Caption;
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         if (OffersNext)
             _btnGroupRoot.Active = true;

@@ -7,8 +7,8 @@ public sealed class UISpecialSettlement : SettlementWindow
 
     static SpecialLevelGameData Progress => SpecialLevelGameData.I;
 
-    protected override string? WayOn =>
-        Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel ? "Settlement_next" : base.WayOn;
+    protected override Way? WayOn =>
+        Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel ? new("Settlement_next", FightNext) : base.WayOn;
 
     protected override void FollowUp()
     {
@@ -35,14 +35,8 @@ public sealed class UISpecialSettlement : SettlementWindow
         GameLevelMgr.I.gameLevel.IsLevelSpecialReady |= way is ImproveWay.Draw or ImproveWay.Places;
     }
 
-    protected override void TakeWayOn()
+    void FightNext()
     {
-        if (!Result.isWin)
-        {
-            base.TakeWayOn();
-            return;
-        }
-
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
         Leave(UISettlementHideMode.BackToLevel);
 

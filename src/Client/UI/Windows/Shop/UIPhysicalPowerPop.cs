@@ -30,7 +30,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Content/Left/BG").OnClick(Refill);
+        sceneObject.Child("Root/Content/Left/BG").OnClick(Refill, unless: () => PhysicalPowerMgr.IsBuying ? "" : null);
         advert.Child("BG")
             .OnClick(() => AdTimingMgr.I.Play("PhysicalPower", _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Physical_AdID), null));
     }

@@ -57,7 +57,7 @@ public sealed class UIVip : HistoricPopupLayer
     void OpenStore()
     {
         if (LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Vip_store))
-            VipManager.I.OpenVipStore(isWanted: () => IsShow);
+            VipManager.I.OpenVipStore(Context);
         else
             FloatTips.FloatKey("DIZI_30");
     }

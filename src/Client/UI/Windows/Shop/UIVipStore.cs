@@ -59,7 +59,7 @@ public sealed class UIVipStore : HistoricPopupLayer
 
     /// <summary>What was bought when the connection broke counts, too, and a new week may have begun.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
-    void AskForGoods() => VipManager.I.OpenVipStore(isWanted: () => IsShow);
+    void AskForGoods() => VipManager.I.OpenVipStore(Context);
 
     [PopupEvent(TEventType.NewShopBuyAck)]
     void OnBought(ShopType shop)
