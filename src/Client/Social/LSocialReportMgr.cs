@@ -70,12 +70,10 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     public void ReqBlockPlayer(long playerID)
     {
-        if (IsOpenOrSaysNo(Blocking))
-            MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockAdd });
+        if (IsOpenOrSaysNo(Blocking)) LFriend.ChangeBlackList(playerID, ChatBlockAction.ChatBlockAdd);
     }
 
-    public void ReqCancelBlockPlayer(long playerID) =>
-        MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockRm });
+    public void ReqCancelBlockPlayer(long playerID) => LFriend.ChangeBlackList(playerID, ChatBlockAction.ChatBlockRm);
 
     public bool IsPlayerBlocked(long playerID) => LFriend.I.MyBlackList.Exists(entry => entry.summary?.playerId == playerID);
 

@@ -7,10 +7,11 @@ sealed class GuideRecordFeature
     const int MostRecords = 2000, LongestId = 100;
 
     /// <summary>Also an id that is there already: some guides count their showings.</summary>
-    public void Record(Player player, PlayerNewGuidReq request)
+    public PlayerNewGuidAck Record(Player player, PlayerNewGuidReq request)
     {
         var ids = player.Section<GuideRecords>().Ids;
         if (request.id.Length <= LongestId && ids.Count < MostRecords) ids.Add(request.id);
+        return new();
     }
 
     /// <summary>Who begins at a later stage isn't led to the map, which has long been open.</summary>

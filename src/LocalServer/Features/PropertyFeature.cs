@@ -8,25 +8,31 @@ sealed class PropertyFeature
 
     public PropAck List(Player player, PropReq request) => new() { propMap = Sum(player) };
 
-    /// <summary>Here shares are fractions of 1.</summary>
-    public UnionPropNtf ListOfAlliance(Player player, UnionPropReq request)
+    public UnionPropAck ListOfAlliance(Player player, UnionPropReq request)
     {
-        var values = Sum(player).Where(entry => entry.Key is >= FirstOfAlliance and <= LastOfAlliance);
-        return new() { propMap = values.ToDictionary(entry => entry.Key, entry => entry.Value / UnitOf(entry.Key)) };
-
-        int UnitOf(int property) => player.Tables.Get<CBuffProperty>(property).ValueType == 0 ? 1 : 10_000;
+        TellOfAlliance(player);
+        return new();
     }
 
     /// <summary>Call it after a change of what <see cref="SummingProperties"/> is told.</summary>
     public void Refresh(Player player)
     {
         player.Send(new PropNtf { propMap = Sum(player) });
-        player.Send(ListOfAlliance(player, new()));
+        TellOfAlliance(player);
         player.Raise(new PropertiesChanged());
     }
 
     /// <summary>Gives the value of a property by its id, as of now.</summary>
     public Func<int, double> Of(Player player) => Sum(player).GetValueOrDefault;
+
+    /// <summary>Here shares are fractions of 1.</summary>
+    static void TellOfAlliance(Player player)
+    {
+        var values = Sum(player).Where(entry => entry.Key is >= FirstOfAlliance and <= LastOfAlliance);
+        player.Send(new UnionPropNtf { propMap = values.ToDictionary(entry => entry.Key, entry => entry.Value / UnitOf(entry.Key)) });
+
+        int UnitOf(int property) => player.Tables.Get<CBuffProperty>(property).ValueType == 0 ? 1 : 10_000;
+    }
 
     static Dictionary<int, double> Sum(Player player)
     {

@@ -140,4 +140,21 @@ public class LoginTests
         Assert.Contains(typeof(CharacterFeature), FeatureSet.All);
         Assert.All(FeatureSet.All, feature => Assert.IsType(feature, world.Features.Get(feature)));
     }
+
+    /// <summary>By that name the client knows how long a button has to wait.</summary>
+    [Fact]
+    public void Each_request_is_answered_by_the_message_of_its_name()
+    {
+        var player = TestPlayer.AtStage(25);
+        var requests = FeatureSet.All.SelectMany(feature => feature.GetMethods()).Select(method => method.GetParameters())
+            .Where(taken => taken is [var who, var what] && who.ParameterType == typeof(Player) && what.ParameterType.Name.EndsWith("Req"))
+            .Select(taken => taken[1].ParameterType);
+
+        Assert.All(requests, request =>
+        {
+            string answer = request.Name[..^"Req".Length] + "Ack";
+            player.Send((IMessage)Activator.CreateInstance(request)!);
+            if (request.Assembly.GetType($"{request.Namespace}.{answer}") != null) Assert.Contains(answer, player.Names);
+        });
+    }
 }

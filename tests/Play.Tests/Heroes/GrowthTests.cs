@@ -415,7 +415,7 @@ public sealed class GrowthTests
     public void A_second_question_guards_diamonds_from_the_altar_until_it_is_ticked_off() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const string agree = "ButtonGroup/BtnGoldM1";
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(10_000));
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(20_000));
         var places = game.Player.Altar.List;
         int before = places.Count;
         game.Click(Altar);
@@ -432,10 +432,15 @@ public sealed class GrowthTests
         game.Within(3, () => places.Count == before + 1);
 
         game.Seconds(2);
-        game.Click("Next/BG");
-        game.Seconds(.5f);
-        game.Click(agree);
-        game.Within(3, () => places.Count == before + 2);
+        game.Script.Delay<HeroAltarBuySlotAck>(3);
+        for (int press = 0; press < 2; press++)
+        {
+            game.Click("Next/BG");
+            game.Seconds(.5f);
+            game.Click(agree);
+            game.Seconds(.5f);
+        }
+        Assert.Equal(before + 2, places.Count);
     }, window: true);
 
     [Fact]

@@ -7,9 +7,10 @@ namespace Testing;
 public sealed class LotteryTests
 {
     [Fact]
-    public void The_free_lucky_card_must_be_taken_and_a_double_click_buys_nothing() => Play.AtStage(7, game =>
+    public void The_free_lucky_card_must_be_taken_and_whoever_waits_for_it_buys_no_other() => Play.AtStage(7, game =>
     {
         int closed = 0;
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(10_000)]);
         OfferLuck(game, () => closed++);
         long diamonds = CurrencyGameData.I.ResDiamond;
 
@@ -17,8 +18,9 @@ public sealed class LotteryTests
         game.Tap(new Vector2(5, 5));
         Assert.True(WndMgr.IsUIShow<UILotteryPopNew>());
 
-        game.Script.Delay<RandomSoliderGetLuckAck>(.5);
+        game.Script.Delay<RandomSoliderGetLuckAck>(2);
         game.Click("Card2/Button");
+        game.Seconds(1.2f);
         game.Click("Soldier_icon/Card1/Button");
         game.Within(2, () => !game.IsShown("Soldier_icon/Card2"));
         game.Back();

@@ -57,8 +57,9 @@ sealed partial class Board
         return new() { List = [.. cells] };
     }
 
-    public void TellCards() =>
-        player.Send(new CampInfoNtf { tp = Type, info = new CampInfo { Capacity = Camp.Capacity, soldiers = new(Cards) } });
+    public CampInfo ToCamp() => new() { Capacity = Camp.Capacity, soldiers = new(Cards) };
+
+    public void TellCards() => player.Send(new CampInfoNtf { tp = Type, info = ToCamp() });
 
     public void TellCells() => player.Send(new BattleFormationNtf { tp = Type, info = ToFormation() });
 

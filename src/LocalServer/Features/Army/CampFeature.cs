@@ -5,7 +5,12 @@ namespace LocalServer;
 /// <summary>The cards that wait in the camp, and the rules of every merge.</summary>
 sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
-    public void List(Player player, CampInfoReq request) => player.Board(request.tp).TellCards();
+    public CampInfoAck List(Player player, CampInfoReq request)
+    {
+        var board = player.Board(request.tp);
+        board.TellCards();
+        return new() { info = board.ToCamp() };
+    }
 
     public CampComposeAck Merge(Player player, CampComposeReq request)
     {

@@ -7,7 +7,11 @@ namespace LocalServer;
 /// </summary>
 sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature power)
 {
-    public void List(Player player, FormationInfoReq request) => player.Board(request.tp).TellCells();
+    public FormationInfoAck List(Player player, FormationInfoReq request)
+    {
+        player.Board(request.tp).TellCells();
+        return new();
+    }
 
     /// <summary>The client has moved its cards already.</summary>
     public void OnTakenBack(Player player, TakenBack _) => player.Board().Tell();

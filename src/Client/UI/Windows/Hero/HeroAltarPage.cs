@@ -111,7 +111,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         {
             if (PlayerAssetsMgr.I.HasDiamonds(price))
             {
-                MessageMgr.Send(new HeroAltarClearCDReq { Pos = index });
+                MessageMgr.SendOnce<HeroAltarClearCDAck>(new HeroAltarClearCDReq { Pos = index });
                 return;
             }
 
@@ -142,7 +142,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             else HeroSupply.OfferDiamonds(diamonds.Val);
         }
 
-        static void Buy() => MessageMgr.Send(new HeroAltarBuySlotReq());
+        static void Buy() => MessageMgr.SendOnce<HeroAltarBuySlotAck>(new HeroAltarBuySlotReq());
     }
 
     static void Ask(string question, string agreeKey, Action onAgreed) => UIMsgBox.Push(

@@ -19,9 +19,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     List<int> cardList = [];
     Tween? soundSeq;
     float movedAt;
-
-    /// <summary>Between the free pick and its answer, so that a double click can't buy a second card unasked.</summary>
-    float pickedAt = float.MinValue;
+    bool isChosen;
 
     public UILotteryPop_LuckyChoose(SceneObject root) : base(root)
     {
@@ -37,7 +35,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     public bool CanClose => usedCardList.Count > 0;
 
     /// <summary>It has been chosen, and the answer hasn't come.</summary>
-    public bool AwaitsFreeCard => !CanClose && pickedAt > float.MinValue;
+    public bool AwaitsFreeCard => !CanClose && isChosen;
 
     IEnumerable<int> OnOffer => Enumerable.Range(0, cardList.Count).Except(usedCardList);
 
@@ -45,7 +43,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     {
         cardList = [.. soldierList.Take(objCardList.Length)];
         usedCardList.Clear();
-        (pickedAt, movedAt) = (float.MinValue, Clock.RealTime);
+        (isChosen, movedAt) = (false, Clock.RealTime);
         m_Root.Active = true;
         foreach (var (soldier, card) in cardList.Zip(objCardList)) UILotteryPopNew.SetSoldierUI(card, soldier);
         OnUpdateBtn();
@@ -96,6 +94,9 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         // double click means the card that has just been taken, and not the one that has moved there.
         if (Clock.RealTime < movedAt + DealtAfter) return;
 
+        // Once the server has heard of the free card, it takes diamonds for any other.
+        if (MessageMgr.Owes(typeof(RandomSoliderGetLuckAck))) return;
+
         if (CanClose)
         {
             UIHelper.CostGoldToDo(agreed =>
@@ -103,9 +104,9 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
                 if (agreed) Pick(index);
             }, PriceOf(index), openComfirmBtn: true);
         }
-        else if (Clock.RealTime > pickedAt + 1)
+        else
         {
-            pickedAt = Clock.RealTime;
+            isChosen = true;
             Pick(index);
         }
     }
