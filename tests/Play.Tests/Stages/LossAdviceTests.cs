@@ -320,6 +320,24 @@ public sealed class LossAdviceTests
     });
 
     [Fact]
+    public void A_new_player_who_has_put_his_first_soldiers_aside_and_lost_is_led_to_them() => Run(1, (level, game) =>
+    {
+        game.Click("Skip_button");
+        game.Within(5, () => GuideTarget != null);
+        game.Back();
+        level.With([Archer], Archer, Archer);
+        game.Click("chapter1/sp_di");
+        game.Until(() => game.IsShown(Start));
+        level.Fight();
+        level.SeeLoss();
+
+        game.Click("Root/Button_way");
+        level.FollowGuide("MergeAll");
+
+        game.Within(3, () => ShownCells.Count(unit => unit > 0) == 2);
+    });
+
+    [Fact]
     public void Whose_soldiers_could_merge_is_led_there_before_he_draws_more() => Run(6, (level, game) =>
     {
         level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(5000).Open().Fight();

@@ -151,10 +151,13 @@ public sealed class LotteryTests
         draws.Count = HeroGameData.I.GoldNumCha = 29;
         draws.Luck = HeroGameData.I.LuckyValue = 0;
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
-        level.With([LevelScreen.Shield]).Open();
+        level.With([LevelScreen.Shield]).OpenAfterLoss();
+        game.Within(3, () => LevelScreen.GuideTarget != null);
+        game.Back();
         game.Click(LevelScreen.Draw);
         level.PutCardAway();
         game.Seconds(.5f);
+        Assert.Equal("Better draws have opened: choose among four", game.Text("DrawCard/Tip/Text"));
 
         game.Click(LevelScreen.Draw);
         game.Seconds(1);

@@ -197,7 +197,8 @@ public sealed class LevelBag : FormationBag
     /// </summary>
     void ShowNextSteps()
     {
-        mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        // On the first stage only who has put somebody into the camp needs it, and after a loss he is led to it.
+        mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel || Formation.GetFormationBagSoldierCount() > 0;
         int merges = Formation.CountMerges();
         mergeAllButton.Child("Count").Active = merges > 0;
         mergeAllButton.Get<Text>("Count/Text").Value = $"{merges}";

@@ -74,8 +74,8 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>Until the next draw or fight.</summary>
-    /// <param name="text">A key; without one the button says nothing.</param>
-    public void Advise(string text)
+    /// <param name="text">A key; an empty one keeps the button silent, and null leaves it to speak for itself.</param>
+    public void Advise(string? text)
     {
         advice = text;
         ShowDrawCard();
@@ -157,7 +157,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     void ClickFightCard()
     {
-        if (advice != null) Advise("");
+        if (advice != null) Advise(null);
         if (HeroGameData.I.LuckRewards.Count > 0)
         {
             OpenLottery(GoldPool, HeroGameData.I.LuckRewards);
