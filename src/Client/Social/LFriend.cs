@@ -98,13 +98,16 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public void MutePlayerReq(long playerId)
     {
-        if (!IsBlack(playerId)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerId, action = ChatBlockAction.ChatBlockAdd });
+        if (!IsBlack(playerId)) SetBlocked(playerId, ChatBlockAction.ChatBlockAdd);
     }
 
     public void UnMutePlayerReq(long playerId)
     {
-        if (IsBlack(playerId)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerId, action = ChatBlockAction.ChatBlockRm });
+        if (IsBlack(playerId)) SetBlocked(playerId, ChatBlockAction.ChatBlockRm);
     }
+
+    static void SetBlocked(long playerId, ChatBlockAction action) =>
+        MessageMgr.SendOnce<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = playerId, action = action });
 
     string? ProblemWith(long playerId) =>
         MyFriends.Count >= MetaConfig.FriendMaxNum ? "CONTACTS_ContactList"

@@ -71,11 +71,11 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
     public void ReqBlockPlayer(long playerID)
     {
         if (IsOpenOrSaysNo(Blocking))
-            MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockAdd });
+            MessageMgr.SendOnce<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockAdd });
     }
 
     public void ReqCancelBlockPlayer(long playerID) =>
-        MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockRm });
+        MessageMgr.SendOnce<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockRm });
 
     public bool IsPlayerBlocked(long playerID) => LFriend.I.MyBlackList.Exists(entry => entry.summary?.playerId == playerID);
 
