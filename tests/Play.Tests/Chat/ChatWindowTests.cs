@@ -280,6 +280,22 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
+    public void Beside_a_profile_the_people_to_write_to_keep_room_for_their_names() => Play.AtStage(18, game =>
+    {
+        const string card = "PeopleToWriteTo/List/Content/Person";
+        game.Resize(1920, 1080);
+        OpenChat(game);
+        game.Click("tabs/tab7");
+        game.Within(5, () => game.IsShown(card));
+        float width = game.Node(card).RectTransform.Rect.Width;
+
+        UIOtherPlayerData.Open(game.Feature<NeighbourFeature>().All[0].Id);
+        game.WaitFor<UIOtherPlayerData>();
+
+        Assert.InRange(game.Node(card).RectTransform.Rect.Width, .9f * width, 2 * width);
+    });
+
+    [Fact]
     public void What_was_begun_in_one_channel_waits_there_and_stands_in_no_other() => Play.AtStage(18, game =>
     {
         const string world = "tabs/tab1", news = "tabs/tab5";

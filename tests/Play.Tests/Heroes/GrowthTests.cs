@@ -195,6 +195,25 @@ public sealed class GrowthTests
     });
 
     [Fact]
+    public void Who_comes_to_the_altar_late_is_not_offered_for_its_next_place() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        var newcomer = Add(game, Lamplighter);
+        game.Click(Altar);
+        game.Seconds(.6f);
+        game.Click(game.All("Slot/Empty")[0]);
+        game.Seconds(.6f);
+        game.Click(CardOf(game, newcomer));
+        game.Script.Delay<HeroAltarAddHeroAck>(1.5);
+        game.Click("Root/OkBtn");
+        game.Click(game.All("Slot/Empty")[1]);
+        Assert.Contains(newcomer.heroId, Offered());
+
+        game.Within(3, () => !Offered().Contains(newcomer.heroId));
+
+        IEnumerable<long?> Offered() => WindowsBelow<UIHeroMain_Page1_HeroSelectItem>(game, cell => cell.HeroId).Select(cell => cell.HeroId);
+    });
+
+    [Fact]
     public void The_price_of_a_level_is_red_until_the_experience_for_it_comes_in() => WithHero(11, Ferrywoman, (game, _) =>
     {
         const int experience = 11151004;

@@ -206,6 +206,24 @@ public sealed class LineupTests
         }
     });
 
+    [Fact]
+    public void A_click_on_a_closed_line_up_says_what_opens_it_and_chooses_no_other_one() => Play.AtStage(30, game =>
+    {
+        game.Resize(1920, 1080);
+        OpenLineups(game);
+        game.Click("Team2/objHeroList/Hero0");
+        game.WaitFor<UIChangeHero>();
+        game.Seconds(.5f);
+
+        game.Click("Teams/3");
+        game.Seconds(.5f);
+        Assert.Equal(game.Text("Teams/3/Closed/Text"), game.Toast);
+        game.Click(FreeHeroes(game).First());
+        game.Click("SaveInfo/BtnSave");
+
+        game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 1);
+    });
+
     static void OpenLineups(PlayDriver game)
     {
         game.Click("Menu/Skill");

@@ -35,6 +35,9 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     (bool IsWide, bool IsBroad) arrangedFor;
 
+    /// <summary>On the whole page, which may share the window with somebody's profile.</summary>
+    public int PeopleInRow => Math.Clamp((int)((Window.sceneObject.Get<CanvasScaler>().ColumnWidth - BeltWidth) / (TwoPeople / 2)), 1, 4);
+
     static bool KnowsPosts => LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot) is not [];
 
     ChatTabs Tab => Window.CurrentTab;

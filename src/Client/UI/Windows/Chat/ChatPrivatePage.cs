@@ -145,7 +145,11 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         if (peopleToWriteTo.rootObj.Active) OfferPeople();
     }
 
-    void OfferPeople() => peopleToWriteTo.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
+    void OfferPeople()
+    {
+        peopleToWriteTo.InRow = Window.Neighbours.PeopleInRow;
+        peopleToWriteTo.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
+    }
 
     /// <summary>
     /// The player may have deleted, in the list beside it, what he is looking at. Or somebody has written to him who had no talk yet.

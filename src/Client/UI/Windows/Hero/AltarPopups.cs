@@ -26,6 +26,10 @@ public sealed class UIHeroMainPage1HeroSelect : HeroChooser<UIHeroMain_Page1_Her
 
     protected override void OnChosen(long heroId) =>
         EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarSelectOk, heroId, ((UIHeroMainPage1HeroSelectData)Data!).slotPos);
+
+    /// <summary>The player has opened the next place before the hero of the last one stood there.</summary>
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
+    internal void OnPlaced() => ShowChoices();
 }
 
 public sealed class UIHeroMain_Page1_HeroSelectItem : HeroChoiceItem;

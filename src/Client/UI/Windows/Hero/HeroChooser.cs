@@ -38,8 +38,15 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
 
     protected override void OnShown()
     {
+        chosen = 0;
+        ShowChoices();
+    }
+
+    /// <summary>Call it when others fit than before. Who is marked stays so, if he still does.</summary>
+    protected void ShowChoices()
+    {
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];
-        chosen = FirstChoice;
+        if (!Choices.Exists(hero => hero.HeroId == chosen)) chosen = FirstChoice;
         nobodyFits.Active = Choices is [];
         items.Clear();
         heroScrollViewPro.ShowCells<TItem>(Choices.Count, ONE_ROW_COUNT, (item, index) =>

@@ -288,6 +288,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
             places = [.. Enumerable.Range(1, HeroPlaces.Count).Select(place => root.Get<ChangeHeroItem>($"HeroInfo{place}"))];
             foreach (var (place, slot) in places.Index()) slot.clickCallback = _ => onPlace(place);
             root.OnClick(onChosen);
+            // One without a click of its own would leave it to the card, and choose a line-up that nobody can fill.
+            root.Child("Closed").OnClick(() => FloatTips.FloatMsg(root.Get<Text>("Closed/Text").Value));
         }
 
         public bool IsShown { set => root.Active = value; }

@@ -22,6 +22,10 @@ public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_
 
     protected override void OnChosen(long heroId) =>
         EventMgr.FireEvent(TEventType.OnUIDefendGateSelectHeroOk, heroId, Place.slotPos, Place.doorPos);
+
+    /// <inheritdoc cref="UIHeroMainPage1HeroSelect.OnPlaced"/>
+    [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
+    void OnDoorsChanged() => ShowChoices();
 }
 
 public sealed class UIDefendGateHeroSelect_HeroItem : HeroChoiceItem;
