@@ -126,7 +126,7 @@ static class Evenings
             while (level > 1 && !IsWeaker(Tables.MonsterPower(search.SearchId, level))) level--;
             int asked = level - Tables.MergeLevelAt(Me.Techs.CastleLevel);
             return Feature<HuntFeature>().Search(Me, new() { searchID = search.Id, level = asked }).results is [var monster, ..]
-                ? ("monster", new() { action = MarchAct.MarchActAttack, targetID = monster.ID })
+                ? ("monster", new() { action = MarchActAttack, targetID = monster.ID })
                 : default;
 
             bool IsWeaker(int monster) => monster > 0 && monster <= surely * power;
@@ -139,7 +139,7 @@ static class Evenings
 
             var open = Feature<RallyFeature>().OpenFor(Me, Me.Lineups.All[index]);
             return open.FirstOrDefault(rally => rally.Monster is { Row: Golem }) is { } rally
-                ? ("rally", new() { action = MarchAct.MarchActJoinRally, targetID = rally.Id })
+                ? ("rally", new() { action = MarchActJoinRally, targetID = rally.Id })
                 : null;
         }
 
@@ -153,7 +153,7 @@ static class Evenings
             var kind = kinds[(index + outings.Count) % kinds.Length];
             var found = Feature<HuntFeature>().Search(Me, new() { searchID = kind.Id, level = best });
             return ($"gather {Tables.Get<CR8Gather>(kind.SearchId).LodIcon}",
-                found.results is [var point, ..] ? new() { action = MarchAct.MarchActGather, targetID = point.ID } : null);
+                found.results is [var point, ..] ? new() { action = MarchActGather, targetID = point.ID } : null);
         }
 
         (string, NewTroopReq?) Raid(Troop troop)
@@ -167,7 +167,7 @@ static class Evenings
                 .Where(other => Feature<DefenceFeature>().Of(other.Id, time).Strength < surely * power)
                 .MinBy(other => cities.HomeOf(other).DistanceTo(Me.City.Place!));
             string kind = Me.RaidsToday.Count < Tables.Get<CR8Config>(DefenceFeature.RaidsOfDayRow).Val ? "raid" : "raid, later";
-            return (kind, weak == null ? null : new() { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
+            return (kind, weak == null ? null : new() { action = MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         }
 
         static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items.Where(part => part.reward != null)

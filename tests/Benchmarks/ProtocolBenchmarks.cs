@@ -109,7 +109,7 @@ public class ProtocolBenchmarks
             owner = new()
             {
                 ID = 100_000 + i,
-                type = OwnerType.OwnerTypePlayerOwner,
+                type = OwnerTypePlayerOwner,
                 name = $"Player {i}",
                 unionNickName = "PAP",
                 unionID = 4711,

@@ -73,7 +73,7 @@ static class ServerDay
             var target = world.Features.Get<WildFeature>()
                 .Near(place, 300, thing => thing.IsPoint != hunts && thing is { Visitor: null, Level: <= 3 }).FirstOrDefault();
             if (target != null)
-                return new NewTroopReq { action = hunts ? MarchAct.MarchActAttack : MarchAct.MarchActGather, targetID = target.Id };
+                return new NewTroopReq { action = hunts ? MarchActAttack : MarchActGather, targetID = target.Id };
         }
         return random.Next(6) switch
         {

@@ -29,7 +29,7 @@ static class ThroneBattles
         int won = 0, marched = 0, changes = 0;
         for (int battle = 0; battle < battles; battle++)
         {
-            throne.GoTo(me, ThroneActStatus.ThroneActStatusBattle);
+            throne.GoTo(me, ThroneActStatusBattle);
             long holder = 0;
             for (int second = 0; second < BattleSeconds; second += StepSeconds)
             {
@@ -62,7 +62,7 @@ static class ThroneBattles
 
             me.Lineups.Reserve = enough;
             player.Send(new LineupQuickEditSoldiersReq());
-            player.Send(new NewTroopReq { lineupIndex = index, action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id });
+            player.Send(new NewTroopReq { lineupIndex = index, action = MarchActOccupy, targetID = ThroneFeature.Id });
             if (!troop.IsAtHome) marched++;
         }
         return marched;

@@ -160,9 +160,9 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     void ClaimTasks()
     {
         var tasks = Tables.All<CChapterQuest>().Where(row => row.ChapterID == Me.Progress.Era).Select(row => Me.Eras.Task(row.Id)).ToList();
-        foreach (var task in tasks.Where(task => task.state == QuestState.QuestStateReward))
+        foreach (var task in tasks.Where(task => task.state == QuestStateReward))
             Send(new ChapterQuestRewardReq { cfgID = task.cfgID });
-        if (tasks.Exists(task => task.state != QuestState.QuestStateFinish)) return;
+        if (tasks.Exists(task => task.state != QuestStateFinish)) return;
         if (Tables.Find<CChapterReward>(Me.Progress.Era + 1) is not { } next) return;
 
         Send(new EraLevelUpReq());

@@ -97,11 +97,11 @@ sealed class Orders(PlayDriver game)
     /// <summary>Those of the play tests, and the leave to see what isn't public.</summary>
     static string ReadUsings()
     {
-        using StreamReader reader = new(typeof(Orders).Assembly.GetManifestResourceStream("Usings.cs")!);
         var seen = new[] { "Client", "Driver", "Support", "LocalServer", "Platform", "Tables", "Protocol", "Net", "Game", "Live" }
             .Select(name => $"[assembly: System.Runtime.CompilerServices.IgnoresAccessChecksTo(\"{name}\")]");
         return $$"""
-            {{reader.ReadToEnd()}}
+            {{Read("Usings.cs")}}
+            {{Read("EnumUsings.cs")}}
             global using System;
             global using System.Collections;
             global using System.Collections.Generic;
@@ -120,5 +120,11 @@ sealed class Orders(PlayDriver game)
                 }
             }
             """;
+    }
+
+    static string Read(string resource)
+    {
+        using StreamReader reader = new(typeof(Orders).Assembly.GetManifestResourceStream(resource)!);
+        return reader.ReadToEnd();
     }
 }

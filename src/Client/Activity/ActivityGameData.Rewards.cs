@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 // Claims and purchases in events. The answers only bring what was given; the new state comes as a notice of the event, and some servers
@@ -74,7 +72,7 @@ public sealed partial class ActivityGameData
         }
         else if (GetActvCalendarById(actvID) is { } road && road.cq.Find(quest => quest.cfgID == questID) is { } quest)
         {
-            quest.state = QuestState.QuestStateReward;
+            quest.state = QuestStateReward;
             road.score++;
             MessageMgr.Notify(typeof(ActvTmplCalendarNtf), road);
             EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, questID, road.questCfg.Find(row => row.cfgID == questID)?.rewards ?? []);

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 // The lucky wheel, whose answers move the kept notice on, and the places in races.

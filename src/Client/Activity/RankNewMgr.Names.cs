@@ -1,5 +1,3 @@
-using static cspb.RankType;
-
 namespace Logic;
 
 // How somebody in a ranking is called and looks. Each reader has something for an entry about which the server tells nothing.

@@ -1,5 +1,3 @@
-using static cspb.RankType;
-
 namespace Logic;
 
 /// <summary>
@@ -147,7 +145,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 
     void OnRankListAck(RankListAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         var key = (answer.typ, answer.ID);
         allRankData.GetOrAdd(key).Store(answer.index, answer.rankList);

@@ -152,7 +152,7 @@ public sealed class UIActivityTest : Component
         {
             quest.score += Random.Shared.Next(LeastGain, MostGain + 1);
             bool isDone = quest.score >= road.questCfg.Find(row => row.cfgID == quest.cfgID)?.count;
-            if (isDone && quest.state == QuestState.QuestStateGoOn) quest.state = QuestState.QuestStateFinish;
+            if (isDone && quest.state == QuestStateGoOn) quest.state = QuestStateFinish;
         }
     });
 

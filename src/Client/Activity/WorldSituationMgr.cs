@@ -84,7 +84,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     void OnGetServerHistoryAck(GetServerHistoryAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         chapterEnd = 0;
         foreach (var chapter in answer.infos)
@@ -110,7 +110,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     void OnGetServerHistoryRewardAck(GetServerHistoryRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         if (CH<CReward>.I(CH<CChronicleReward>.I(answer.RewardCfgId)?.RewardId ?? 0) is not { } reward)
         {
@@ -134,7 +134,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
     {
         bool isWanted = rankTitles.TryDequeue(out string? title) && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null;
-        if (isWanted && answer.err == ErrCode.ErrCodeSuccess)
+        if (isWanted && answer.err == ErrCodeSuccess)
             PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
                 new UIMainWorldSituationRankData { titleName = title!, rankList = answer.infos });
     }

@@ -79,7 +79,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
 
     void OnInfo(UnionGiftInfoAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         Level = answer.level;
         Exp = answer.exp;
@@ -92,7 +92,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     void OnClaimed(ReceiveGiftAck answer)
     {
         RefreshUnionGiftInfo();
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         foreach (var gift in UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))) gift.isRewarded = true;
         EventMgr.FireEvent(TEventType.ReceiveGiftAck, answer);
@@ -101,6 +101,6 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     void OnOpened(ReceiveBigChestAck answer)
     {
         RefreshUnionGiftInfo();
-        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.ReceiveBigChestsAck, answer);
+        if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ReceiveBigChestsAck, answer);
     }
 }

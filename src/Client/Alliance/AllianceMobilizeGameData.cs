@@ -100,8 +100,8 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
     {
         var bands = type switch
         {
-            RankType.RankTypeUnionMobilize => unionRankRewards,
-            RankType.RankTypePlayerMobilize => playerRankRewards,
+            RankTypeUnionMobilize => unionRankRewards,
+            RankTypePlayerMobilize => playerRankRewards,
             _ => [],
         };
         return bands.FindLast(band => band.minPlace <= rank) is { } own

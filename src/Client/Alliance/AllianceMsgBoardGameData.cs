@@ -99,7 +99,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     void OnBoard(GetUnionMessageAck answer)
     {
         long unionId = asked.Count > 0 ? asked.Dequeue() : 0;
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         List<UnionMessageBoard> posts = [.. answer.umb.OrderBy(post => post.timestamp)];
         if (unionId == LPlayer.I.UnionID) SelfMsgDatas = posts;
@@ -108,7 +108,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
 
     void OnPosted(UnionMessageBoardAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess) ReqGetUnionMessage(sendMsgUnionId);
+        if (answer.err == ErrCodeSuccess) ReqGetUnionMessage(sendMsgUnionId);
     }
 
     static HashSet<long> ReadViewed()

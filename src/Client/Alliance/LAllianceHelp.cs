@@ -108,7 +108,7 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         });
         MessageMgr.RegisterMsg<UnionHelpApplyAck>(this, ack =>
         {
-            bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
+            bool isDone = ack.errCode == ErrCodeSuccess;
             if (isDone)
             {
                 (Data.HelpedCount, Data.IsHelping) = (ack.count, true);
@@ -125,7 +125,7 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
             FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast5", notice.name, MetaConfig.AllianceHelpAllyPoints)));
         MessageMgr.RegisterMsg<CostSpeedUpPointAck>(this, ack =>
         {
-            if (ack.errCode != ErrCode.ErrCodeSuccess) return;
+            if (ack.errCode != ErrCodeSuccess) return;
 
             CheckState();
             EventMgr.FireEvent(TEventType.CostSpeedUpPointAck);

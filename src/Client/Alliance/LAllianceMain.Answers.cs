@@ -71,7 +71,7 @@ public sealed partial class LAllianceMain
         foreach (var change in shownInRankings) EventMgr.RegisterEvent(change, () => RankNewMgr.I.ReqAllianceRankData(), this);
     }
 
-    static bool Done(ErrCode err) => err == ErrCode.ErrCodeSuccess;
+    static bool Done(ErrCode err) => err == ErrCodeSuccess;
 
     void OnJoinUnionAck(JoinUnionAck answer)
     {
@@ -105,8 +105,8 @@ public sealed partial class LAllianceMain
 
     void OnQuickJoinUnionAck(QuickJoinUnionAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeMatchedUnionNotFound) FloatTips.FloatKey("Alliance_Auto_Join_Cant_Find");
-        if (answer is { errCode: ErrCode.ErrCodeSuccess, isCreated: false })
+        if (answer.errCode == ErrCodeMatchedUnionNotFound) FloatTips.FloatKey("Alliance_Auto_Join_Cant_Find");
+        if (answer is { errCode: ErrCodeSuccess, isCreated: false })
         {
             EventMgr.FireEvent(TEventType.AllianceJoin, true, answer.unionID, false);
             if (IsHomeAwaited()) ShowHome();

@@ -20,7 +20,7 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
         });
         MessageMgr.RegisterMsg<CancelApplyJoinUnionAck>(this, ack =>
         {
-            bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
+            bool isDone = ack.errCode == ErrCodeSuccess;
             if (isDone) Forget(ack.unionID);
             EventMgr.FireEvent(TEventType.AllianceCancelApply, isDone, ack.unionID);
         });

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Logic;
 
 /// <summary>What the alliance does with the areas of the world map: attack them, gather there, give them up.</summary>

@@ -51,7 +51,7 @@ public sealed class DragonData : SessionIns<DragonData>
 
     void OnDragonUpgradeAck(DragonUpgradeAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         var tech = mDragonInfo.TechOf(answer.quality);
         (mDragonInfo.Rank, tech.Level) = (answer.rank, answer.level);
@@ -61,7 +61,7 @@ public sealed class DragonData : SessionIns<DragonData>
     /// <summary>What is wrong with a player's name stands in the window that asks for it. That of the dragon's has closed by now.</summary>
     void OnDragonRenameAck(DragonRenameAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess)
+        if (answer.err != ErrCodeSuccess)
         {
             FloatTips.FloatErrcodeMsg(answer.err);
             return;
@@ -73,7 +73,7 @@ public sealed class DragonData : SessionIns<DragonData>
 
     void OnTakeOnlineRewardAck(TakeOnlineRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         UpdateReward(answer.onlineReward);
         PopupManager.I.ShowPanel<UIDragonKingGift>(new UIDragonKingGiftData { rewards = answer.rewards });

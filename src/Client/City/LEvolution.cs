@@ -52,12 +52,12 @@ public sealed class LEvolution : SessionIns<LEvolution>
         MessageMgr.RegisterMsg<SlgCampProduceAck>(this, answer =>
         {
             OnAnswer(answer.err, answer.info);
-            if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAck);
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAck);
         });
         MessageMgr.RegisterMsg<SlgCampProduceAccuAck>(this, answer =>
         {
             OnAnswer(answer.err, answer.info);
-            if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAccuAck);
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAccuAck);
         });
     }
 
@@ -93,7 +93,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     void OnAnswer(ErrCode err, HeroSlgCampData? info)
     {
-        if (err == ErrCode.ErrCodeSuccess) UpdateProduceInfo(info);
+        if (err == ErrCodeSuccess) UpdateProduceInfo(info);
     }
 
     void UpdateProduceInfo(HeroSlgCampData? info)

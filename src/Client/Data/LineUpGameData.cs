@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 /// <summary>
@@ -66,7 +64,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     /// <summary>Out of the city, for whatever purpose. Who was just sent out needn't wait for the server to say so.</summary>
     public static bool IsAway(Lineup lineup) =>
-        (LineupState)lineup.state is >= LineupState.LineupStateOutCity and <= LineupState.LineupStateReturning
+        (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
         || I.leaving.Any(order => order.Lineup == lineup.index && Clock.RealTime - order.SentAt < MessageMgr.LongestWait);
 
     public List<Lineup> GetLineUpData() => LineUpDataList;
@@ -109,7 +107,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     /// <summary>The open line-ups that aren't marching.</summary>
     public List<Lineup> GetOutBattleLineUps() =>
-        [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupState.LineupStateOutCity)];
+        [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupStateOutCity)];
 
     public void SendOut(NewTroopReq order)
     {

@@ -50,7 +50,7 @@ public sealed class LRecon : SessionIns<LRecon>
 
     void OnNewScoutAck(NewScoutAck ack)
     {
-        if (ack.errCode != ErrCode.ErrCodeSuccess)
+        if (ack.errCode != ErrCodeSuccess)
         {
             FloatTips.FloatMsg(GameUtils.GetErrorCodeLocalization(ack.errCode));
             return;

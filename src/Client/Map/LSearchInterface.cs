@@ -30,7 +30,7 @@ public sealed class LSearchInterface : SessionIns<LSearchInterface>
     {
         var asked = onFinished;
         onFinished = null;
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         var home = LPlayer.I.GetMainCityPosition();
         asked?.Invoke([.. answer.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home))]);

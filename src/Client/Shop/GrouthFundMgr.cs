@@ -102,7 +102,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     static void OnClaimed(RecvGrowthFundAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess)
+        if (answer.err == ErrCodeSuccess)
             UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = ConfigID.VM_Diamond, val = answer.diamond }]);
     }
 

@@ -161,6 +161,6 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
     void OnMakeReward(MakeRewardAck answer)
     {
-        if (askers.TryDequeue(out var asker) && answer.err == ErrCode.ErrCodeSuccess) asker(answer.assets);
+        if (askers.TryDequeue(out var asker) && answer.err == ErrCodeSuccess) asker(answer.assets);
     }
 }

@@ -124,7 +124,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     void OnAllSkins(GetAllSkinAck answer)
     {
         callBack?.Invoke();
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         GamePlayerPrefs.Set(GamePlayerPrefs.SHOP_SCENE_INTERNAL_SKIN_ID, answer.curInnerSkin);
         GamePlayerPrefs.Set(GamePlayerPrefs.SHOP_SCENE_EXTERNAL_SKIN_ID, answer.curOuterSkin);
@@ -170,7 +170,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     void OnChanged(ChangeSkinAck answer)
     {
-        if (!awaited.TryDequeue(out var skin) || answer.err != ErrCode.ErrCodeSuccess) return;
+        if (!awaited.TryDequeue(out var skin) || answer.err != ErrCodeSuccess) return;
 
         inUse[SideOf(skin.GetSkinType())] = skin.id;
         if (Find(skin.id) is { } worn) See(worn);

@@ -52,7 +52,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
 
     static void OnBought(NewShopBuyAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         if (answer.shopType == ShopType.SHOP_VIP) VipGameData.I.UpdateVipStoreData(answer.itemId, answer.itemNum);
         if (answer.shopType == ShopType.SHOP_UNION) AllianceShopGameData.I.UpdateCount(answer.itemId, answer.itemNum);

@@ -72,7 +72,7 @@ public sealed partial class TreasureMgr
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);
         isClickBuy = false;
-        bool isDone = answer.errCode == ErrCode.ErrCodeSuccess && answer.items.Count > 0;
+        bool isDone = answer.errCode == ErrCodeSuccess && answer.items.Count > 0;
         if (isDone)
             UIHelper.ShowReward(
                 answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);

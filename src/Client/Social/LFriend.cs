@@ -155,14 +155,14 @@ public sealed class LFriend : SessionIns<LFriend>
         if (!asking.TryDequeue(out long playerId)) return;
 
         // Who had asked too is a friend already.
-        bool waits = answer.err is ErrCode.ErrCodeSuccess or ErrCode.ErrCodeFriendApplyDuplicate && !IsFriend(playerId);
+        bool waits = answer.err is ErrCodeSuccess or ErrCodeFriendApplyDuplicate && !IsFriend(playerId);
         if (waits) asked.Add(playerId);
         EventMgr.FireEvent(TEventType.FriendApplyListRefresh);
     }
 
     void OnAnswered(FriendApplyOptAck answer)
     {
-        if (answered.TryDequeue(out long playerId) && answer.err == ErrCode.ErrCodeSuccess) DropRequest(playerId);
+        if (answered.TryDequeue(out long playerId) && answer.err == ErrCodeSuccess) DropRequest(playerId);
     }
 
     void OnRefused(long playerId)
@@ -172,12 +172,12 @@ public sealed class LFriend : SessionIns<LFriend>
 
     void OnFound(PlayerQueryAck answer)
     {
-        if (answer is { err: ErrCode.ErrCodeSuccess, summary: { } player }) EventMgr.FireEvent(TEventType.FriendsSearchRefresh, player);
+        if (answer is { err: ErrCodeSuccess, summary: { } player }) EventMgr.FireEvent(TEventType.FriendsSearchRefresh, player);
     }
 
     void OnBlocked(PlayerChatBlockAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         bool isBlocked = answer.action == ChatBlockAction.ChatBlockAdd;
         if (isBlocked)
@@ -202,6 +202,6 @@ public sealed class LFriend : SessionIns<LFriend>
     /// <summary>A refusal has brought its own toast.</summary>
     static void Tell(ErrCode err, string key)
     {
-        if (err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey(key);
+        if (err == ErrCodeSuccess) FloatTips.FloatKey(key);
     }
 }

@@ -93,7 +93,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     void OnReported(PlayerMuteAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         reported.Add(answer.targetId);
         FloatTips.FloatKey("Player_Message_Report_Success");

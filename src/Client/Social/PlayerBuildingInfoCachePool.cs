@@ -25,7 +25,7 @@ public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBui
 
     void OnUnifyBuildingAck(UnifyBuildingAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         foreach (var info in answer.infos) m_UserInfoReqDict.Remove(info.ID);
         foreach (var info in answer.infos)

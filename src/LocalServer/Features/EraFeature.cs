@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.QuestState;
 
 namespace LocalServer;
 
@@ -284,7 +283,7 @@ sealed class Eras
     }
 
     public R8Quest Task(int rowId) =>
-        tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestType.QuestTypeMain });
+        tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestTypeMain });
 }
 
 /// <summary>The player has entered that era.</summary>

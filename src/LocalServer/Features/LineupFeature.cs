@@ -318,8 +318,8 @@ sealed class Troop
     /// <inheritdoc cref="Wounds"/>
     public long HealedAt { get; set; }
 
-    public LineupState State { get; set; } = LineupState.LineupStateDefender;
-    public bool IsAtHome => State == LineupState.LineupStateDefender;
+    public LineupState State { get; set; } = LineupStateDefender;
+    public bool IsAtHome => State == LineupStateDefender;
     public long SoldierCount => Soldiers.Values.Sum();
 
     /// <summary>In milliseconds.</summary>

@@ -108,8 +108,8 @@ public partial class Rally
     public Vector3 RallyPosition => rallyCoord.WorldPosition;
     public int SoldierCount => troops.Sum(troop => troop.SoldierCount);
     public bool IsSoldierMaxReached => SoldierCount >= rallyMaxNum;
-    public bool IsCurrentStateCanKickOrQuitRally => rallyState is not (RallyState.RallyStateMarching or RallyState.RallyStateBattling);
-    public bool IsCurrentStateCanJoinRally => rallyState != RallyState.RallyStateWaiting;
+    public bool IsCurrentStateCanKickOrQuitRally => rallyState is not (RallyStateMarching or RallyStateBattling);
+    public bool IsCurrentStateCanJoinRally => rallyState != RallyStateWaiting;
 }
 
 public partial class RallyTroopDetail

@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace Client.Tests;
 
 public sealed class TaskTests
@@ -33,11 +31,11 @@ public sealed class TaskTests
         tasks.UpdateTaskData(new ChapterQuestInfo { chapterQuests = [Task(row)] }, null);
         tasks.UpdateEraTaskData(new EraInfo { curID = 1, chapterQuests = [Task(row)] });
 
-        Change(QuestType.QuestTypeDaily, QuestStateFinish);
+        Change(QuestTypeDaily, QuestStateFinish);
         Assert.Equal((QuestStateGoOn, 0), (tasks.EraTaskData!.chapterQuests.Single().state, announced.Count));
 
-        Change(QuestType.QuestTypeMain, QuestStateReward);
-        Change(QuestType.QuestTypeMain, QuestStateFinish);
+        Change(QuestTypeMain, QuestStateReward);
+        Change(QuestTypeMain, QuestStateFinish);
         Assert.Equal([row], announced);
 
         static void Change(QuestType kind, QuestState state) =>
@@ -86,7 +84,7 @@ public sealed class TaskTests
         Assert.Equal(
             (1, 0, 2), (tasks.GetQuestStateRewardCount(), tasks.GetQuestCountByQuality(3, false), tasks.GetQuestCountByQuality(2, true)));
 
-        static R8Quest Entry(int row, QuestState state) => TaskGameData.CreatNewTask(row, row, 0, state, QuestType.QuestTypeMobilize);
+        static R8Quest Entry(int row, QuestState state) => TaskGameData.CreatNewTask(row, row, 0, state, QuestTypeMobilize);
     });
 
     [Fact]
@@ -124,5 +122,5 @@ public sealed class TaskTests
         Assert.True(unlocks.IsNews("City_Barrack"));
     });
 
-    static R8Quest Task(int rowId) => TaskGameData.CreatNewTask(rowId, rowId, 0, QuestStateGoOn, QuestType.QuestTypeMain);
+    static R8Quest Task(int rowId) => TaskGameData.CreatNewTask(rowId, rowId, 0, QuestStateGoOn, QuestTypeMain);
 }

@@ -59,7 +59,7 @@ public sealed class SharedReportTests
         MCBITroopInfo stranger = new()
         {
             heroes = [new() { cfgID = -1 }],
-            owner = new() { typ = OwnerType.OwnerTypePlayerOwner, playerName = "<size=900>A" },
+            owner = new() { typ = OwnerTypePlayerOwner, playerName = "<size=900>A" },
         };
         var content = new MailModules
         {

@@ -1,5 +1,4 @@
 using static cspb.CityWallFlagState;
-using static cspb.ErrCode;
 
 namespace Client.Tests;
 

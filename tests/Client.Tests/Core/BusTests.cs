@@ -149,7 +149,7 @@ public class BusTests
         EventMgr.RegisterEvent(UpdateAccessToken, heard.Add, this);
 
         Receive(new AuthAck { accessToken = "one", accountID = 7 });
-        Receive(new AuthAck { errCode = ErrCode.ErrCodeServerNotFound, accessToken = "refused", accountID = 8 });
+        Receive(new AuthAck { errCode = ErrCodeServerNotFound, accessToken = "refused", accountID = 8 });
         Receive(new UpdateTokenAck());
         Receive(new UpdateTokenAck { accessToken = "two" });
 
@@ -161,9 +161,9 @@ public class BusTests
     public void The_last_kick_out_decides_whether_it_was_another_login() => Modules.Run(() =>
     {
         GameNetUtils.Init();
-        Receive(new KickoutNtf { reason = KickoutReason.KickoutReasonOtherLogin });
+        Receive(new KickoutNtf { reason = KickoutReasonOtherLogin });
         Assert.True(GameNetUtils.KickoutIsOtherLogin);
-        Receive(new KickoutNtf { reason = KickoutReason.KickoutReasonByGM });
+        Receive(new KickoutNtf { reason = KickoutReasonByGM });
         Assert.False(GameNetUtils.KickoutIsOtherLogin);
     });
 

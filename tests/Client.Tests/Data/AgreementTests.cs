@@ -28,7 +28,7 @@ public class AgreementTests(ITestOutputHelper output)
             // hears.
             foreach (var answer in game.Ask(AnyRequest(game.Player, dice)))
                 if (answer is IResultMessage { Result: var code } and not (ChapterQuestUnlockAck or ActvCalendarAck or UnifyPlayerInfosAck))
-                    seen.Add((answer.GetType().Name, code == ErrCode.ErrCodeSuccess));
+                    seen.Add((answer.GetType().Name, code == ErrCodeSuccess));
 
             if (step % 5 != 4) continue;
 

@@ -1,5 +1,4 @@
 using static Client.Tests.Holders;
-using static cspb.QuestState;
 
 namespace Client.Tests;
 
@@ -75,7 +74,7 @@ public class EventTests
         };
 
         Hear(new ActvComQuestRewardAck());
-        Hear(new ActvCalQuestRewardAck { err = ErrCode.ErrCodeConditionFailed });
+        Hear(new ActvCalQuestRewardAck { err = ErrCodeConditionFailed });
         Hear(new ActvCalChestRewardAck());
         Hear(new ActvCalQuestExchangeItemsAck());
         Hear(new ActvExchangeAck { actvID = First });

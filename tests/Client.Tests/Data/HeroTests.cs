@@ -71,7 +71,7 @@ public class HeroTests
     {
         Own([.. Enumerable.Repeat(Recruit, 200), 0]);
         var heroes = Owned.GetAllHeroDataList(HeroSortType.POWER);
-        heroes[0].IsBattle = HeroStatus.HeroStatusOutCity;
+        heroes[0].IsBattle = HeroStatusOutCity;
 
         heroes.Sort(heroes[0]);
 
@@ -104,7 +104,7 @@ public class HeroTests
         Hear(new LineupsNtf
         {
             locked = 0b101,
-            lineups = [LineUp(0, LineupState.LineupStateDefender, 1), LineUp(8, LineupState.LineupStateRally, 2, 4)],
+            lineups = [LineUp(0, LineupStateDefender, 1), LineUp(8, LineupStateRally, 2, 4)],
         });
 
         Assert.Equal([1, 4, 0, 4, 0], Owned.GetHaveHeroList().Select(hero => (int)hero.IsBattle));
@@ -115,7 +115,7 @@ public class HeroTests
         Assert.Null(lineups.GetLineUpDataById(0));
 
         Hear(new LineupsNtf());
-        Assert.All(Owned.GetHaveHeroList(), hero => Assert.Equal(HeroStatus.HeroStatusIdle, hero.IsBattle));
+        Assert.All(Owned.GetHaveHeroList(), hero => Assert.Equal(HeroStatusIdle, hero.IsBattle));
     });
 
     [Theory]
@@ -123,7 +123,7 @@ public class HeroTests
     [InlineData(-1, 1_000_000, 1_000_000)] // it should be fit already
     public void A_line_up_gains_power_by_itself_until_it_is_fit(int secondsLeft, long least, long most) => Run(_ =>
     {
-        var wounded = LineUp(8, LineupState.LineupStateDefender, 1);
+        var wounded = LineUp(8, LineupStateDefender, 1);
         (wounded.combatPower, wounded.combatPowerMax, wounded.recoverTime) = (500_000, 1_000_000, GameTime.Time + secondsLeft * 1000L);
         Hear(new LineupsNtf { lineups = [wounded] });
 
@@ -182,7 +182,7 @@ public class HeroTests
     [Fact]
     public void Experience_buys_levels_until_it_runs_out_or_a_level_is_free() => Run(_ =>
     {
-        var hero = new HeroData(1, Recruit, 0, level: 2, exp: 5, 0, HeroStatus.HeroStatusIdle);
+        var hero = new HeroData(1, Recruit, 0, level: 2, exp: 5, 0, HeroStatusIdle);
 
         Assert.Equal([2, 3, 300], new long[] { 48, 49, long.MaxValue }.Select(exp => HeroUtils.GetHeroLevel(hero, exp)));
         Assert.Equal((30 + 13, 60 + 13), (HeroUtils.GetHeroExp(hero, Stranger), HeroUtils.GetHeroExp(hero, Recruit)));

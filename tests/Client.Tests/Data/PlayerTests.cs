@@ -37,7 +37,7 @@ public class PlayerTests
         game.Ask(new ChangeNameReq { name = "Marigold" });
         records.RequestUnifyPlayerInfo(Me.PlayerID, own => shownToAll = own!.head.name);
         game.Ask(new UnifyPlayerInfosReq { targetIDs = [Me.PlayerID] });
-        Hear(new ChangeNameAck { errCode = ErrCode.ErrCodePlayerNameLenShort, name = "x", freeChangeNameTimes = 5 });
+        Hear(new ChangeNameAck { errCode = ErrCodePlayerNameLenShort, name = "x", freeChangeNameTimes = 5 });
 
         Assert.Equal(("Marigold", "Marigold", "Marigold"), (Me.PlayerName, Me.GetPlayerName(), Me.GetUnionPlayerName()));
         Assert.Equal("Marigold", shownToAll);

@@ -1,5 +1,4 @@
 using static Client.Tests.Holders;
-using static cspb.RankType;
 
 namespace Client.Tests;
 
@@ -30,7 +29,7 @@ public class RankingDataTests
     {
         Rankings.InitData();
         Answer(RankTypeStage, [new() { ID = 5, place = 1 }]);
-        Hear(new RankListAck { typ = RankTypeStage, errCode = ErrCode.ErrCodeRankListNotFound });
+        Hear(new RankListAck { typ = RankTypeStage, errCode = ErrCodeRankListNotFound });
 
         Assert.Single(Rankings.GetAllRankItems(RankTypeStage));
     });

@@ -90,7 +90,7 @@ public sealed class MapEntityTests
         var troop = Record(1);
         troop.type = MapUnitType.MapUnitPlayerTroop;
         troop.property = new PropertyUnion { troop = new TroopInfo() };
-        troop.owner = new OwnerInfo { type = OwnerType.OwnerTypePlayerOwner, ID = isOwn ? LPlayer.I.PlayerID : -1 };
+        troop.owner = new OwnerInfo { type = OwnerTypePlayerOwner, ID = isOwn ? LPlayer.I.PlayerID : -1 };
         if (march != 0)
         {
             var leg = new cspb.Path { endCoord = new Coord { X = 100_000_000 }, speed = 1 };

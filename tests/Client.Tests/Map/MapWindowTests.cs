@@ -109,7 +109,7 @@ public sealed class MapWindowTests
         stage.OpenPanel<UIFavoritesPanel>();
         Holders.Hear(new CoordsFavoritesAck
         {
-            coords = [Place(1, CoordsType.CoordsTypeSpecial, "A rich mine"), Place(2, CoordsType.CoordsTypeEnemy, "Tamsin")],
+            coords = [Place(1, CoordsTypeSpecial, "A rich mine"), Place(2, CoordsTypeEnemy, "Tamsin")],
         });
         stage.Seconds(.3f);
         Tour.Add("places");
@@ -121,7 +121,7 @@ public sealed class MapWindowTests
         stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3012, z = 2950, desc = "Tamsin" });
         Tour.Add("place-saving");
         stage.Click("Root/Tab/Enemy");
-        Holders.Hear(new CoordsFavoritesMarkAck { err = ErrCode.ErrCodePersonalSignReachMaxCount });
+        Holders.Hear(new CoordsFavoritesMarkAck { err = ErrCodePersonalSignReachMaxCount });
         stage.Seconds(.5f);
         Assert.True(stage.IsShown("UICollectTips(Clone)"));
         Holders.Hear(new CoordsFavoritesMarkAck());
@@ -188,7 +188,7 @@ public sealed class MapWindowTests
     {
         ID = id,
         type = MapUnitType.MapUnitPlayerTroop,
-        owner = new OwnerInfo { ID = id, type = OwnerType.OwnerTypePlayerOwner, name = "Tamsin" },
+        owner = new OwnerInfo { ID = id, type = OwnerTypePlayerOwner, name = "Tamsin" },
         position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
         property = new PropertyUnion
         {
@@ -212,7 +212,7 @@ public sealed class MapWindowTests
     {
         ID = City,
         type = MapUnitType.MapUnitPlayerCity,
-        owner = new OwnerInfo { ID = PlayerId, type = OwnerType.OwnerTypePlayerOwner, name = "Rowan" },
+        owner = new OwnerInfo { ID = PlayerId, type = OwnerTypePlayerOwner, name = "Rowan" },
         position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
         property = new PropertyUnion
         {

@@ -1,4 +1,3 @@
-using static cspb.MarchAct;
 using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace Client.Tests;
@@ -72,7 +71,7 @@ public class MemberTests
         Assert.Equal((1, true, false), ((int)view.armor, view.CanAttack, entity.FortressInfo!.CanAttack));
 
         entity.property = new() { flag = new() { armor = 2 } };
-        entity.BuildingInfo.state = FortState.FortStateBeAttacking;
+        entity.BuildingInfo.state = FortStateBeAttacking;
 
         Assert.Equal((2, null, true), ((int)view.armor, view.FortInfo, entity.FlagInfo!.ShowFireEffect));
     }
@@ -147,13 +146,13 @@ public class MemberTests
         long end = taker == 0 ? 0 : GameTime.Time + 1000;
         var city = new CentralCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end };
         var throne = new ThroneCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end };
-        (city.status, throne.status) = (CentralCityStatus.CentralCityStatusContesting, ThroneStatus.ThroneStatusContesting);
+        (city.status, throne.status) = (CentralCityStatusContesting, ThroneStatusContesting);
 
         Assert.Equal((march, state), (city.BuildingMarchAct, city.BuilingOccupyState));
         Assert.Equal(march == MarchActGather, throne.IsDefendedByUs);
         Assert.Equal(
             (march == MarchActAttack ? march : MarchActOccupy, Occupation.Peace), (throne.BuildingMarchAct, throne.BuildingOccupyState));
-        throne.actStatus = ThroneActStatus.ThroneActStatusBattle;
+        throne.actStatus = ThroneActStatusBattle;
         Assert.Equal(state, throne.BuildingOccupyState);
     });
 
@@ -198,7 +197,7 @@ public class MemberTests
         TableSet.Current = TestTables.Of(
             new CChapterReward { Id = 2 }, new CChapterQuest { Id = 20, ChapterID = 2, Count = 4 },
             new CChapterQuest { Id = 10, ChapterID = 1 });
-        var chapter = new ChapterQuestInfo { curChapterID = 3, chapterQuests = [new() { state = QuestState.QuestStateFinish }] };
+        var chapter = new ChapterQuestInfo { curChapterID = 3, chapterQuests = [new() { state = QuestStateFinish }] };
         Assert.True(chapter.CanRewardChapter);
 
         Assert.Equal((2, 2, false), (chapter.Config?.Id, chapter.curChapterID, chapter.CanRewardChapter));

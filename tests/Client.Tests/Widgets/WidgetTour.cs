@@ -113,7 +113,7 @@ public class WidgetTour
         new BtnCostWidget(root.Child("Cost")).SetData(new VMData(Gold, 1_234_567_890), useCounter: false);
         new BtnCostWidget(root.Child("Dear")).SetData(new VMData(Diamonds, 12_500));
         root.Get<BtnUpgrade>("Upgrade").InitData(LocalizationMgr.Get("Common_draw_again"), BtnColor.Yellow, null);
-        new BtnGetGoWidget(root.Child("Task")).SetData(QuestState.QuestStateFinish, null);
+        new BtnGetGoWidget(root.Child("Task")).SetData(QuestStateFinish, null);
         new TimeTextWidget(root.Child("Time")).SetData(GameTime.Time + 12L * 86_400_000 + 93_784_000);
         new SliderBarWidget(root.Child("Bar")).SetData(.7f, "8,400,000 / 12,000,000");
         new BaseBtnWidget(root.Child("Plain")).SetButtonScale(false);

@@ -310,17 +310,17 @@ public class FeedbackTests
         void Refuse<T>(T answer) where T : IMessage => MessageMgr.Notify(typeof(T), answer);
         stage.OpenWindow<UINotice>(new UINoticeData());
 
-        Refuse(new ResearchCityTechAck { errCode = ErrCode.ErrCodeTechIsUpgrading });
+        Refuse(new ResearchCityTechAck { errCode = ErrCodeTechIsUpgrading });
         Assert.Equal("This research is already under way", stage.Toast);
-        Refuse(new ClickTechAck { err = ErrCode.ErrCodeTechNotExist });
+        Refuse(new ClickTechAck { err = ErrCodeTechNotExist });
         Assert.Equal("This technology isn't there", stage.Toast);
 
         MessageMgr.RegisterMsg<ClickTechAck>(this, _ => { }, silentRefusal: true);
-        Refuse(new ClickTechAck { err = ErrCode.ErrCodeTechHasLocked });
+        Refuse(new ClickTechAck { err = ErrCodeTechHasLocked });
         Assert.Equal("This technology isn't there", stage.Toast);
 
         MessageMgr.UnregisterMsg(this);
-        Refuse(new ClickTechAck { err = ErrCode.ErrCodeTechHasLocked });
+        Refuse(new ClickTechAck { err = ErrCodeTechHasLocked });
         Assert.Equal("This technology isn't open yet", stage.Toast);
     });
 
@@ -328,9 +328,9 @@ public class FeedbackTests
     public void Events_become_toasts() => WindowStage.Run(stage =>
     {
         FloatTips.I.Init();
-        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent });
+        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxTypeSent });
         Assert.Null(stage.Toast);
-        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent, MailBoxType.MailBoxTypeUnion });
+        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxTypeSent, MailBoxTypeUnion });
         Assert.Equal("You have new mail", stage.Toast);
 
         var small = new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } };

@@ -53,7 +53,7 @@ public sealed class HeroGrowthTests
     {
         const int topOfThreeStars = 60;
         Prepare();
-        var hero = new HeroData(1, Ferrywoman, 0, topOfThreeStars - 1, exp: 1_000_000_000, 0, HeroStatus.HeroStatusIdle);
+        var hero = new HeroData(1, Ferrywoman, 0, topOfThreeStars - 1, exp: 1_000_000_000, 0, HeroStatusIdle);
         stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
         stage.Click("AddBtn");
         stage.Settle();
@@ -71,7 +71,7 @@ public sealed class HeroGrowthTests
     {
         const int firstRebirth = 40;
         Prepare();
-        var hero = new HeroData(1, Ferrywoman, 0, firstRebirth - 1, exp: 1_000_000_000, 0, HeroStatus.HeroStatusIdle);
+        var hero = new HeroData(1, Ferrywoman, 0, firstRebirth - 1, exp: 1_000_000_000, 0, HeroStatusIdle);
         stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
         stage.Click("AddBtn");
         stage.Settle();
@@ -153,5 +153,5 @@ public sealed class HeroGrowthTests
 
     static string NameOn(WindowStage stage) => stage.Text("Name/NameText");
 
-    static HeroData Hero(int star, int step, long exp) => new(1, Ferrywoman, star, level: 2, exp, step, HeroStatus.HeroStatusIdle);
+    static HeroData Hero(int star, int step, long exp) => new(1, Ferrywoman, star, level: 2, exp, step, HeroStatusIdle);
 }

@@ -1,5 +1,4 @@
 using static cspb.DailyChestType;
-using static cspb.QuestState;
 
 namespace LocalServer.Tests;
 

@@ -15,12 +15,12 @@ public sealed class AllianceTechTests
 
         UnionTechDonateR8Ack last;
         long points = player.Player.Assets["recover", DonationPoint], coins = player.Player.Assets["vm", AllianceCoin], earned = 0;
-        Assert.Equal(ErrCodeSuccess, (last = Donate(DonateType.DonateTypeCoin)).err);
+        Assert.Equal(ErrCodeSuccess, (last = Donate(DonateTypeCoin)).err);
         Assert.Equal(points - 1, player.Player.Assets["recover", DonationPoint]);
         while (last.err == ErrCodeSuccess)
         {
             earned += last.multiple * 5;
-            last = Donate(DonateType.DonateTypeDiamond);
+            last = Donate(DonateTypeDiamond);
         }
         Assert.Equal(ErrCodeUnionTechPointResearchMax, last.err);
         Assert.Equal(coins + earned, player.Player.Assets["vm", AllianceCoin]);

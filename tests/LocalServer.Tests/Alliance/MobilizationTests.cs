@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.QuestState;
 
 namespace LocalServer.Tests;
 
@@ -36,7 +35,7 @@ public sealed class MobilizationTests
         Assert.Equal(ErrCodeQuestIsRewarded, Claim(player, tasks[0]).err);
         Assert.NotEmpty(Milestone().assets);
         Assert.Equal(ErrCodeMilestoneCannotReward, Milestone().err);
-        Assert.Equal(expected, Ranking(player, RankType.RankTypePlayerMobilize, player.Player.Describe().unifyInfo.unionID).selfRank.score);
+        Assert.Equal(expected, Ranking(player, RankTypePlayerMobilize, player.Player.Describe().unifyInfo.unionID).selfRank.score);
 
         MilestoneRewardAck Milestone() => player.Ask<MilestoneRewardAck>(new MilestoneRewardReq { cfgID = FirstMilestone });
     }
@@ -92,7 +91,7 @@ public sealed class MobilizationTests
         int[] letters = [.. player.Player.Mailbox.Letters.Select(letter => letter.title.mailCfgID)];
         Assert.Equal([own, ofAlliance, unclaimed], letters.Intersect([own, ofAlliance, unclaimed]).Order());
         Assert.Empty(Show(player).mobilizeQuests);
-        Assert.True(Ranking(player, RankType.RankTypeUnionMobilize).rankList.Count > 5);
+        Assert.True(Ranking(player, RankTypeUnionMobilize).rankList.Count > 5);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public class ArenaTests
         var season = player.Got<ArenaDataNtf>();
         Assert.InRange(season.endStamp - player.Player.NowSeconds, 5 * Day, 7 * Day);
 
-        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankType.RankTypePlayerArena } });
+        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
         Assert.Equal((101, 0), (table.rankList.Count, table.selfRank.score));
         Assert.True(table.rankList[9].score > 0);
     }
@@ -142,7 +142,7 @@ public class ArenaTests
         Assert.Equal(7 * Day - 3600, next.endStamp - player.Player.NowSeconds, tolerance: 120);
 
         // Nobody has points yet, and the player doesn't stand on the podium for that.
-        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankType.RankTypePlayerArena } });
+        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
         Assert.Equal((0, 101), (table.selfRank.score, table.selfRank.place));
         player.Fight(ACT_WEAK, win: true);
     }

@@ -333,7 +333,7 @@ public class ArmyTests
 
         other.Send(report);
 
-        Assert.Equal(SpecialAdvState.SpecialAdvStateClaim, other.Got<AdventureSpecialNtf>().SpecialAdv.claimStatus);
+        Assert.Equal(SpecialAdvStateClaim, other.Got<AdventureSpecialNtf>().SpecialAdv.claimStatus);
         Assert.Equal(ErrCodeSpecialWrongStatus, other.Ask<AdventureStageFinishAck>(report).errCode);
         Assert.Equal(1, other.Player.Progress.Stage);
     }

@@ -74,7 +74,7 @@ public class DiskTests
         Fill(player);
 
         player.World.Post(() => player.Player.Head.name = "Marigold");
-        other.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = other.Player.City.Place!.Moved(20, 0) });
+        other.Send(new NewTroopReq { action = MarchActMove, endCoord = other.Player.City.Place!.Moved(20, 0) });
 
         Assert.Equal(ErrCodeSuccess, other.Got<NewTroopAck>().errCode);
         Assert.Contains(other.Got<EntitiesNtf>().entities, entity => entity.PlayerTroop != null);

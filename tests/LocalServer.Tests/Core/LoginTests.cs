@@ -118,7 +118,7 @@ public class LoginTests
 
         var second = first.Another("device").LogIn();
 
-        Assert.Equal(KickoutReason.KickoutReasonOtherLogin, first.Got<KickoutNtf>().reason);
+        Assert.Equal(KickoutReasonOtherLogin, first.Got<KickoutNtf>().reason);
         Assert.Equal((false, true, first.Id), (first.IsConnected, second.IsConnected, second.Id));
     }
 

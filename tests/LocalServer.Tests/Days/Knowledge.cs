@@ -60,7 +60,7 @@ sealed class Knowledge
             Walk(message, now);
             if (message is PropNtf changed) KeepProperties(changed.propMap);
             if (message is PropAck all) KeepProperties(all.propMap);
-            if (message is GetQuestRewardAck { errCode: ErrCodeSuccess } done) Known<Quest>(done.cfgId).state = QuestState.QuestStateReward;
+            if (message is GetQuestRewardAck { errCode: ErrCodeSuccess } done) Known<Quest>(done.cfgId).state = QuestStateReward;
             if (message is ReceiveGiftAck opened)
                 foreach (long id in opened.giftIDs) Known<R8UnionGift>(id).isRewarded = true;
             if (message is ItemStoreBuyAck bought) Known<ItemStoreItem>(bought.itemId).times = bought.count;

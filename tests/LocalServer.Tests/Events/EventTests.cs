@@ -330,7 +330,7 @@ public class EventTests
         {
             foreach (var (deed, times) in HalfAnHour) player.Player.Raise(new DeedDone(deed, times));
             foreach (var task in player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = road }).cq.Where(task =>
-                task.state == QuestState.QuestStateFinish))
+                task.state == QuestStateFinish))
                 player.Send(new ActvCalQuestRewardReq { actvID = road, questID = task.cfgID });
             player.Pass(Day);
         }
@@ -348,7 +348,7 @@ public class EventTests
 
         var tasks = player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = Only(player, EventKind.KingsRoad).Id }).cq;
 
-        Assert.Equal([QuestState.QuestStateFinish], tasks.Where(task => research.Contains(task.cfgID)).Select(task => task.state).Distinct());
+        Assert.Equal([QuestStateFinish], tasks.Where(task => research.Contains(task.cfgID)).Select(task => task.state).Distinct());
     }
 
     [Fact]

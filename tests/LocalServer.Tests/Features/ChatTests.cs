@@ -264,7 +264,7 @@ public sealed class ChatTests
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
         player.Send(new NewMapCityReq());
         var victim = player.Feature<NeighbourFeature>().All.First(lord => lord.Dice("friendship", player.Id) < .5);
-        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
+        player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
         player.Pass(600);
 
         Assert.Contains(Answer(), new Phrases(player.World.Tables)["raided"].Select(phrase => phrase.English));

@@ -177,7 +177,7 @@ public class CityHouseTests
         player.Send(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[1], heroes[0]] });
         player.IsRefused(new TechLappingActiveReq { TechTp = Armour }, ErrCodeTechLappingQuest);
         player.Player.Raise(new SoldiersMerged([.. new int[900]]));
-        Assert.Equal(QuestState.QuestStateFinish,
+        Assert.Equal(QuestStateFinish,
             player.Ask<QuestInfoAck>(new QuestInfoReq()).tq.data.Single().dq.Find(task => task.id == Merges)!.state);
 
         Assert.True(player.Ask<TechLappingActiveAck>(new TechLappingActiveReq { TechTp = Armour }).techData.lapping);

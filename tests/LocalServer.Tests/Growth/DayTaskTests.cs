@@ -35,7 +35,7 @@ public class DayTaskTests
 
         var notice = player.Got<QuestAndChestNtf>();
         Assert.Equal((0, 25), (notice.dailyIntegral, notice.weekendIntegral));
-        Assert.All(notice.quests, quest => Assert.Equal((0, QuestState.QuestStateGoOn), (quest.curCnt, quest.state)));
+        Assert.All(notice.quests, quest => Assert.Equal((0, QuestStateGoOn), (quest.curCnt, quest.state)));
         Assert.Equal(5, player.Restart().Player.DayTasks.Tasks.Count);
     }
 
@@ -73,7 +73,7 @@ public class DayTaskTests
         const int gone = 16;
         var player = AtStage(20);
         var tasks = player.Player.DayTasks.Tasks;
-        tasks[1] = new() { cfgID = gone, curCnt = 5, state = QuestState.QuestStateFinish };
+        tasks[1] = new() { cfgID = gone, curCnt = 5, state = QuestStateFinish };
         tasks[3] = new() { cfgID = gone + 1, curCnt = 1 };
 
         player = player.Restart();
@@ -81,7 +81,7 @@ public class DayTaskTests
         tasks = player.Player.DayTasks.Tasks;
         Assert.Equal(5, tasks.Select(task => Row(player, task).QuestType).Distinct().Count());
         // The first was done before the player had seen the list.
-        var done = tasks.FindAll(task => task.state == QuestState.QuestStateFinish);
+        var done = tasks.FindAll(task => task.state == QuestStateFinish);
         Assert.Equal(2, done.Count);
         Assert.All(done, task => Assert.Equal(
             ErrCodeSuccess, player.Ask<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = task.cfgID }).errCode));
@@ -104,7 +104,7 @@ public class DayTaskTests
     static void Finish(TestPlayer player, Quest task)
     {
         var row = Row(player, task);
-        if (task.state == QuestState.QuestStateGoOn) player.IsRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
+        if (task.state == QuestStateGoOn) player.IsRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
         player.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
         Assert.Equal(ErrCodeSuccess, player.Ask<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = row.Id }).errCode);
     }

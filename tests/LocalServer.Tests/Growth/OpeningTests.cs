@@ -13,7 +13,7 @@ public sealed class OpeningTests
         { () => new AutoCollectGetReq(), 3 },
         { () => new ItemStoreBuyReq { cfgID = Gold, count = 1 }, 6 },
         { () => new NewMapCityReq(), 7 },
-        { () => new NewTroopReq { action = MarchAct.MarchActMove, endCoord = new() }, 8 },
+        { () => new NewTroopReq { action = MarchActMove, endCoord = new() }, 8 },
         { () => new HeroLotteryReq { lotteryId = NormalPool, Times = 1, costType = Ticket }, 11 },
         { () => new HeroEquipComposeReq { ID = 1, count = 1 }, 12 },
         { () => new FriendApplyReq(), 15 },

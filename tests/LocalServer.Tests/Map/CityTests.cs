@@ -13,7 +13,7 @@ public class CityTests
     }
 
     static void Attack(TestPlayer player, long personId) =>
-        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(personId) });
+        player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(personId) });
 
     static WildMapViewReq Around(Coord middle) => new() { centerPos = middle, xSpan = 100_000, zSpan = 100_000, lod = 1 };
 
@@ -176,7 +176,7 @@ public class CityTests
         Assert.Single(player.Got<WatchTowerNtf>().watchTowers);
         Assert.Equal(other.Player.Head.name, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos[0].ph.name);
         while (other.Player.Marches.All[0].Battle == null) player.Pass(1);
-        Assert.Equal((PvpStatus.PvpStatusGoOn, false), RecordOf(player, other));
+        Assert.Equal((PvpStatusGoOn, false), RecordOf(player, other));
 
         // Shield and fires come with the end of the fight.
         MapCityInfo Seen() => player.Feature<MapViewFeature>().Find(other.Player, MapIds.CityOf(player.Id))!.PlayerCity!;
@@ -187,8 +187,8 @@ public class CityTests
         // Both sides read of it, each in its own way, and it counts for them.
         Assert.Equal((1, 0), (player.Player.Describe().unifyInfo.loseNum, other.Player.Describe().unifyInfo.loseNum));
         Assert.Equal(won + 1, other.Player.Describe().unifyInfo.winNum);
-        Assert.Equal((PvpStatus.PvpStatusFinish, false), RecordOf(player, other));
-        Assert.Equal((PvpStatus.PvpStatusFinish, true), RecordOf(other, player));
+        Assert.Equal((PvpStatusFinish, false), RecordOf(player, other));
+        Assert.Equal((PvpStatusFinish, true), RecordOf(other, player));
 
         // For the alliance that he joins afterwards the winner hasn't fought.
         Assert.Equal(ErrCodeSuccess, other.ReachAllianceStage().Ask<QuickJoinUnionAck>(new QuickJoinUnionReq()).errCode);
@@ -319,7 +319,7 @@ public class CityTests
     {
         var player = Settled();
         var den = player.Player.City.Place!.Moved(40, 0);
-        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = den });
+        player.Send(new NewTroopReq { action = MarchActMove, endCoord = den });
         player.Pass(20);
         player.Feature<CityFeature>()
             .Change(player.Player.Id, state => state with { WholeAt = player.Player.NowMilliseconds + 5 * 3600_000 });
@@ -349,7 +349,7 @@ public class CityTests
         elsewhere.Send(Around(old.Moved(0, 600)));
         long diamonds = player.Player.Assets.Diamonds;
         foreach (var viewer in new[] { here, there, elsewhere }) viewer.Received.Clear();
-        var move = new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed };
+        var move = new TeleportCityReq { pos = new() { position = target }, type = TeleportTypeFixed };
 
         player.Send(move);
 
@@ -394,7 +394,7 @@ public class CityTests
         player.IsRefused(new TeleportCityReq { pos = new() { position = taken.Moved(4, 0) } }, ErrCodeCantTeleportBlockArea);
         player.IsRefused(new TeleportCityReq { pos = new() { position = new() { X = 100, Z = 100 } } }, ErrCodeCantTeleportBlockArea);
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = player.Player.City.Place!.Moved(50, 0) });
+        player.Send(new NewTroopReq { action = MarchActMove, endCoord = player.Player.City.Place!.Moved(50, 0) });
         player.IsRefused(
             new TeleportCityReq { pos = new() { position = player.Player.City.Place!.Moved(9, 0) } }, ErrCodeTroopOutCantTeleport);
     }
@@ -455,7 +455,7 @@ public class CityTests
         long before = player.Player.Assets.Diamonds;
 
         Assert.Equal(ErrCodeSuccess, player.Ask<TeleportCityAck>(
-            new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed }).errCode);
+            new TeleportCityReq { pos = new() { position = target }, type = TeleportTypeFixed }).errCode);
 
         Assert.Equal(
             (before - diamonds, commonLeft), (player.Player.Assets.Diamonds, player.Player.Assets[Cfg.AssetType.Item, MovingPapers]));
@@ -480,7 +480,7 @@ public class CityTests
         other.IsRefused(new NewScoutReq { targetID = MapIds.CityOf(player.Id) }, ErrCodeCannotScoutUnion);
 
         var invited = other.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
-        other.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportType.TeleportTypeAlly });
+        other.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportTypeAlly });
         Assert.Equal(ErrCodeSuccess, other.Got<TeleportCityAck>().errCode);
 
         long neighbour = alliance.Members.First(member => member.Rank == 1 && member.Id != player.Id && member.Id != other.Id).Id;
@@ -502,7 +502,7 @@ public class CityTests
         {
             newcomer.Feature<JoinFeature>().Enter(alliance, newcomer.Player);
             var invited = newcomer.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
-            newcomer.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportType.TeleportTypeAlly });
+            newcomer.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportTypeAlly });
 
             Assert.Equal(ErrCodeSuccess, newcomer.Got<TeleportCityAck>().errCode);
             Assert.DoesNotContain(player.World.Alliances.Peek<LandBook>().Buildings, flag =>
@@ -558,13 +558,13 @@ public class CityTests
     {
         var player = Settled();
         var place = new Coord { X = 3600, Z = 3700 };
-        player.Send(new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeEnemy, desc = "Corin" });
-        var second = player.Ask<CoordsFavoritesMarkAck>(new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeFriend });
+        player.Send(new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeEnemy, desc = "Corin" });
+        var second = player.Ask<CoordsFavoritesMarkAck>(new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeFriend });
         Assert.Equal(2, second.coords.Count);
 
         Assert.Single(player.Ask<CoordsFavoritesDelAck>(new CoordsFavoritesDelReq { id = second.coords[0].id }).coords);
         player.IsRefused(
-            new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeEnemy, desc = new string('x', 31) }, ErrCodeWrongParam);
+            new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeEnemy, desc = new string('x', 31) }, ErrCodeWrongParam);
 
         Assert.Equal(second.coords[1].id, Assert.Single(player.Restart().Ask<CoordsFavoritesAck>(new CoordsFavoritesReq()).coords).id);
     }

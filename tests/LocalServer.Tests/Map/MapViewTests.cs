@@ -129,7 +129,7 @@ public class MapViewTests
             {
                 player.Received.Clear();
                 other.Send(
-                    new NewTroopReq { action = MarchAct.MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
+                    new NewTroopReq { action = MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
                 Keep();
             }
 

@@ -19,7 +19,7 @@ public class MarchTests
         TestTables.Shipped().MonsterRow(monster.Row, monster.Level)!.DropDisplay.First(drop => drop.Id == Cfg.CfgConst.GoldId).Num;
 
     static NewTroopReq Attack(long target, bool camps = false) =>
-        new() { action = MarchAct.MarchActAttack, targetID = target, isCampAfterHunt = camps };
+        new() { action = MarchActAttack, targetID = target, isCampAfterHunt = camps };
 
     static bool IsSkill(BLog line) => line.typ == BlogType.BlogTypeT2TSkill && line.args[0].i32v > 0;
 
@@ -116,7 +116,7 @@ public class MarchTests
         player.Send(new NewMarchReq
         {
             startID = player.Player.Marches.All[0].Id,
-            action = MarchAct.MarchActAttack,
+            action = MarchActAttack,
             targetID = Nearest(player).Id,
             isCampAfterHunt = true,
         });
@@ -225,11 +225,11 @@ public class MarchTests
             long march = player.Player.Marches.All.Find(march => march.Lineup == lineup)?.Id ?? 0, points = Points();
             IMessage order = dice.Next(7) switch
             {
-                0 => new NewTroopReq { lineupIndex = lineup, action = MarchAct.MarchActMove, endCoord = Ground() },
+                0 => new NewTroopReq { lineupIndex = lineup, action = MarchActMove, endCoord = Ground() },
                 1 => Attack(Nearest(player).Id, camps: dice.Next(2) == 0).With(request => request.lineupIndex = lineup),
-                2 => new NewTroopReq { lineupIndex = lineup, action = MarchAct.MarchActGather, targetID = Mine() },
-                3 => new NewMarchReq { startID = march, action = MarchAct.MarchActMove, endCoord = Ground() },
-                4 => new NewMarchReq { startID = march, action = MarchAct.MarchActReturn },
+                2 => new NewTroopReq { lineupIndex = lineup, action = MarchActGather, targetID = Mine() },
+                3 => new NewMarchReq { startID = march, action = MarchActMove, endCoord = Ground() },
+                4 => new NewMarchReq { startID = march, action = MarchActReturn },
                 5 => new RecallMarchReq { entityID = march },
                 _ => new StopMarchReq { entityID = march },
             };

@@ -95,7 +95,7 @@ public class RevengeTests
         var told = player.Ask<DealingsAck>(new DealingsReq { playerID = victim.Id });
         Assert.Equal(("", true), (told.avenger, told.chance > 0));
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
+        player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
         player.Pass(3600);
         Assert.True(Assert.Single(player.Ask<DealingsAck>(new DealingsReq { playerID = victim.Id }).fights).isWin);
@@ -115,7 +115,7 @@ public class RevengeTests
         player.Pass(9 * 3600);
 
         player.Send(
-            new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(player.Feature<NeighbourFeature>().All[0].Id) });
+            new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(player.Feature<NeighbourFeature>().All[0].Id) });
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
 
         List<long> alarms = [];

@@ -61,7 +61,7 @@ public class WayTests
         for (int reach = 600; !ground.IsFree(far, 3) || player.Player.Tables.Route(home, far) is not { Count: > 3 }; reach++)
             far = home.Moved(dice.Next(-reach, reach), dice.Next(-reach, reach));
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = far });
+        player.Send(new NewTroopReq { action = MarchActMove, endCoord = far });
         var march = player.Player.Marches.All[0];
         var record = player.Feature<MapViewFeature>().Find(player.Player, march.Id)!;
 
@@ -80,7 +80,7 @@ public class WayTests
         var lake = Enumerable.Range(1, 4000).SelectMany(distance => new[] { home.Moved(distance, 0), home.Moved(-distance, 0) })
             .First(place => !tables.IsWalkable(new(place.X, place.Z)));
 
-        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = lake });
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActMove, endCoord = lake });
 
         Assert.Equal(ErrCodeNoMarchPath, answer.errCode);
         Assert.Empty(player.Player.Marches.All);

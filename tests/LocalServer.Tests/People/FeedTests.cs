@@ -20,7 +20,7 @@ public sealed class FeedTests
     Post Write(TestPlayer? author = null) =>
         (author ?? player).Ask<CreatePostAck>(new CreatePostReq { content = Words, clientID = ++lastRequest }).post;
 
-    PullPostListAck Page(PostListType list = PostListType.PostListTypeHot, long point = long.MaxValue, TestPlayer? reader = null) =>
+    PullPostListAck Page(PostListType list = PostListTypeHot, long point = long.MaxValue, TestPlayer? reader = null) =>
         (reader ?? player).Ask<PullPostListAck>(new PullPostListReq { type = list, timestamp = point, numOfPosts = 8 });
 
     List<NtfUnion> Notices() => player.Ask<PullNtfListAck>(new PullNtfListReq { timestamp = long.MaxValue, numOfNtf = 20 }).ntfs;
@@ -118,7 +118,7 @@ public sealed class FeedTests
 
         long id = Write(other).postID;
         Assert.Equal(id, player.Got<LiveFeedNewPostNtf>().post.postID);
-        Assert.Equal([id], Page(PostListType.PostListTypeFollow).postList.Select(post => post.postID));
+        Assert.Equal([id], Page(PostListTypeFollow).postList.Select(post => post.postID));
         Assert.Single(Notices(), notice => notice.ntfNewPost?.postID == id);
 
         player.Send(new MutePlayerReq { mutePlayerID = other.Id });

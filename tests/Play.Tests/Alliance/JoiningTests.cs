@@ -234,7 +234,7 @@ public sealed class JoiningTests
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
         game.GoToMap();
         UIMainPopup.I!.StartDispatchTroop(
-            new MarchArgs { act = cspb.MarchAct.MarchActMove, targetPosition = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 0) });
+            new MarchArgs { act = MarchActMove, targetPosition = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 0) });
         Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());
         game.Seconds(.5f);
         game.Click("LineUp/animation/Mask");
@@ -422,7 +422,7 @@ public sealed class JoiningTests
         game.Within(5, () => !IsRanked("Willows"));
 
         static bool IsRanked(string name) =>
-            RankNewMgr.I.GetAllRankItems(cspb.RankType.RankTypeUnionPower).Exists(entry => RankNewMgr.GetAllianceName(entry) == name);
+            RankNewMgr.I.GetAllRankItems(RankTypeUnionPower).Exists(entry => RankNewMgr.GetAllianceName(entry) == name);
     });
 
     [Fact]

@@ -261,7 +261,7 @@ public sealed class SharingTests
 
         // All tasks of the first era pay by themselves; those of the second wait to be claimed.
         foreach (var row in rows)
-            game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestState.QuestStateFinish : QuestState.QuestStateReward;
+            game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestStateFinish : QuestStateReward;
         ChapterTaskGameData.I.GetChapterQuestInfo();
         game.Within(10, () => game.IsShown("Reward/canreward"));
         game.Click("Reward/canreward");
@@ -272,11 +272,11 @@ public sealed class SharingTests
         Tour.Add("chapter-page-claim");
 
         // A refusal frees the button again.
-        SetStates(QuestState.QuestStateGoOn);
+        SetStates(QuestStateGoOn);
         game.Click(game.All("Claim")[0]);
-        game.Within(10, () => game.Recorder.All<ChapterQuestRewardAck>() is [{ err: not ErrCode.ErrCodeSuccess }]);
+        game.Within(10, () => game.Recorder.All<ChapterQuestRewardAck>() is [{ err: not ErrCodeSuccess }]);
         game.Seconds(1);
-        SetStates(QuestState.QuestStateReward);
+        SetStates(QuestStateReward);
 
         long diamonds = game.Player.Assets.Diamonds;
         game.Click(game.All("Claim")[0]);
@@ -447,7 +447,7 @@ public sealed class SharingTests
         game.Within(10, () => WndMgr.IsUIShow<UIUnionMoveCityTips>());
 
         // While the city is being moved anyway, nothing lies over that.
-        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         Assert.False(WndMgr.IsUIShow<UIUnionMoveCityTips>());
         WndMgr.Hide<UIBuildingHullTeleport>();
@@ -459,7 +459,7 @@ public sealed class SharingTests
         game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Seconds(1);
         Tour.Add("alliance-move-city");
-        Assert.Equal(TeleportType.TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
+        Assert.Equal(TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
 
         // Who has only looked may look again, from the alliance's home. Who lives there is done for today.
         game.Click("Button/BtnCancel");

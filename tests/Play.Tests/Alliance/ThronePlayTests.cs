@@ -1,5 +1,3 @@
-using static cspb.ThroneActStatus;
-
 namespace Testing;
 
 /// <summary>The war for the throne, from the activity centre to the king's first deeds.</summary>

@@ -49,7 +49,7 @@ sealed class ButtonPress(PlayDriver game)
         Stage.TakeErrors();
 
         return [.. game.Recorder.All<IResultMessage>()
-            .Where(message => message.Result == ErrCode.ErrCodeSuccess && asked.Contains(message.GetType()))
+            .Where(message => message.Result == ErrCodeSuccess && asked.Contains(message.GetType()))
             .Select(message => message.GetType().Name[..^3]).Distinct().Except(reading)];
     }
 

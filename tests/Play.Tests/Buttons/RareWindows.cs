@@ -95,7 +95,7 @@ static class RareWindows
         game.Seconds(1);
     }
 
-    static IReadOnlyList<MailData> Letters => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.Mails;
+    static IReadOnlyList<MailData> Letters => LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.Mails;
 
     public static Action<PlayDriver> ComeBackAfter(int days) => game =>
     {

@@ -71,7 +71,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
     static void FightForThrone(PlayDriver game)
     {
         foreach (var hero in game.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
-        game.Feature<ThroneBattleFeature>().GoTo(game.Player, ThroneActStatus.ThroneActStatusBattle);
+        game.Feature<ThroneBattleFeature>().GoTo(game.Player, ThroneActStatusBattle);
         LookAtThrone(game);
         RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
         game.Click("Button/AttackBtn");

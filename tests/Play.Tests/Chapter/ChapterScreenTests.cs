@@ -93,7 +93,7 @@ public sealed class ChapterScreenTests
         Assert.True(game.Player.Assets.Gold > gold);
         Assert.False(game.IsShown("Gif_tips"));
         Assert.NotNull(PopupManager.I.FindPopup<UIGetRewardList>());
-        Assert.Contains(TaskGameData.I.EraTaskData!.chapterQuests, task => task is { cfgID: 6, state: cspb.QuestState.QuestStateFinish });
+        Assert.Contains(TaskGameData.I.EraTaskData!.chapterQuests, task => task is { cfgID: 6, state: QuestStateFinish });
     });
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class ChapterScreenTests
         Tour.Add("chapter-tasks");
         Assert.Equal("To battle", game.Text("button_go/Text"));
 
-        foreach (var row in game.Player.Tables.All<CChapterQuest>()) game.Player.Eras.Task(row.Id).state = cspb.QuestState.QuestStateFinish;
+        foreach (var row in game.Player.Tables.All<CChapterQuest>()) game.Player.Eras.Task(row.Id).state = QuestStateFinish;
         Logic.TaskMgr.I.QuestInfoReq();
         game.Within(1, () => game.Text("button_go/Text") == "Next era");
         game.Script.Delay<EraLevelUpAck>(1);

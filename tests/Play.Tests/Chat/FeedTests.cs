@@ -7,8 +7,8 @@ public sealed class FeedTests
         Feed = Middle + "FeedCanvas/scroll_rect/content/";
     const string Input = Middle + "cont_input/inputRoot/row/lab_describe", Send = Middle + "cont_input/btn_send";
 
-    static IReadOnlyList<cspb.Post> Hot => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot);
-    static IReadOnlyList<cspb.Post> Followed => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeFollow);
+    static IReadOnlyList<cspb.Post> Hot => LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot);
+    static IReadOnlyList<cspb.Post> Followed => LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeFollow);
 
     [Fact]
     public void Neighbours_like_and_answer_a_post_and_the_notices_say_so() => Play.AtStage(16, game =>
@@ -243,7 +243,7 @@ public sealed class FeedTests
         OpenFeed(game);
         game.Click(Tabs + "tab2");
         game.Seconds(1);
-        game.Script.Change<cspb.ChangeBiographyAck>(answer => answer.errCode = cspb.ErrCode.ErrCodeServerData);
+        game.Script.Change<cspb.ChangeBiographyAck>(answer => answer.errCode = ErrCodeServerData);
 
         foreach (var answer in (Action[])[game.Back, () => game.Click("animation/btnYes")])
         {

@@ -106,7 +106,7 @@ public sealed class HostileLineTests
 
         OpenChat(game);
         game.Click(Tabs + "tab5");
-        game.Within(10, () => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot) is [_, ..]);
+        game.Within(10, () => LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot) is [_, ..]);
         Tour.Add("feed-hostile");
         for (int page = 0; page < 12; page++)
         {
@@ -114,12 +114,12 @@ public sealed class HostileLineTests
             game.Seconds(.5f);
         }
 
-        Assert.True(LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot).Count > 40);
+        Assert.True(LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot).Count > 40);
 
         void Post(string kind, string slot)
         {
             string rest = slot == "{}" ? "}" : $",{slot[1..]}";
-            Assert.Equal(cspb.ErrCode.ErrCodeSuccess,
+            Assert.Equal(ErrCodeSuccess,
                 feed.Write(game.Player, new() { content = $"{{\"contentTypeInString\":\"{kind}\"{rest}" }).errCode);
         }
     }, window: true);

@@ -292,7 +292,7 @@ public sealed class VisitTests
         Assert.NotNull(PopupManager.I.FindPopup<UIMailDetail>());
     });
 
-    static IEnumerable<MailData> Reports => LMail.I.GetMailBoxCacheController(cspb.MailBoxType.MailBoxTypeReport)!.Mails
+    static IEnumerable<MailData> Reports => LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!.Mails
         .Where(mail => mail.title.mailCfgID == ReportTemplate.Scouted);
 
     [Fact]

@@ -414,7 +414,7 @@ public sealed class MenuTests
             list = [.. Enumerable.Range(0, era + 1).Select(id => new cspb.EraItem { ID = id, claimed = areGiftsClaimed ? [id] : [] })],
             chapterQuests =
             [
-                new() { cfgID = task.Id, questType = QuestType.QuestTypeMain, state = isDone ? QuestState.QuestStateFinish : default },
+                new() { cfgID = task.Id, questType = QuestTypeMain, state = isDone ? QuestStateFinish : default },
             ],
         };
 

@@ -159,7 +159,7 @@ public sealed class AllianceLandPlayTests
         Assert.Equal(LPlayer.I.PlayerName, window.SceneObject.Get<Text>("Root/BG/Content/Player/Name").Value);
 
         // The first neighbours come to build it.
-        game.Within(60, () => LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!.state == FortState.FortStateBuilding);
+        game.Within(60, () => LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!.state == FortStateBuilding);
         game.Seconds(8);
 
         // Without a new record the bar has gone on as the server counts.

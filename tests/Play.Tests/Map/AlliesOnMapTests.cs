@@ -63,14 +63,14 @@ public sealed class AlliesOnMapTests
         game.Click("Button/btn_ye");
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
         game.Within(
-            600, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf) is { rallyState: RallyState.RallyStateBattling });
+            600, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf) is { rallyState: RallyStateBattling });
         game.Seconds(3);
         Tour.Add("allies-boar-2-fight");
         game.Within(60, () => game.Player.Marches.All.Count == 0);
         Assert.Equal(1, Letters(game, ReportTemplate.SummonedMonster));
 
         LMail.I.MailBoxListReq();
-        var box = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeUnion)!;
+        var box = LMail.I.GetMailBoxCacheController(MailBoxTypeUnion)!;
         game.Within(10, () => box.Mails.Any(mail => mail.title.mailCfgID == ReportTemplate.SummonedMonster));
         UIMail.OpenMail(box.Mails.First(mail => mail.title.mailCfgID == ReportTemplate.SummonedMonster));
         game.Seconds(3);

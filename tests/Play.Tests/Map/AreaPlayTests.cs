@@ -159,7 +159,7 @@ public sealed class AreaPlayTests
         game.JoinAlliance();
         var areas = game.Feature<AreaFeature>();
         var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = AreaFeature.IdOf(row.Id) });
+        MessageMgr.Send(new NewTroopReq { action = MarchActOccupy, targetID = AreaFeature.IdOf(row.Id) });
         game.Within(5, () => game.Player.Marches.All.Count == 1);
         areas.Open(row.Id).GuardsLost = 5_900;
         areas.Open(row.Id).HurtAt = game.Player.NowMilliseconds;
@@ -257,7 +257,7 @@ public sealed class AreaPlayTests
     }, window: true);
 
     static MailData? LetterOf(int template) =>
-        LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeUnion)?.Mails.FirstOrDefault(mail => mail.title.mailCfgID == template);
+        LMail.I.GetMailBoxCacheController(MailBoxTypeUnion)?.Mails.FirstOrDefault(mail => mail.title.mailCfgID == template);
 
     static void Open(PlayDriver game, CUnionWarArea row)
     {

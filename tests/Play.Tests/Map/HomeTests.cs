@@ -20,7 +20,7 @@ public sealed class HomeTests
     {
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
-        LFavorites.I.ReqCoordsFavoritesMark((int)home.X + 8, (int)home.Z + 4, "Good hunting", CoordsType.CoordsTypeSpecial);
+        LFavorites.I.ReqCoordsFavoritesMark((int)home.X + 8, (int)home.Z + 4, "Good hunting", CoordsTypeSpecial);
         game.Within(5, () => Marks is [var mark] && RMapEntityManager.I.GetEntity(mark.ID) != null);
         game.Seconds(.5f);
         Tour.Add("place-saved");
@@ -135,7 +135,7 @@ public sealed class HomeTests
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
         var placing = CityTeleportManager.I;
         var home = LPlayer.I.GetMainCityPosition();
-        placing.StartTeleport(TeleportType.TeleportTypeFixed);
+        placing.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => placing.TeleportPos != default);
         game.Seconds(.3f);
         Tour.Add("move-1-beside-home");
@@ -275,7 +275,7 @@ public sealed class HomeTests
     public void Who_moves_his_city_chooses_nothing_else_by_holding() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Press(ScreenOf(LPlayer.I.GetMainCityPosition() - new Vector3(12, 0, 0)));
         game.Seconds(1.5f);
@@ -289,7 +289,7 @@ public sealed class HomeTests
     public void Who_leaves_the_map_before_his_city_can_be_placed_finds_it_as_ever() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Click("Menu/Train");
         game.Seconds(1);
         Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
@@ -304,7 +304,7 @@ public sealed class HomeTests
     public void Who_rises_to_the_parchment_moves_his_city_no_more() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Seconds(1);
 
@@ -412,7 +412,7 @@ public sealed class HomeTests
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
         var placing = CityTeleportManager.I;
         var home = LPlayer.I.GetMainCityPosition();
-        placing.StartTeleport(home + new Vector3(home.X < 3600 ? 300 : -300, 0, 0), TeleportType.TeleportTypeFixed);
+        placing.StartTeleport(home + new Vector3(home.X < 3600 ? 300 : -300, 0, 0), TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Seconds(1.5f);
         AssertKnown();
@@ -475,7 +475,7 @@ public sealed class HomeTests
             && game.Feature<LandFeature>().OwnerOf(Server(place)) == 0
             && game.Feature<MapViewFeature>().HasRoom(game.Player, Server(place), 2 * radius, LPlayer.I.MainCityID));
 
-        MessageMgr.Send(new TeleportCityReq { pos = new PositionInfo { position = Server(wood) }, type = TeleportType.TeleportTypeFixed });
+        MessageMgr.Send(new TeleportCityReq { pos = new PositionInfo { position = Server(wood) }, type = TeleportTypeFixed });
         game.Within(10, () => Vector3.Distance(LPlayer.I.GetMainCityPosition(), wood) < 1);
         game.Seconds(2);
         Tour.Add("move-5-in-a-wood");
@@ -546,7 +546,7 @@ public sealed class HomeTests
             WndMgr.Hide<UIAllianceBuilding>();
 
             // Given up while the camera flies, while the copy is dragged, and at rest; or the next one begins over it.
-            placing.StartTeleport(TeleportType.TeleportTypeFixed);
+            placing.StartTeleport(TeleportTypeFixed);
             game.Frames(random.Next(40));
             bool isDragged = i % 4 == 0 && placing.TeleportPos != default;
             if (isDragged) game.Press(ScreenOf(placing.TeleportPos));
@@ -619,14 +619,14 @@ public sealed class HomeTests
         EntityInfo[] buildings =
         [
             Building(1, -8, 12, strangers, MapUnitType.MapUnitFort,
-                new() { fort = new FortInfo { cfgID = 1, state = FortState.FortStateBeAttacking } }),
+                new() { fort = new FortInfo { cfgID = 1, state = FortStateBeAttacking } }),
             Building(2, 4, 14, strangers, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2 } }),
             Building(
-                3, 9, 6, mine, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2, state = FortState.FortStateBuilding } }),
+                3, 9, 6, mine, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2, state = FortStateBuilding } }),
             Building(4, -9, -8, mine, MapUnitType.MapUnitCentralCity,
                 new() { centralCity = new CentralCityInfo { buildingID = 3, protectEndTs = long.MaxValue } }),
             Building(5, 8, -9, mine, MapUnitType.MapUnitThroneCity,
-                new() { throneCity = new ThroneCityInfo { cfgID = 4, actStatus = ThroneActStatus.ThroneActStatusBattle } }),
+                new() { throneCity = new ThroneCityInfo { cfgID = 4, actStatus = ThroneActStatusBattle } }),
         ];
         MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. buildings] });
         game.Within(5, () => buildings.All(building => RMapEntityManager.I.GetEntity(building.ID) != null));

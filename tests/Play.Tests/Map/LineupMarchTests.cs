@@ -108,7 +108,7 @@ public sealed class LineupMarchTests
         var band = game.Feature<WildFeature>().Bands[2];
         var monster = game.Feature<WildFeature>().Place(game.Player.City.Place!, 30, band.Id, level: 10, TimeSpan.FromHours(1))!;
         var drops = game.Player.Tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay;
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = monster.Id });
+        MessageMgr.Send(new NewTroopReq { action = MarchActAttack, targetID = monster.Id });
         game.Click("Menu/Train");
 
         game.Within(40, () => game.IsShown("Bg/Plain/Gains"));
@@ -396,7 +396,7 @@ public sealed class LineupMarchTests
         game.MoveTo(PointOf(camp + new Vector3(-4, 0, -6)));
         Assert.NotNull(Scenes.Find("MarchGoal"));
 
-        MessageMgr.Send(new NewMarchReq { startID = TroopOf(Camper)!.ID, action = MarchAct.MarchActAttack, targetID = monsters.Id });
+        MessageMgr.Send(new NewMarchReq { startID = TroopOf(Camper)!.ID, action = MarchActAttack, targetID = monsters.Id });
         game.Within(30, () => TroopOf(Camper)!.IsInBattle());
         game.Seconds(.3f);
         game.Release();
@@ -470,7 +470,7 @@ public sealed class LineupMarchTests
     {
         var camp = game.Player.City.Place!.Moved(60, -40).WorldPosition;
         MessageMgr.Send(
-            new NewTroopReq { lineupIndex = Camper, action = MarchAct.MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
+            new NewTroopReq { lineupIndex = Camper, action = MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
 
         game.Click("Menu/Skill");
@@ -581,7 +581,7 @@ public sealed class LineupMarchTests
         var ground = game.Feature<GroundFeature>().FreeNear(game.Player.City.Place!.Moved(1000, 0), radius: 1, _ => true)!;
         float distance = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), ground.WorldPosition);
         int told = MarchUtils.GetMarchTime(isRally: false, distance, LineUpGameData.I.GetLineUpDataByIndex(0));
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = ground });
+        MessageMgr.Send(new NewTroopReq { action = MarchActMove, endCoord = ground });
         game.Within(5, () => game.Player.Marches.All.Count == 1);
 
         var way = game.Player.Marches.All[0].Way;
@@ -597,7 +597,7 @@ public sealed class LineupMarchTests
         game.Script.Delay<NewTroopAck>(3, times: 2);
         for (int order = 1; order <= 2; order++)
         {
-            MarchOrders.Give(new() { targetPosition = game.FreeNearHome(20 * order, 20, radius: 5), act = MarchAct.MarchActMove });
+            MarchOrders.Give(new() { targetPosition = game.FreeNearHome(20 * order, 20, radius: 5), act = MarchActMove });
             game.Seconds(.5f);
             game.Click(March);
         }
@@ -649,7 +649,7 @@ public sealed class LineupMarchTests
         game.Player.Raise(new ScoutReportFiled(target.ID));
         PopupManager.I.ClearAllDeepUI();
         LMail.I.MailBoxListReq();
-        var box = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeReport)!;
+        var box = LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!;
         game.Within(10, () => box.Mails.Any(mail => mail.title.mailCfgID == ReportTemplate.Scouted));
         UIMail.OpenMail(box.Mails.First(mail => mail.title.mailCfgID == ReportTemplate.Scouted));
         game.Seconds(1);
@@ -701,7 +701,7 @@ public sealed class LineupMarchTests
         // While the line-up is being chosen.
         Shield(false);
         game.Within(5, () => !LMapEntityManager.I.GetEntityInfo(city)!.PlayerCity!.ShieldOpen);
-        Choose(city, MarchAct.MarchActAttack);
+        Choose(city, MarchActAttack);
         Shield(true);
         Expect("TIP_cant_attack_shield", () => !UIMainPopup.I!.LineUp.IsChoosing);
 

@@ -39,7 +39,7 @@ public sealed class RallyPlayTests
         // It may have left since it was listed, or since somebody called for it in the talk.
         var shown = PopupManager.I.FindPopup<UIRallyTroop>()!.GetRallyData()!;
         var state = shown.rallyState;
-        shown.rallyState = RallyState.RallyStateMarching;
+        shown.rallyState = RallyStateMarching;
         game.Click(game.All("Grid/Item5/Add")[0]);
         Assert.Equal("This rally takes nobody in any more", game.Toast);
         shown.rallyState = state;
@@ -83,7 +83,7 @@ public sealed class RallyPlayTests
         game.Within(15, () => RallyGameData.I.GetAllRally().Exists(rally => !rally.IsClosed));
         var rally = RallyGameData.I.GetAllRally().First(rally => !rally.IsClosed);
         RallyGameData.I.RequestJoinRally(LineUpGameData.I.LineUpDataList[0], rally.rallyTroopID, 0, lineupIndex: 0);
-        game.Within(900, () => RallyGameData.I.GetRallyInfo(rally.rallyTroopID) is { rallyState: RallyState.RallyStateBattling });
+        game.Within(900, () => RallyGameData.I.GetRallyInfo(rally.rallyTroopID) is { rallyState: RallyStateBattling });
 
         var place = rally.TargetDetail.Position;
         RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
@@ -345,7 +345,7 @@ public sealed class RallyPlayTests
         PopupManager.I.ClearAllDeepUI();
         LMail.I.MailBoxListReq();
         foreach (var (box, template) in ((MailBoxType, int)[])[(
-            MailBoxType.MailBoxTypeUnion, ReportTemplate.GuardHurt), (MailBoxType.MailBoxTypeReport, ReportTemplate.Scouted)])
+            MailBoxTypeUnion, ReportTemplate.GuardHurt), (MailBoxTypeReport, ReportTemplate.Scouted)])
         {
             game.Within(10, () => LMail.I.GetMailBoxCacheController(box)!.Mails.Any(mail => mail.title.mailCfgID == template));
             UIMail.OpenMail(LMail.I.GetMailBoxCacheController(box)!.Mails.First(mail => mail.title.mailCfgID == template));
@@ -358,7 +358,7 @@ public sealed class RallyPlayTests
         // A battle's place leads there.
         AllianceWarRecordGameData.I.PvpRecordList.Add(new()
         {
-            status = PvpStatus.PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400,
+            status = PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400,
             selfTroopCount = 1200, selfCoord = game.Player.City.Place,
             hostileHead = new() { name = "Tamsin", avatarCfgID = 13010001 }, hostileUnionNickName = "SUN", hostilePower = 3900,
             hostileTroopCount = 950, hostileCoord = guard.Place,
@@ -384,7 +384,7 @@ public sealed class RallyPlayTests
         Assert.True(game.IsShown("Button/btn_ye"));
 
         // The list shows each of them as the map does.
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActRally, targetID = guard.Id, time = 300_000 });
+        MessageMgr.Send(new NewTroopReq { action = MarchActRally, targetID = guard.Id, time = 300_000 });
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
         PopupManager.I.ShowLayer<UIRallyList>();
         game.Within(5, () => game.IsShown("LeftInfo/Guard_head/Icon"));

@@ -373,7 +373,7 @@ public sealed class WorldTabTests
         game.Within(1, () => !UIMainPopup.I!.LineUp.IsChoosing);
 
         // The search takes the place of the line-ups.
-        UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = neighbour, act = MarchAct.MarchActAttack });
+        UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = neighbour, act = MarchActAttack });
         game.Click("Menu/World");
         game.WaitFor<UISearchPopup>();
         Assert.False(UIMainPopup.I.LineUp.IsChoosing);
@@ -558,7 +558,7 @@ public sealed class WorldTabTests
         var owner = new OwnerInfo
         {
             ID = 9,
-            type = OwnerType.OwnerTypeUnionOwner,
+            type = OwnerTypeUnionOwner,
             name = alliance.name,
             unionNickName = alliance.nickName,
             unionFlag = 1,
@@ -572,14 +572,14 @@ public sealed class WorldTabTests
                 {
                     throneCity = new()
                     {
-                        cfgID = 1, entityID = throneId, currOccupy = alliance, power = 42_000, status = ThroneStatus.ThroneStatusContesting,
+                        cfgID = 1, entityID = throneId, currOccupy = alliance, power = 42_000, status = ThroneStatusContesting,
                         occupyEndTs = now + hour,
-                        occupyTime = 2 * hour, actStatus = ThroneActStatus.ThroneActStatusBattle, actEndTs = now + hour,
+                        occupyTime = 2 * hour, actStatus = ThroneActStatusBattle, actEndTs = now + hour,
                         king = new() { ID = 5, unionNickname = "SUN", head = new() { name = "Goldfinch", avatarCfgID = 13010001 } },
                     },
                 }),
                 At(fortId, MapUnitType.MapUnitFort, -11, 12,
-                    new() { fort = new() { cfgID = 1, state = FortState.FortStateNormal, armor = 640, buildTs = now - hour } }),
+                    new() { fort = new() { cfgID = 1, state = FortStateNormal, armor = 640, buildTs = now - hour } }),
                 At(cityId, MapUnitType.MapUnitCentralCity, -11, -12,
                     new() { centralCity = new() { buildingID = row, currOccupy = alliance, occupyEndTs = now + hour } }),
             ],

@@ -104,7 +104,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
 
     void OnGetServerHistoryAck(GetServerHistoryAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || answer.infos.Count == 0) return;
+        if (answer.err != ErrCodeSuccess || answer.infos.Count == 0) return;
 
         foreach (var history in answer.infos) Data.UpdateChronicleData(history);
         if (showPanel && PopupManager.I.FindPopup<UIChronicle>() == null) PopupManager.I.ShowLayer<UIChronicle>();
@@ -113,7 +113,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
 
     void OnGetServerHistoryRewardAck(GetServerHistoryRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || getRewardData is not { } chapter) return;
+        if (answer.err != ErrCodeSuccess || getRewardData is not { } chapter) return;
 
         Data.UpdateChronicleData(
             chapter.cfgId, chapter.process, (int)ChronicleStatusEnum.HasGet, chapter.lastTime, chapter.finishTime,
@@ -123,7 +123,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
 
     void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         if (curRankData?.cfg is not { } row)
         {

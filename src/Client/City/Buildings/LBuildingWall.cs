@@ -1,4 +1,3 @@
-using static cspb.ErrCode;
 using static Config.ConfigID;
 
 namespace Logic;

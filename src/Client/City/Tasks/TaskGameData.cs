@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace Game.Data;
 
 /// <summary>The tabs of the task window.</summary>
@@ -62,17 +60,17 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     {
         switch (questType)
         {
-            case QuestType.QuestTypeDaily:
+            case QuestTypeDaily:
                 UpdateAllianceTask(serverId, cfgId, status, state);
                 if (state == QuestStateFinish) EventMgr.FireEvent(TEventType.QuestChangeNtfCfg, cfgId);
                 break;
-            case QuestType.QuestTypeMain:
+            case QuestTypeMain:
                 UpdateChapterTask(serverId, cfgId, status, state);
                 break;
-            case QuestType.QuestTypeBranch:
+            case QuestTypeBranch:
                 D.Warning("The game has no side tasks.");
                 break;
-            case QuestType.QuestTypeMobilize:
+            case QuestTypeMobilize:
                 UpdateMobilizeTask(serverId, cfgId, status, state);
                 break;
         }
@@ -97,7 +95,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
 
         if (quests.Find(quest => quest.id == serverId) is not { } changed)
         {
-            quests.Add(CreatNewTask(serverId, cfgId, status, state, QuestType.QuestTypeMain));
+            quests.Add(CreatNewTask(serverId, cfgId, status, state, QuestTypeMain));
             return;
         }
 

@@ -107,12 +107,12 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     {
         Tasks.UpdateTaskData(notice.id, notice.cfgID, notice.questType, notice.status, notice.state);
         // The other kinds count their rows from 1, too.
-        if (notice.questType == QuestType.QuestTypeMain) Tasks.UpdateEraTaskData(notice.cfgID, notice.status, notice.state);
+        if (notice.questType == QuestTypeMain) Tasks.UpdateEraTaskData(notice.cfgID, notice.status, notice.state);
 
         // The mobilization windows listen for chests only.
-        if (notice.questType is QuestType.QuestTypeDaily or QuestType.QuestTypeMain)
+        if (notice.questType is QuestTypeDaily or QuestTypeMain)
             EventMgr.FireEvent(TEventType.QuestChangeNtf, notice);
-        else if (notice.questType == QuestType.QuestTypeMobilize)
+        else if (notice.questType == QuestTypeMobilize)
             EventMgr.FireEvent(TEventType.ChestChangeNtf);
     }
 

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Dizi.Game.Data;
 
 /// <summary>The city's technologies and the researches that run. Type 1 is the castle, whose level is that of the city.</summary>

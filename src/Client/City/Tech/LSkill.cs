@@ -1,5 +1,4 @@
 using Game.Level;
-using static cspb.ErrCode;
 using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Logic;

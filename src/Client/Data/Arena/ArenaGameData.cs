@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using static cspb.ErrCode;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Game.Data;
@@ -135,7 +134,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     void OnSeason(ArenaDataNtf notice)
     {
         // Others' attacks change it, and the place with it.
-        if (notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankType.RankTypePlayerArena);
+        if (notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankTypePlayerArena);
 
         (ChallengeTimes, SeasonEndTime) = (notice.arenaFreeTimes, notice.endStamp);
         SeasonScore = notice.score;
@@ -161,7 +160,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         SeasonScore = answer.score;
         HistoryHighScore = answer.highHistory;
         ChallengeOverAck = answer;
-        RankNewMgr.I.ReqRankList(RankType.RankTypePlayerArena);
+        RankNewMgr.I.ReqRankList(RankTypePlayerArena);
         UpdateRedPoint();
     }
 

@@ -39,7 +39,7 @@ public sealed partial class PlayerAssetsMgr
     {
         // An item that says itself what it brought has no reward to wait for.
         bool saysItself = PendingUse?.Cfg?.LcUsetip is { Txt.Length: > 0 };
-        if (answer.errCode != ErrCode.ErrCodeSuccess || saysItself) PendingUse = null;
+        if (answer.errCode != ErrCodeSuccess || saysItself) PendingUse = null;
         EventMgr.FireEvent(TEventType.UseItemAck, answer);
     }
 
@@ -68,7 +68,7 @@ public sealed partial class PlayerAssetsMgr
     static void OnEnemySummoned(NpcLocationNtf notice)
     {
         const float secondsToSwitch = .8f;
-        if (notice.errCode != ErrCode.ErrCodeSuccess && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
+        if (notice.errCode != ErrCodeSuccess && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
             FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", enemy.Name));
 
         MainTabs.GoTo(

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 public sealed partial class HeroGameData

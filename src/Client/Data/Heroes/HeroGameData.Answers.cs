@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 // Every answer is applied here, whether or not the window that asked is still open. Errors are the windows' to show.

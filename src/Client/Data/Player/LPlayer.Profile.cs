@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Logic;
 
 // Name and looks. A refused change shows nothing here; some events fire all the same, with the answer and its code.

@@ -104,7 +104,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         if (CH<CChapterQuest>.I(questId) is { } quest)
             RemindOfQuest(SelfProc_EraQuest, QuestWords.Of(quest), quest.Count, IsPaid(questId) ? PrizeOf(quest) : "");
 
-        if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => each.state != QuestState.QuestStateGoOn)
+        if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => each.state != QuestStateGoOn)
             && CH<CChapterReward>.I(era.curID) is { } chapter)
         {
             Remind(SelfProc_EraCanUp, LocalizationMgr.Get(chapter.ChapterName));
@@ -112,8 +112,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     }
 
     /// <summary>The first era pays by itself; later ones wait for the player's claim.</summary>
-    static bool IsPaid(int questId) =>
-        Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestState.QuestStateFinish;
+    static bool IsPaid(int questId) => Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestStateFinish;
 
     static string PrizeOf(CChapterQuest quest) => CH<CReward>.I(quest.RewardId)?.View is [var prize, ..]
         ? LocalizationMgr.Format("Reminder_task_prize", RewardLook.Of(prize.Typ, prize.Id).Name, prize.Val)

@@ -83,7 +83,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
     void OnAcceptEggEventAck(AcceptEggEventAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || !curIsAccept || answer.hero is not { } hero) return;
+        if (answer.err != ErrCodeSuccess || !curIsAccept || answer.hero is not { } hero) return;
 
         testHeroData = new() { heroId = hero.cfgId, heroServerId = hero.heroId };
         FightHeroData.I.AddHeroTry(testHeroData);

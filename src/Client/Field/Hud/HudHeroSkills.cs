@@ -66,7 +66,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
     {
         bool isCalled = called.TryGetValue(answer.heroId, out long before) && answer.lastReleaseTime > before;
-        if (!isCalled || answer.err != ErrCode.ErrCodeSuccess) return;
+        if (!isCalled || answer.err != ErrCodeSuccess) return;
 
         called.Remove(answer.heroId);
         if (HeroGameData.I.GetHeroById(answer.heroId) is not { } hero || MapManager.I.MapInfo_.Alive is not { } field) return;

@@ -46,12 +46,12 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     static void OnNewMail(IEnumerable<MailBoxType>? boxes)
     {
-        if (boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true) FloatKey("TIP_get_mail");
+        if (boxes?.Any(box => box != MailBoxTypeSent) == true) FloatKey("TIP_get_mail");
     }
 
     static void OnBoughtAndUsed(ItemStoreBuyUseAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) TellGains([new() { ID = answer.cfgID, val = answer.count }]);
+        if (answer.errCode == ErrCodeSuccess) TellGains([new() { ID = answer.cfgID, val = answer.count }]);
     }
 
     /// <summary>Packs of several sizes that were used together are one gain.</summary>

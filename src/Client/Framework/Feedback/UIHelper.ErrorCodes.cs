@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Public;
 
 public static partial class UIHelper

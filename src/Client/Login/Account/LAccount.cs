@@ -32,7 +32,7 @@ public sealed class LAccount : SessionIns<LAccount>
 
     void OnUnlinked(AccountUnlinkAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || accountType == null) return;
+        if (answer.errCode != ErrCodeSuccess || accountType == null) return;
 
         LoginMgr.I.DeleteAccountBinding(accountType);
         LoginMgr.I.DeleteCharacterInfo(accountType);

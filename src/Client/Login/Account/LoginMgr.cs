@@ -25,7 +25,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     LoginAck? nowLoginAck;
 
     public AuthAck? NowAuthAck { get; private set; }
-    public bool IsLogin => nowLoginAck?.errCode == ErrCode.ErrCodeSuccess;
+    public bool IsLogin => nowLoginAck?.errCode == ErrCodeSuccess;
     public string SessionID { get; private set; } = "";
 
     internal bool MayChooseCharacter => IS_START_GAME_LOGIN || IsInWhiteList(AnyServer);

@@ -50,7 +50,7 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
 
     void OnAuthReqAck(AuthAck answer)
     {
-        bool accepted = answer.errCode == ErrCode.ErrCodeSuccess;
+        bool accepted = answer.errCode == ErrCodeSuccess;
         if (accepted) LoginMgr.I.KeepAccessToken(answer);
 
         // An answer to a repeated send brings nothing but the token.
@@ -79,7 +79,7 @@ public sealed class GSRelogin : GSBase<HLAuth>
 
     public override IYieldObject Enter()
     {
-        EventMgr.FireEvent(TEventType.AuthLogin, true, ErrCode.ErrCodeSuccess, LoginMgr.I.NowAuthAck, false);
+        EventMgr.FireEvent(TEventType.AuthLogin, true, ErrCodeSuccess, LoginMgr.I.NowAuthAck, false);
         return base.Enter();
     }
 }

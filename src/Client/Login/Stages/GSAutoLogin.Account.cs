@@ -7,7 +7,7 @@ public sealed partial class GSAutoLogin
 {
     void OnAccountAck(AccountAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || character == null) return;
+        if (answer.errCode != ErrCodeSuccess || character == null) return;
 
         LoginMgr.I.SetAccountInfo(answer.accountInfo);
 

@@ -84,7 +84,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         answerLimit.Stop();
         LoginMsgBox.Dismiss();
         LoginTrail.Note($"OnLoginAck:{answer.errCode}");
-        bool accepted = answer.errCode == ErrCode.ErrCodeSuccess;
+        bool accepted = answer.errCode == ErrCodeSuccess;
         if (accepted)
             KeepLogin(answer);
         else
@@ -164,9 +164,9 @@ public sealed class HLAutoLogin : ConnectedHandler
     static void OnCharacterLogin(bool accepted, ErrCode code, LoginAck answer)
     {
         BILog.Stage("loading_5");
-        if (answer.errCode == ErrCode.ErrCodeSuccess)
+        if (answer.errCode == ErrCodeSuccess)
             LoginMgr.I.Login(answer);
-        else if (answer.errCode == ErrCode.ErrCodePfLoginFail)
+        else if (answer.errCode == ErrCodePfLoginFail)
             ShowBan(answer.errCode);
         else
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAutoLoginFail);

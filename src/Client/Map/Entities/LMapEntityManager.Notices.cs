@@ -177,7 +177,7 @@ public sealed partial class LMapEntityManager
     void NotePlayerTroop(EntityInfo entity)
     {
         bool isTroop = entity.type is MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitRallyTroop or MapUnitType.MapUnitScoutTroop;
-        if (isTroop && entity is { OwnerType: OwnerType.OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
+        if (isTroop && entity is { OwnerType: OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
         {
             playerSelfTroops[entity.ID] = entity;
         }
@@ -272,12 +272,12 @@ public sealed partial class LMapEntityManager
 
     void OnUnitDetail(UnitDetailAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) GetEntityModule(answer.unitDetail.type)?.OnUnitDetailAck(answer);
+        if (answer.errCode == ErrCodeSuccess) GetEntityModule(answer.unitDetail.type)?.OnUnitDetailAck(answer);
     }
 
     static void OnEntityPosition(GetPositionByEntityIDAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.EntityPos, answer);
+        if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.EntityPos, answer);
     }
 
     static float SecondsUntil(long timestamp) => (timestamp - GameTime.Time) / 1000f;

@@ -33,8 +33,8 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
         },
         MapUnitType.MapUnitPosFav => entity.CoordsFav?.typ switch
         {
-            CoordsType.CoordsTypeEnemy => ShowFilterTypeEnum.LocationRecordEnemy,
-            CoordsType.CoordsTypeFriend => ShowFilterTypeEnum.LocationRecordFriend,
+            CoordsTypeEnemy => ShowFilterTypeEnum.LocationRecordEnemy,
+            CoordsTypeFriend => ShowFilterTypeEnum.LocationRecordFriend,
             _ => ShowFilterTypeEnum.LocationRecordSpecial,
         },
         _ => ShowFilterTypeEnum.None,

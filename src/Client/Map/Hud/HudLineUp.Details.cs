@@ -33,10 +33,10 @@ public sealed partial class HudLineUp
     /// <summary>In milliseconds.</summary>
     int rallyTime;
 
-    bool IsGather => marchArgs?.act == MarchAct.MarchActGather;
+    bool IsGather => marchArgs?.act == MarchActGather;
 
     /// <summary>Rallies have a price of their own.</summary>
-    bool TakesHorns => marchArgs?.act is MarchAct.MarchActRally or MarchAct.MarchActJoinRally;
+    bool TakesHorns => marchArgs?.act is MarchActRally or MarchActJoinRally;
 
     void LoadDetails()
     {
@@ -135,12 +135,12 @@ public sealed partial class HudLineUp
     }
 
     /// <summary>Null unless the march leads to a rally.</summary>
-    Rally? JoinedRally => marchArgs is { act: MarchAct.MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
+    Rally? JoinedRally => marchArgs is { act: MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
 
     /// <summary>A rally leaves without those who come too late.</summary>
     void WarnOfLateArrival()
     {
-        if (JoinedRally is not { rallyState: RallyState.RallyStateReady } rally) return;
+        if (JoinedRally is not { rallyState: RallyStateReady } rally) return;
 
         long arrival = GameTime.Time + MarchSeconds(selectedLineUpItem!.Data!) * 1000L;
         if (arrival > rally.EndTime + TableSet.RallyPatience) FloatTips.FloatKey("Rally_Time_Not_Enough");
@@ -201,7 +201,7 @@ public sealed partial class HudLineUp
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]
     void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
     {
-        if (!IsGather || answer.errCode != ErrCode.ErrCodeSuccess || answer.lineupIndex != selectedLineUpItem?.LineUpId) return;
+        if (!IsGather || answer.errCode != ErrCodeSuccess || answer.lineupIndex != selectedLineUpItem?.LineUpId) return;
 
         var lines =
             from row in BuffIDInfo.Gathering

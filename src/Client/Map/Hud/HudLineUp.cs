@@ -48,8 +48,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
 
     /// <summary>In which order line-ups that are out are chosen.</summary>
-    static readonly LineupState[] calledOff =
-        [LineupState.LineupStateCamp, LineupState.LineupStateOutCity, LineupState.LineupStateReturning];
+    static readonly LineupState[] calledOff = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
 
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
@@ -61,14 +60,14 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    bool IsAttack => marchArgs?.act == MarchAct.MarchActAttack;
-    bool IsRally => marchArgs?.act == MarchAct.MarchActRally;
+    bool IsAttack => marchArgs?.act == MarchActAttack;
+    bool IsRally => marchArgs?.act == MarchActRally;
 
     public bool IsChoosing => marchArgs != null;
 
     public void StartDispatchTroop(MarchArgs args)
     {
-        if (args.act == MarchAct.MarchActRally && !MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
+        if (args.act == MarchActRally && !MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
 
         if (MarchUtils.GetReasonAgainst(args) is { } reason)
         {
@@ -249,7 +248,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        awaited = slot.State == LineupState.LineupStateDefender ? slot : null;
+        awaited = slot.State == LineupStateDefender ? slot : null;
         ChangeSoldiers(slot);
     }
 

@@ -104,7 +104,7 @@ public sealed class UITroopItem : UIWidgetBase
     {
         if (info.IsMoving) return OfMarch(info);
 
-        bool isFighting = RallyGameData.I.GetRallyInfo(info.ID)?.rallyState == RallyState.RallyStateBattling;
+        bool isFighting = RallyGameData.I.GetRallyInfo(info.ID)?.rallyState == RallyStateBattling;
         return (isFighting ? "RallyFight" : "RallyGather", 0);
     }
 

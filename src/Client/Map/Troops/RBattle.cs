@@ -50,14 +50,14 @@ public sealed class RBattle : SessionIns<RBattle>
         if (Shown(id) is not { } entity) return;
 
         var troop = entity as EntityTroopBase;
-        if (result == BattleResult.BattleResultWin && troop != null)
+        if (result == BattleResultWin && troop != null)
         {
             troop.ShowVictoryEffect(fight.dropItems);
             GameAudio.PlayAudio(AudioID.FightVictory, VictoryVolume);
             SelfDrop(troop, fight.dropItems);
             (Shown(isAttacker ? fight.defID : fight.atkID) as EntityTroopBase)?.Fall();
         }
-        else if (result == BattleResult.BattleResultDead)
+        else if (result == BattleResultDead)
         {
             troop?.ShowDefeatEffect();
             GameAudio.PlayAudio(AudioID.FightDefeat);

@@ -63,14 +63,14 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     static readonly Dictionary<MarchAct, string> frames = new()
     {
-        [MarchAct.MarchActGuard] = "Guard",
-        [MarchAct.MarchActAttack] = "Attack",
-        [MarchAct.MarchActScout] = "Station",
-        [MarchAct.MarchActReinforce] = "Reinforce",
-        [MarchAct.MarchActGather] = "Gather",
-        [MarchAct.MarchActReturn] = "Return",
-        [MarchAct.MarchActMove] = "Move",
-        [MarchAct.MarchActOccupy] = "Reinforce",
+        [MarchActGuard] = "Guard",
+        [MarchActAttack] = "Attack",
+        [MarchActScout] = "Station",
+        [MarchActReinforce] = "Reinforce",
+        [MarchActGather] = "Gather",
+        [MarchActReturn] = "Return",
+        [MarchActMove] = "Move",
+        [MarchActOccupy] = "Reinforce",
     };
 
     SceneObject element = null!, portrait = null!, nameElement = null!, indicator = null!;
@@ -208,7 +208,7 @@ public sealed class UIMapWidgetRallyTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void DoRefresh(EntityInfo info)
     {
-        Want(element, Rally is { rallyState: RallyState.RallyStateReady or RallyState.RallyStateWaiting });
+        Want(element, Rally is { rallyState: RallyStateReady or RallyStateWaiting });
         ShowTime();
     }
 

@@ -160,7 +160,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
 
     void OnSecondLoginAward(GetSecondLoginAwardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess)
+        if (answer.err != ErrCodeSuccess)
         {
             FloatTips.FloatKey("ErrCodeUnionGiftCfgNotExist");
             return;

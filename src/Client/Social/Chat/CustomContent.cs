@@ -128,7 +128,7 @@ public sealed class SharedLetter
 
             head.from ??= new();
             head.title ??= new();
-            return new MailData(head, LMailTool.Unpack<MailModules>(m_Content).Reword(Text.Plain), MailBoxType.MailBoxTypeReport);
+            return new MailData(head, LMailTool.Unpack<MailModules>(m_Content).Reword(Text.Plain), MailBoxTypeReport);
         }
         catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)
         {

@@ -122,7 +122,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     /// <summary>An alliance has one room; whatever else the server may list is left out.</summary>
     void OnGetAllUnionRooms(GetAllUnionChatRoomsAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         var own = answer.ChatRooms.Find(IsUnionOrHordeRoom);
         AllUnionCustomRooms.Clear();
@@ -140,7 +140,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
 
     void OnGetCrossChatRoomAck(GetCrossChatRoomAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         if (answer.roomName != "")
             RefreshCrossServerChatRoom(answer.roomName);

@@ -79,7 +79,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 
     void OnPage(PullCommentsAck answer)
     {
-        bool isFailed = answer.errCode != ErrCode.ErrCodeSuccess;
+        bool isFailed = answer.errCode != ErrCodeSuccess;
         var page = allComments.GetValueOrDefault(answer.mainPostID)?.Take(isFailed ? null : answer.comments, answer.nextPullTimeStamp)
             ?? PullTimming.Invalid;
         EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, page, answer.mainPostID);

@@ -1,5 +1,4 @@
 using static cspb.BattleformationTp;
-using static cspb.ErrCode;
 
 namespace Dizi.Game.Data;
 

@@ -103,7 +103,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     void OnDrawn(RandomSoliderAck answer)
     {
         askedAt = float.MinValue;
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         int luckBefore = LuckyValue;
         LuckyValue = answer.LuckVal;
@@ -130,7 +130,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
 
     void OnLuckTaken(RandomSoliderGetLuckAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         LuckRewards = [];
         UpdateSoliderOwner(answer.soldier.ID, true);

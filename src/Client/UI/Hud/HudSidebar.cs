@@ -152,7 +152,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.RankListAck)]
     public void GetMyPowerPlace()
     {
-        if (RankNewMgr.I.GetSelfRank(RankType.RankTypePower) is { } own)
+        if (RankNewMgr.I.GetSelfRank(RankTypePower) is { } own)
             rankText.Value = own.place > LastShownRank ? $"{LastShownRank}+" : $"{own.place}";
     }
 

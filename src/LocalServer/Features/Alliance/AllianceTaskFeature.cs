@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace LocalServer;
 
 /// <summary>
@@ -112,7 +110,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     {
         long progress = ProgressOf(tasks, row);
         var state = tasks.Claimed.Contains(row.Id) ? QuestStateReward : progress < row.Count ? QuestStateGoOn : QuestStateFinish;
-        return new() { id = row.Id, cfgID = row.Id, questType = QuestType.QuestTypeDaily, status = progress, state = state };
+        return new() { id = row.Id, cfgID = row.Id, questType = QuestTypeDaily, status = progress, state = state };
     }
 
     static long ProgressOf(AllianceTasks tasks, CNewQuestCommon row) =>

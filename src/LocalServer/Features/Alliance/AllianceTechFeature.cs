@@ -194,7 +194,7 @@ sealed class AllianceTechFeature(
     }
 
     /// <summary>With gold only as often as points have grown back, with diamonds as often as somebody likes.</summary>
-    static Amount[] PriceOf(CUnionTech row, DonateType type) => type == DonateType.DonateTypeDiamond
+    static Amount[] PriceOf(CUnionTech row, DonateType type) => type == DonateTypeDiamond
         ? [.. row.UpgradeCost02]
         : [.. row.UpgradeCost01, new Amount(AssetType.Recover, DonationPoint, 1)];
 

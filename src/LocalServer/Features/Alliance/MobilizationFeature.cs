@@ -1,6 +1,5 @@
 using Cfg;
 using Game.Config;
-using static cspb.QuestState;
 
 namespace LocalServer;
 
@@ -100,11 +99,11 @@ sealed class MobilizationFeature(
     {
         if (Round.Number == 0) return;
 
-        if (ranking.Type == RankType.RankTypePlayerMobilize && book.Find(ranking.Owner) is { } alliance)
+        if (ranking.Type == RankTypePlayerMobilize && book.Find(ranking.Owner) is { } alliance)
         {
             foreach (var (member, points) in PointsIn(alliance)) ranking.Enter(member, points);
         }
-        else if (ranking.Type == RankType.RankTypeUnionMobilize)
+        else if (ranking.Type == RankTypeUnionMobilize)
         {
             foreach (long id in book.Ids) ranking.Enter(id, TotalOf(book.Find(id)!));
         }
@@ -225,7 +224,7 @@ sealed class MobilizationFeature(
     R8Quest Describe(MobilizedTask task)
     {
         var state = task.IsClaimed ? QuestStateReward : task.Progress < RowOf(task).Count ? QuestStateGoOn : QuestStateFinish;
-        return new() { id = task.Row, cfgID = task.Row, questType = QuestType.QuestTypeMobilize, status = task.Progress, state = state };
+        return new() { id = task.Row, cfgID = task.Row, questType = QuestTypeMobilize, status = task.Progress, state = state };
     }
 
     void Tell(Player player, MobilizedTask task) => player.Send(Describe(task).ToChange());

@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.SpecialAdvState;
 
 namespace LocalServer;
 

@@ -1,6 +1,5 @@
 using Game.Config;
 using static cspb.DailyChestType;
-using static cspb.QuestState;
 
 namespace LocalServer;
 

@@ -80,7 +80,7 @@ sealed class ConsoleFeature(
 
     static GMAck Kick(Player player)
     {
-        player.Send(new KickoutNtf { reason = KickoutReason.KickoutReasonByGM });
+        player.Send(new KickoutNtf { reason = KickoutReasonByGM });
         player.Session?.Close();
         return Done("");
     }

@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.QuestState;
 
 namespace LocalServer;
 

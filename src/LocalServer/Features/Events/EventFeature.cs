@@ -190,8 +190,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             endTs = run.End.ToUnixTimeMilliseconds(),
             closeTs = run.Close.ToUnixTimeMilliseconds(),
             state = (int)(player.Day < run.StartDay
-                ? ActvState.ActvStateFcast
-                : run.IsOver(player) ? ActvState.ActvStateEnd : ActvState.ActvStateStart),
+                ? ActvStateFcast
+                : run.IsOver(player) ? ActvStateEnd : ActvStateStart),
             clientInfo = new ActvClientInfo
             {
                 ID = row.Id,

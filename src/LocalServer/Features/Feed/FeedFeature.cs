@@ -153,7 +153,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     {
         var ofPlayers = Book.Posts.Where(post => post.Time < time).Reverse();
         var all = Merge(ofPlayers, neighbours.PostsBefore(time)).Where(post => !reader.HasBlocked(post.Author));
-        return list == PostListType.PostListTypeFollow
+        return list == PostListTypeFollow
             ? all.Where(post => post.Author == reader.Id || IsFollowing(reader.Id, post.Author))
             : all;
     }

@@ -15,7 +15,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     {
         if (people.FindPerson(request.getPlayer) is not { } person) return ErrCodeFeedNoProfile;
 
-        var posts = feed.PostsBefore(player, PostListType.PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id);
+        var posts = feed.PostsBefore(player, PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id);
         var profile = new Profile
         {
             playerID = person.Id,
@@ -187,7 +187,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     /// <summary>Of those whom the player follows, since he does.</summary>
     IEnumerable<(long Time, NtfUnion Text)> NewPostsFor(Player player)
     {
-        var followed = feed.PostsBefore(player, PostListType.PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id);
+        var followed = feed.PostsBefore(player, PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id);
         foreach (var post in followed)
         {
             bool isNews = feed.Book.Followers[post.Author].Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);

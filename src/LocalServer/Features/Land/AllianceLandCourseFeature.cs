@@ -71,7 +71,7 @@ sealed class AllianceLandCourseFeature(
         if (Open(due.Id) is not { Ends: > 0 } building || building.Ends > player.NowMilliseconds) return;
 
         long time = building.Ends;
-        if (building.State == FortState.FortStateBeAttacking)
+        if (building.State == FortStateBeAttacking)
         {
             long victor = strongholds.HolderOf(building.Id);
             player.Raise(new LandBuildingFallen(building.Row, building.Place, building.AllianceId, victor, time));
@@ -145,10 +145,10 @@ sealed class AllianceLandCourseFeature(
         bool isOurs = strongholds.Look(building.Id).AllianceId == building.AllianceId;
         (building.State, building.Speed) = inside switch
         {
-            > 0 when !isOurs => (FortState.FortStateBeAttacking, -breaking * inside),
-            > 0 when !building.IsClaimed => (FortState.FortStateBuilding, pace * inside),
-            _ when building.IsClaimed && building.Missing > 0 => (FortState.FortStateRepairing, pace),
-            _ => (FortState.FortStateNormal, 0),
+            > 0 when !isOurs => (FortStateBeAttacking, -breaking * inside),
+            > 0 when !building.IsClaimed => (FortStateBuilding, pace * inside),
+            _ when building.IsClaimed && building.Missing > 0 => (FortStateRepairing, pace),
+            _ => (FortStateNormal, 0),
         };
         double way = building.Speed > 0 ? building.Missing : whole - building.Missing;
         building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);

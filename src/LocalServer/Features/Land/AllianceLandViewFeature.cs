@@ -91,7 +91,7 @@ sealed class AllianceLandViewFeature(
         var row = tables.RowOf(building);
         int range = tables.RangeOf(row);
         var ground = new Rectangle { point = building.Place, width = range, height = range };
-        double speed = building.State == FortState.FortStateRepairing ? -building.Speed : Math.Abs(building.Speed);
+        double speed = building.State == FortStateRepairing ? -building.Speed : Math.Abs(building.Speed);
         long built = building.IsClaimed ? building.Built : 0;
         int armor = (int)(row.Durability - building.Missing);
         List<long> troops = [.. strongholds.Inside(building.Id).Select(troop => troop.TroopId)];

@@ -310,9 +310,9 @@ sealed class AreaFeature(
             coord = PlaceOf(row),
             status = area switch
             {
-                { TakerId: not 0 } => CentralCityStatus.CentralCityStatusContesting,
-                { OwnerId: not 0 } => CentralCityStatus.CentralCityStatusOccupied,
-                _ => CentralCityStatus.CentralCityStatusNpc,
+                { TakerId: not 0 } => CentralCityStatusContesting,
+                { OwnerId: not 0 } => CentralCityStatusOccupied,
+                _ => CentralCityStatusNpc,
             },
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
             power = area.IsGuarded

@@ -133,12 +133,12 @@ sealed class AreaGainFeature(
 
     public void OnRanking(Player player, Ranking ranking)
     {
-        if (ranking.Type == RankType.RankTypeUnionWarDamage)
+        if (ranking.Type == RankTypeUnionWarDamage)
         {
             var stronghold = strongholds.Look(AreaFeature.IdOf((int)ranking.Owner));
             foreach (var (id, damage) in stronghold.Damage) ranking.Enter(id, damage);
         }
-        if (ranking.Type == RankType.RankTypeUnionWarPoint)
+        if (ranking.Type == RankTypeUnionWarPoint)
         {
             foreach (var (id, points) in PointsIn(ranking.Owner, player.NowMilliseconds)) ranking.Enter(id, points);
         }

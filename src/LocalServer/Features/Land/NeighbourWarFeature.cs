@@ -53,7 +53,7 @@ sealed class NeighbourWarFeature(
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action != MarchAct.MarchActAttack) return;
+        if (order.Action != MarchActAttack) return;
 
         long target = order.TargetId, owner = OwnerOf(target);
         if (owner == 0 || owner == book.IdOf(player.Id) || strongholds.Inside(target).Count > 0) return;

@@ -223,7 +223,7 @@ sealed class CityFeature(
     static OwnerInfo OwnerOf(UnifyPlayerInfo info) => new()
     {
         ID = info.ID,
-        type = OwnerType.OwnerTypePlayerOwner,
+        type = OwnerTypePlayerOwner,
         name = info.head.name,
         nationalFlag = info.head.nationalFlag,
         unionID = info.unionID,

@@ -37,7 +37,7 @@ sealed class CityMoveFeature(
         if (CheckLeaving(player) != ErrCodeSuccess) return;
 
         if (ground.FreeNear(home, FreeGround.CityRadius, place => CheckPlace(player, place) == ErrCodeSuccess) is { } free)
-            Land(player, free, TeleportType.TeleportTypeRandom);
+            Land(player, free, TeleportTypeRandom);
     }
 
     /// <summary>A move to the land of the own alliance takes another item.</summary>

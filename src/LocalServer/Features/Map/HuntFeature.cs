@@ -39,7 +39,7 @@ sealed class HuntFeature(
 
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action != MarchAct.MarchActAttack || !MapIds.IsIn(MapIds.Monsters, aim.TargetId)) return;
+        if (aim.Action != MarchActAttack || !MapIds.IsIn(MapIds.Monsters, aim.TargetId)) return;
 
         if (wild.Find(aim.TargetId) is not { } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
@@ -60,7 +60,7 @@ sealed class HuntFeature(
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action != MarchAct.MarchActAttack || !MapIds.IsIn(MapIds.Monsters, march.Order.TargetId)) return;
+        if (march.Order.Action != MarchActAttack || !MapIds.IsIn(MapIds.Monsters, march.Order.TargetId)) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { } monster) return;
 
         // Somebody else may fight with it, and may lose.

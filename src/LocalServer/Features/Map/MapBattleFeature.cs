@@ -70,8 +70,8 @@ sealed class MapBattleFeature(
     {
         records.Remember(attackerId, battle);
         var (own, other) = battle.Outcome.AttackerWins
-            ? (BattleResult.BattleResultWin, BattleResult.BattleResultDead)
-            : (BattleResult.BattleResultDead, BattleResult.BattleResultWin);
+            ? (BattleResultWin, BattleResultDead)
+            : (BattleResultDead, BattleResultWin);
         foreach (var player in world.Present.Where(player => map.Knows(player, attackerId)))
         {
             player.Send(new BattleResultNtf

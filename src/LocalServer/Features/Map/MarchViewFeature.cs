@@ -84,9 +84,9 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
         action = order.Action,
         marchTypeId = order.Action switch
         {
-            MarchAct.MarchActReturn => ComingHome,
-            MarchAct.MarchActGather => GoingToGather,
-            MarchAct.MarchActMove => Moving,
+            MarchActReturn => ComingHome,
+            MarchActGather => GoingToGather,
+            MarchActMove => Moving,
             _ => Attacking,
         },
     };

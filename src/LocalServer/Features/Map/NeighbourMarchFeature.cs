@@ -97,7 +97,7 @@ sealed class NeighbourMarchFeature(
         bool isLeaving = Now < outing.Arrival, isReturning = Now >= outing.Return;
         var way = Way.Along(outing.Route, outing.Start, outing.Arrival);
         if (isReturning) way = way.Back(outing.Return, outing.End);
-        var order = new MarchOrder(isReturning ? MarchAct.MarchActReturn : MarchAct.MarchActMove, 0, way.To);
+        var order = new MarchOrder(isReturning ? MarchActReturn : MarchActMove, 0, way.To);
         long power = (long)(DefenceFeature.ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
         return Record(neighbour, outing.Id, way, isLeaving || isReturning ? order : null, power);
     }

@@ -51,8 +51,8 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
         var order = army switch
         {
             { Battle: not null } => null,
-            { IsHomeward: true } => new MarchOrder(MarchAct.MarchActReturn, 0, army.Way.To),
-            _ => new MarchOrder(MarchAct.MarchActAttack, city, army.Way.To),
+            { IsHomeward: true } => new MarchOrder(MarchActReturn, 0, army.Way.To),
+            _ => new MarchOrder(MarchActAttack, city, army.Way.To),
         };
         var record = outings.Record(avenger, RevengeFeature.IdOf(victim), army.Way, order, army.Strength);
         if (army.Battle != null) record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = city };

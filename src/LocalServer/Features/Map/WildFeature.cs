@@ -284,7 +284,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             ? cities.OwnerOf(gatherer)
             : new OwnerInfo
             {
-                type = OwnerType.OwnerTypeNpcOwner,
+                type = OwnerTypeNpcOwner,
                 icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },
             },
         property = thing.IsPoint

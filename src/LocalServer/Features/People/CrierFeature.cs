@@ -64,8 +64,8 @@ sealed class CrierFeature(
     {
         string? text = throneClock.At(player.NowMilliseconds).Status switch
         {
-            ThroneActStatus.ThroneActStatusBattleBefore => "Crier_throne_near",
-            ThroneActStatus.ThroneActStatusBattle => "Crier_throne_on",
+            ThroneActStatusBattleBefore => "Crier_throne_near",
+            ThroneActStatusBattle => "Crier_throne_on",
             _ => null,
         };
         if (text != null && Hears(player) && throne.IsOpenTo(player)) player.Send(new MarqueeNtf { id = text });

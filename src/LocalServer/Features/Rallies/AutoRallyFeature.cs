@@ -41,7 +41,7 @@ sealed class AutoRallyFeature(
         var found = rallies.OpenFor(player, player.Lineups.All[index])
             .FirstOrDefault(rally => rally.Monster is { } monster && IsWanted(player, monster.Row));
         if (found != null)
-            marches.TrySetOut(player, new() { action = MarchAct.MarchActJoinRally, targetID = found.Id, lineupIndex = index });
+            marches.TrySetOut(player, new() { action = MarchActJoinRally, targetID = found.Id, lineupIndex = index });
     }
 
     static RallyAutoStatus StatusOf(Player player)

@@ -59,7 +59,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 
     public void OnRanking(Player player, Ranking ranking)
     {
-        if (ranking.Type != RankType.RankTypeCcityGuard) return;
+        if (ranking.Type != RankTypeCcityGuard) return;
         if (!world.Shared.Peek<GuardDamage>().Guards.TryGetValue(ranking.Owner, out var damage)) return;
 
         foreach (var (id, score) in damage.ByPlayer) ranking.Enter(id, score);

@@ -18,17 +18,17 @@ sealed class RallyFeature(
 
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action == MarchAct.MarchActRally) AimAtTarget(player, aim);
-        if (aim.Action == MarchAct.MarchActJoinRally) AimAtRally(player, aim);
-        if (aim.Action == MarchAct.MarchActAttack && MapIds.IsIn(MapIds.RallyTargets, aim.TargetId))
+        if (aim.Action == MarchActRally) AimAtTarget(player, aim);
+        if (aim.Action == MarchActJoinRally) AimAtRally(player, aim);
+        if (aim.Action == MarchActAttack && MapIds.IsIn(MapIds.RallyTargets, aim.TargetId))
             aim.Refusal = ErrCodeNpcAttackOnlyRally;
     }
 
     public void OnMarching(Player player, MarchStarted started)
     {
         var march = started.March;
-        if (march.Order.Action == MarchAct.MarchActRally) Start(player, march);
-        if (march.Order.Action == MarchAct.MarchActJoinRally) Join(player, march);
+        if (march.Order.Action == MarchActRally) Start(player, march);
+        if (march.Order.Action == MarchActJoinRally) Join(player, march);
     }
 
     public RallyQuitAck Quit(Player player, RallyQuitReq request)
@@ -106,7 +106,7 @@ sealed class RallyFeature(
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
         if (rally.AllianceId != book.IdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
         if (rally.Find(player.Id) != null) return ErrCodeRallyHaveJoined;
-        if (rally.State != RallyState.RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
+        if (rally.State != RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
         if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
 
         long arrives = now + 1000L * marches.SecondsFor(player, from ?? home, rally.Way.From, lineup);

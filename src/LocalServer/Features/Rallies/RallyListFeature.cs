@@ -47,7 +47,7 @@ sealed class RallyListFeature(
                 if (neighbours.Find(member.PersonId) is not { } lord) continue;
                 if (!looking.Sees(member.TroopId, MapUnitType.MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
 
-                var order = new MarchOrder(MarchAct.MarchActJoinRally, rally.Id, member.Way.To);
+                var order = new MarchOrder(MarchActJoinRally, rally.Id, member.Way.To);
                 looking.Add(outings.Record(lord, member.TroopId, member.Way, order, member.Strength));
             }
         }

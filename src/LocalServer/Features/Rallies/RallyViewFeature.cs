@@ -66,8 +66,8 @@ sealed class RallyViewFeature(
         long now = Now;
         var arrived = rally.Members.Where(member => !rally.IsGathering || member.Way.IsOver(now));
         var troops = arrived.Select(member => TroopOf(member, rally)).OfType<EntityInfo>();
-        bool isMoving = rally.State == RallyState.RallyStateMarching;
-        var order = new MarchOrder(MarchAct.MarchActAttack, rally.TargetId, rally.Way.To);
+        bool isMoving = rally.State == RallyStateMarching;
+        var order = new MarchOrder(MarchActAttack, rally.TargetId, rally.Way.To);
         return new()
         {
             ID = rally.Id,
@@ -81,8 +81,8 @@ sealed class RallyViewFeature(
                     troops = [.. troops],
                     battleInfo = new BattleInfo
                     {
-                        inBattle = rally.State == RallyState.RallyStateBattling,
-                        target = rally.State == RallyState.RallyStateBattling ? rally.TargetId : 0,
+                        inBattle = rally.State == RallyStateBattling,
+                        target = rally.State == RallyStateBattling ? rally.TargetId : 0,
                     },
                 },
             },

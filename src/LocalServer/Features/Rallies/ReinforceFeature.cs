@@ -17,7 +17,7 @@ sealed class ReinforceFeature(
 
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action != MarchAct.MarchActReinforce) return;
+        if (aim.Action != MarchActReinforce) return;
 
         long ownerId = MapIds.NumberIn(MapIds.Cities, aim.TargetId);
         if (ownerId == 0 || cities.PlaceOf(ownerId) is not { } place)
@@ -34,13 +34,13 @@ sealed class ReinforceFeature(
     {
         var march = arrived.March;
         long ownerId = MapIds.NumberIn(MapIds.Cities, march.Order.TargetId);
-        if (march.Order.Action != MarchAct.MarchActReinforce || ownerId == 0) return;
+        if (march.Order.Action != MarchActReinforce || ownerId == 0) return;
 
         // He may have moved or left the alliance meanwhile.
         bool isThere = cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is 0;
         if (!isThere || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
-        marches.StayWith(player, march, MarchStage.Reinforcing, LineupState.LineupStateReinforce);
+        marches.StayWith(player, march, MarchStage.Reinforcing, LineupStateReinforce);
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
         owner.Garrison.Remember(

@@ -6,7 +6,7 @@ sealed record FightRecord(
     IReadOnlyList<FightTroop> Attackers, IReadOnlyList<FightTroop> Defenders, bool AttackerWins, int Seconds, long Id = 0)
 {
     /// <summary>Monsters have defended themselves, or what they guard.</summary>
-    public bool IsHunt => Defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
+    public bool IsHunt => Defenders[0].Info.owner.typ == OwnerTypeNpcOwner;
 
     /// <summary>Both sides have lost everything.</summary>
     public bool IsDrawn => !AttackerWins && Defenders.Any(troop => troop.Total > 0) && Defenders.All(troop => troop.Left == 0);

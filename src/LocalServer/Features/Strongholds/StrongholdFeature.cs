@@ -76,7 +76,7 @@ sealed class StrongholdFeature(
             // Who has come with a rally was only told to go to that.
             march.Order = march.Order with { TargetId = id, Place = site.Place, Radius = site.Radius };
             march.Way = Way.Standing(march.Way.To, time);
-            marches.StayWith(player, march, MarchStage.Garrisoned, LineupState.LineupStateReinforce);
+            marches.StayWith(player, march, MarchStage.Garrisoned, LineupStateReinforce);
         }
         foreach (var lord in lords)
             if (!stronghold.Lords.Exists(other => other.Id == lord.Id))

@@ -10,7 +10,7 @@ sealed class StrongholdFightFeature(
 {
     public void OnAiming(Player player, Aiming aim)
     {
-        bool isKnown = aim.Action is MarchAct.MarchActAttack or MarchAct.MarchActOccupy or MarchAct.MarchActGather;
+        bool isKnown = aim.Action is MarchActAttack or MarchActOccupy or MarchActGather;
         if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site) return;
 
         if (strongholds.CheckVisit(player, aim.TargetId, site) is not ErrCodeSuccess and var err)
@@ -22,7 +22,7 @@ sealed class StrongholdFightFeature(
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action != MarchAct.MarchActAttack) return;
+        if (order.Action != MarchActAttack) return;
         if (StrongholdFeature.SiteOf(player, order.TargetId, player.NowMilliseconds) is { } site && EndsShield(order.TargetId, site))
             defence.BreakShield(player);
     }
@@ -36,7 +36,7 @@ sealed class StrongholdFightFeature(
     {
         var (march, time) = arrived;
         long id = march.Order.TargetId;
-        if (march.Order.Action is MarchAct.MarchActRally or MarchAct.MarchActJoinRally) return;
+        if (march.Order.Action is MarchActRally or MarchActJoinRally) return;
         if (StrongholdFeature.SiteOf(player, id, time) is not { } site) return;
 
         // Much may have changed on the way.

@@ -1,6 +1,5 @@
 using Cfg;
 using Game.Config;
-using static cspb.ThroneActStatus;
 
 namespace LocalServer;
 

@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.ThroneActStatus;
 
 namespace LocalServer;
 
@@ -55,7 +54,7 @@ sealed class ThroneBattleFeature(
 
     public void OnRanking(Player player, Ranking ranking)
     {
-        if (ranking.Type != RankType.RankTypeKingWarDamage) return;
+        if (ranking.Type != RankTypeKingWarDamage) return;
 
         foreach (var (id, damage) in strongholds.Look(ThroneFeature.Id).Damage) ranking.Enter(id, damage);
     }

@@ -1,5 +1,3 @@
-using static cspb.ThroneActStatus;
-
 namespace LocalServer;
 
 /// <summary>How the throne stands: on the map, in the activity centre, and for whoever wants to march there.</summary>
@@ -140,8 +138,8 @@ sealed class ThroneFeature(
             entityID = Id,
             owner = OwnerOf(throne.Owner),
             status = isContested
-                ? ThroneStatus.ThroneStatusContesting
-                : throne.Owner != 0 ? ThroneStatus.ThroneStatusOccupied : ThroneStatus.ThroneStatusNone,
+                ? ThroneStatusContesting
+                : throne.Owner != 0 ? ThroneStatusOccupied : ThroneStatusNone,
             currOccupy = SummaryOf(isContested ? holder : throne.Owner),
             king = DescribeKing(isLost ? 0 : throne.KingId),
             power = strongholds.PowerOf(Id, LineupStrengthFeature.TimeTold(throne.Revision, world.NowMilliseconds)),

@@ -26,7 +26,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.DealingsTold)]
     void Show(DealingsAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.playerID != personId) return;
+        if (answer.errCode != ErrCodeSuccess || answer.playerID != personId) return;
 
         rootObj.Active = true;
         Write(way, answer.place is { } place ? WayTo(place.WorldPosition) : "");

@@ -104,9 +104,9 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         if (data.GetCommanderQuestCfg(quest.CfgID) is not { } cfg) return;
 
         long score = data.curStageData!.Score;
-        var state = quest.State == (int)QuestState.QuestStateReward ? QuestState.QuestStateReward
-            : score >= cfg.Count ? QuestState.QuestStateFinish
-            : QuestState.QuestStateGoOn;
+        var state = quest.State == (int)QuestStateReward ? QuestStateReward
+            : score >= cfg.Count ? QuestStateFinish
+            : QuestStateGoOn;
         var line = new EventTaskLine(row.Child("Item"));
         line.Show(LocalizationMgr.Format(cfg.QuestDes, cfg.Count), $"{score}", $"{cfg.Count}", state, cfg.DisplayReward);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.StageID)));

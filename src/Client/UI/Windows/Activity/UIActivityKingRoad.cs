@@ -146,7 +146,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     void ShowPrice(SceneObject line, CalendarQuest quest, CalendarQuestCfg cfg)
     {
         var payBtn = line.Child("PayBtn");
-        payBtn.Active = cfg.IsDiamondPayingQuest && quest.state == QuestState.QuestStateGoOn;
+        payBtn.Active = cfg.IsDiamondPayingQuest && quest.state == QuestStateGoOn;
         line.Child("Num").Active = !cfg.IsDiamondPayingQuest;
         if (!payBtn.Active) return;
 
@@ -203,7 +203,7 @@ public sealed class UIActivityKingRoadDayItem : UIWidgetBase
         if (nameKey == null) return;
 
         var all = quests.ToList();
-        bool isDone = all is not [] && all.TrueForAll(quest => quest.state == QuestState.QuestStateReward);
+        bool isDone = all is not [] && all.TrueForAll(quest => quest.state == QuestStateReward);
         rootObj.Get<SkelnTab>().On = isChosen;
         on.Active = isChosen;
         off.Active = !isChosen;

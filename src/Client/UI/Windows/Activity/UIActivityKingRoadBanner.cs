@@ -46,7 +46,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         // This run also leads to the looks of events, and has a bar for the points.
         ShowSecondLayout(ActivityData.Brief.ConfigId == ActivityID.KingsRoad);
 
-        var shown = data.IsRewarded ? QuestState.QuestStateReward : IsReady ? QuestState.QuestStateFinish : QuestState.QuestStateGoOn;
+        var shown = data.IsRewarded ? QuestStateReward : IsReady ? QuestStateFinish : QuestStateGoOn;
         for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;
         ShowOwnChest();
     }
@@ -57,7 +57,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         if (data.FinalRewardIcon is not [var shut, var open]) return;
 
         for (int state = 0; state < States; state++)
-            UIHelper.SetImage(chest.Get<Image>($"State{state + 1}/Icon"), state == (int)QuestState.QuestStateReward ? open : shut, "Activity");
+            UIHelper.SetImage(chest.Get<Image>($"State{state + 1}/Icon"), state == (int)QuestStateReward ? open : shut, "Activity");
     }
 
     [PopupEvent(TEventType.RefreshSkinRed)]

@@ -235,7 +235,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         if (answer.actvID != ActId) return;
 
         askedAt = 0;
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        if (answer.errCode != ErrCodeSuccess)
         {
             if (isPlaying) GiveUp();
             return;

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The race of stages: the best three on their blocks, the others in a list, the player at the foot.</summary>
 public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule<ActivityPassLevelRankModule>(root)
 {
-    const RankType ByStage = RankType.RankTypeStage;
+    const RankType ByStage = RankTypeStage;
 
     [PopupField("Top/Item1")] PodiumPlace first;
     [PopupField("Top/Item2")] PodiumPlace second;

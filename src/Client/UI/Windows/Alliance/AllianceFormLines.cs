@@ -138,7 +138,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     void OnChecked(int what, ErrCode verdict)
     {
         string words = GameUtils.GetErrorCodeLocalization(verdict);
-        refusals[what] = verdict == ErrCode.ErrCodeSuccess ? null : new(words, words);
+        refusals[what] = verdict == ErrCodeSuccess ? null : new(words, words);
         CheckName();
     }
 

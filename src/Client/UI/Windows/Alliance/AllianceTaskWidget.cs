@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace UI;
 
 /// <summary>The alliance's tasks, under the chests of the day or of the week.</summary>

@@ -53,7 +53,7 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 
     static void OnRankBtnClick()
     {
-        const RankType donations = RankType.RankTypeUnionWarPoint;
+        const RankType donations = RankTypeUnionWarPoint;
         RankNewMgr.I.ReqRankList(donations, id: LPlayer.I.UnionID);
         PopupManager.I.ShowLayer<UIRanking>(new UIRankingData { rankType = donations, rankTypeId = LPlayer.I.UnionID });
     }

@@ -13,7 +13,7 @@ public sealed class AltarPanel
         this.red = red;
         root.Child("BG/Button/CollectBtn").OnClick(
             LAllianceAltar.I.ReqUnionAltarCollect,
-            unless: () => LAllianceAltar.I.CanCollect ? null : $"{ErrCode.ErrCodeBuildingResGatherFailed}");
+            unless: () => LAllianceAltar.I.CanCollect ? null : $"{ErrCodeBuildingResGatherFailed}");
         Show();
     }
 

@@ -226,7 +226,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 
     EntityInfo? Entity => thing.Entity;
 
-    protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchAct.MarchActOccupy };
+    protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchActOccupy };
 
     /// <summary>Enemies inside take nobody's place: one fights them for it.</summary>
     protected override bool IsFull => Entity?.BuildingInfo is { Cfg: { } row } building && building.troops.Count >= row.DefenseMember

@@ -190,7 +190,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.Active = Root.Child("Item/Cost").Active = isMissing;
         TerritoryPrice.Show(Root.Get<Text>("Item/Cost/Have"), cfg);
-        Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
+        Root.Child("Item/GoBtn").Active = Building is { state: not FortStateBuilding };
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
             Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
     }
@@ -267,7 +267,7 @@ public sealed class UIAllianceWarTerritoryInfo
         Root.Get<Text>("Right/Member/Text").Value = $"{area.troopCount}/{row.NumberLimit}";
         UpdateStoreGold();
 
-        bool isContested = area.status == CentralCityStatus.CentralCityStatusContesting;
+        bool isContested = area.status == CentralCityStatusContesting;
         Root.Child("BG").Active = Root.Child("GoBtn").Active = !isContested;
         Root.Child("BG1").Active =
             Root.Child("JoinBtn").Active = Root.Child("AttackTime").Active = Root.Child("Left/AttrackIcon").Active = isContested;

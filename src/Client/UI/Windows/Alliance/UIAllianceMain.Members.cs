@@ -108,7 +108,7 @@ public sealed partial class UIAllianceMain
             new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
                 MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
                 {
-                    if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess })
+                    if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
                         FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
                 })));
     }

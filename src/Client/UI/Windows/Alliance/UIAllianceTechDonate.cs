@@ -197,10 +197,10 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     bool CanDonate =>
         IsShow && donationPanel.Active && HasPoints && PlayerAssetsMgr.I.HaveAssets(panelData.techCfg.UpgradeCost01) == "";
 
-    void Donate() => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeCoin);
+    void Donate() => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateTypeCoin);
 
     void OnClickDiamond() => UIHelper.OpenConfirmPop(
-        () => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeDiamond),
+        () => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateTypeDiamond),
         title: LocalizationMgr.Get("Buying_Confirm_Tips_Title") ?? "",
         content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", panelData.techCfg.UpgradeCost02[0].Val),
         openComfirmBtn: true);

@@ -133,7 +133,7 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
         root.Child("MineIcon").Active = root.Child("Icon").Active = isOurs;
         if (Info?.BuildingCfg is { } building) UIHelper.SetImage(root.Get<Image>("Icon"), building.DisplayKey, "AllianceWar");
         root.Get<Image>("BG").Color = ColorOf(Info);
-        root.Child("AttrackIcon").Active = Info?.status == CentralCityStatus.CentralCityStatusContesting;
+        root.Child("AttrackIcon").Active = Info?.status == CentralCityStatusContesting;
     }
 
     public void UpdateSelectActive(bool on) => root.Child("Select").Active = on;

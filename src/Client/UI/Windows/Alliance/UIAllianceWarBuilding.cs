@@ -64,7 +64,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
 
         // What the map has told may be newer than what was clicked.
         Show(AllianceGameData.I.AllianceWarData.GetCentralCityInfo(building.cfgID) ?? building);
-        LAllianceWar.I.RequestAllianceWarRankInfo(RankType.RankTypeUnionWarDamage, 0, building.cfgID);
+        LAllianceWar.I.RequestAllianceWarRankInfo(RankTypeUnionWarDamage, 0, building.cfgID);
         MessageMgr.Send(new CentralCityInfoReq { id = building.entityID });
     }
 

@@ -69,7 +69,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         LAllianceAltar.I.ReqUnionAltar();
         LAllianceWar.I.UnionWarReq();
         LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
-        RankNewMgr.I.ReqRankList(RankType.RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
+        RankNewMgr.I.ReqRankList(RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
         ShowPage();
         int seconds = 0;
         Every(1, () =>

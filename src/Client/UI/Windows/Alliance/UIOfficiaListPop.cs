@@ -109,7 +109,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         Close();
         MessageMgr.Send(new UnionSetOfficialReq { targetID = chosen.PlayerId, official = position.data.Id }, answer =>
         {
-            if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess })
+            if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
                 FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Appointed_Success_Tips", NameOf(chosen), NameOf(position)));
         });
     }

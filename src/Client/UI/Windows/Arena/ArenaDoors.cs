@@ -117,7 +117,7 @@ sealed class ArenaChallengeDesk(Action onAccepted)
         if (!isWaiting) return;
 
         // An accepted one is on its way to the field: nothing more is asked from here.
-        isWaiting = answer.err == ErrCode.ErrCodeSuccess;
+        isWaiting = answer.err == ErrCodeSuccess;
         if (isWaiting) onAccepted();
     }
 }
@@ -147,7 +147,7 @@ sealed class ArenaVisit
     {
         var player = asked;
         asked = null;
-        if (player?.ID == answer.id && answer.err == ErrCode.ErrCodeSuccess)
+        if (player?.ID == answer.id && answer.err == ErrCodeSuccess)
             PopupManager.I.ShowDialog<UIArenaPlayerInfo>(new UIArenaPlayerInfoData { rankItem = player, formationInfo = answer });
     }
 }

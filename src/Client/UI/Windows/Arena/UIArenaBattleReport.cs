@@ -74,7 +74,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         if (selectChallenger is not { } record || answer.id != record.Target) return;
 
         selectChallenger = null;
-        if (answer.err == ErrCode.ErrCodeSuccess) desk.Ask(new ArenaPlayerBattleInfo(answer, record.head, record.NationalFlag));
+        if (answer.err == ErrCodeSuccess) desk.Ask(new ArenaPlayerBattleInfo(answer, record.head, record.NationalFlag));
     }
 
     void BeginFight()

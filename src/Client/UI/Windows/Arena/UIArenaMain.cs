@@ -1,7 +1,6 @@
 using Dizi;
 using Dizi.Game.Data;
 using Dizi.UI;
-using static cspb.RankType;
 
 namespace UI;
 

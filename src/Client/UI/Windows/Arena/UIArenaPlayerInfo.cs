@@ -33,7 +33,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
     protected override void OnShown()
     {
         var (rank, defence) = (Shown.rankItem, Shown.formationInfo);
-        nameTx.Value = RankNewMgr.GetName(rank, RankType.RankTypePlayerArena);
+        nameTx.Value = RankNewMgr.GetName(rank, RankTypePlayerArena);
         rankTx.Value = $"{rank.place}";
         scoreTx.Value = $"{rank.score}";
         chapterTx.Value = $"{defence.CityLevel}";

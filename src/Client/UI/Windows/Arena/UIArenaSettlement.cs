@@ -90,7 +90,7 @@ public sealed class UIArenaSettlement : UIBase
     {
         // The template closes the bracket behind the rank's arrow.
         int change = overAck?.changeRank ?? 0;
-        string place = global::UI.ArenaFace.OwnPlace(RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena));
+        string place = global::UI.ArenaFace.OwnPlace(RankNewMgr.I.GetSelfRank(RankTypePlayerArena));
         ShowFigure("Rank", place, change, $"({Math.Abs(change)}");
     }
 

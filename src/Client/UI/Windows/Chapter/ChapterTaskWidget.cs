@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace UI;
 
 /// <summary>The chapter's tasks, the reward for all of them, and the dragon that grows with them.</summary>

@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace UI;
 
 public sealed class UIChapterTaskData : PopupData

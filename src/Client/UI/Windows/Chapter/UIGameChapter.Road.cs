@@ -74,7 +74,7 @@ public sealed partial class UIGameChapter
     {
         var (gate, special) = (Node("Button_special"), SpecialLevelGameData.I);
         gate.Active = special.OpenID != 0
-            && (special.CurrChapterState != SpecialAdvState.SpecialAdvStateClaimed || special.NextChapterType() > 0);
+            && (special.CurrChapterState != SpecialAdvStateClaimed || special.NextChapterType() > 0);
         if (!gate.Active) return;
 
         gate.OnClick(() => WndMgr.Show<UISpecialLevelChapter>());

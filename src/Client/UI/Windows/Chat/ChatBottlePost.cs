@@ -42,7 +42,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
         MessageMgr.RegisterMsg<CrossChatAck>(typeof(ChatBottlePost), answer =>
         {
             Count(answer.chatCount);
-            if (answer.errCode == ErrCode.ErrCodeSuccess) SendPaidWords();
+            if (answer.errCode == ErrCodeSuccess) SendPaidWords();
         });
         if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen")) return;
 

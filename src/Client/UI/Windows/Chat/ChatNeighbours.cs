@@ -35,7 +35,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     (bool IsWide, bool IsBroad) arrangedFor;
 
-    static bool KnowsPosts => LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot) is not [];
+    static bool KnowsPosts => LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot) is not [];
 
     ChatTabs Tab => Window.CurrentTab;
 
@@ -147,7 +147,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ChatFeedPage.ForgetNews(RedPointConfigSocial.Notice);
 
         // Their authors are who could be followed.
-        if (!KnowsPosts) LFeedPostMgr.I.PullLatestPost(PostListType.PostListTypeHot);
+        if (!KnowsPosts) LFeedPostMgr.I.PullLatestPost(PostListTypeHot);
     }
 
     void ShowPosts(bool isShown)

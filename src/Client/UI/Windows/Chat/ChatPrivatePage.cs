@@ -227,7 +227,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.OnCreateChatRoomAck)]
     void OnRoomCreated(CreateChatRoomAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        if (answer.errCode != ErrCodeSuccess)
             firstWords.Clear();
         else if (IsOpen && (Partner == null || opensRoom) && answer.room is { } room
             && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && Window.CurrentChannel != known.roomName)

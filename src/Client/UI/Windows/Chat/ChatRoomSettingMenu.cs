@@ -67,7 +67,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.OnChatRoomChangeNameAck)]
     void OnRenamed(ChatRoomChangeNameAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("TIP_change_room_name_success");
+        if (answer.errCode == ErrCodeSuccess) FloatTips.FloatKey("TIP_change_room_name_success");
     }
 
     void Rename(string name)

@@ -18,10 +18,7 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
 
     /// <summary>Boxes of letters, the most pressing first: fights, what the alliance has been through, the harvest, all else.</summary>
     static readonly MailBoxType[] boxes =
-    [
-        MailBoxType.MailBoxTypePersonal, MailBoxType.MailBoxTypeUnion, MailBoxType.MailBoxTypeReport, MailBoxType.MailBoxTypeFoldReport,
-        MailBoxType.MailBoxTypeSystem,
-    ];
+        [MailBoxTypePersonal, MailBoxTypeUnion, MailBoxTypeReport, MailBoxTypeFoldReport, MailBoxTypeSystem];
 
     /// <summary>Nobody should look for the enemy of last month. What is from today needs no date.</summary>
     public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.Ago(Time) : "";

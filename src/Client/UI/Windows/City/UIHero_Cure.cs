@@ -142,7 +142,7 @@ public sealed class UIHero_Cure : HistoricPopup
     /// <summary>Only a real success says so.</summary>
     void OnAnswer(ErrCode err)
     {
-        if (dirtyFlag && err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
+        if (dirtyFlag && err == ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
         dirtyFlag = false;
         Tick();
     }

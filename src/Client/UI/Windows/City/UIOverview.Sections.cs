@@ -251,7 +251,7 @@ sealed class UIOverview_March : OverviewSection
     static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
 
     /// <summary>It waits on the map, where it was told to stay.</summary>
-    static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupState.LineupStateCamp;
+    static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
 
     static bool HasNoSoldiers(Lineup lineup)
     {
@@ -268,13 +268,13 @@ sealed class UIOverview_March : OverviewSection
     /// <summary>Empty for one that stands idle, at home or in a camp.</summary>
     static string StateKey(Lineup lineup) => (LineupState)lineup.state switch
     {
-        LineupState.LineupStateOutCity => "Overview_Text_22",
-        LineupState.LineupStateRally => "Overview_Text_30",
-        LineupState.LineupStateReinforce when FormationItem.IsInOthersBuilding(lineup) => "Lineup_attacking",
-        LineupState.LineupStateReinforce when FormationItem.IsInContestedPlace(lineup) => "Troop_Status_Stationing",
-        LineupState.LineupStateReinforce or LineupState.LineupStateJoinRally => "Overview_Text_34",
-        LineupState.LineupStateGathering => "Overview_Text_24",
-        LineupState.LineupStateReturning => "Overview_Text_25",
+        LineupStateOutCity => "Overview_Text_22",
+        LineupStateRally => "Overview_Text_30",
+        LineupStateReinforce when FormationItem.IsInOthersBuilding(lineup) => "Lineup_attacking",
+        LineupStateReinforce when FormationItem.IsInContestedPlace(lineup) => "Troop_Status_Stationing",
+        LineupStateReinforce or LineupStateJoinRally => "Overview_Text_34",
+        LineupStateGathering => "Overview_Text_24",
+        LineupStateReturning => "Overview_Text_25",
         _ => "",
     };
 

@@ -83,8 +83,8 @@ public sealed class UITask : HistoricPopup
     [PopupEvent(TEventType.UpdateDailyQuestProgress)]
     void ShowTasks()
     {
-        var open = Tasks.Quests.Where(quest => quest.state != QuestState.QuestStateReward)
-            .OrderBy(quest => quest.state != QuestState.QuestStateFinish).ToList();
+        var open = Tasks.Quests.Where(quest => quest.state != QuestStateReward)
+            .OrderBy(quest => quest.state != QuestStateFinish).ToList();
         foreach (int gone in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList()) RemoveTaskItem(gone);
 
         foreach (var (place, quest) in open.Index())
@@ -276,7 +276,7 @@ sealed class UITaskItem
         if (CH<CQuestCommon>.I(quest.cfgID) is not { } row) return;
 
         int done = Math.Min(quest.curCnt, row.Value);
-        bool isDone = quest.state == QuestState.QuestStateFinish;
+        bool isDone = quest.state == QuestStateFinish;
         title.Value = LocalizationMgr.Format(row.LcDesc, row.Value);
         progress.Value = (float)done / row.Value;
         progressText.Value = $"{done}/{row.Value}";

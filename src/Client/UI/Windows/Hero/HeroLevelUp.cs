@@ -141,7 +141,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnHeroLevelUpAck(HeroLvlUpAck answer)
     {
         waitLvUpAckLock = false;
-        if (answer is not { errCode: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+        if (answer is not { errCode: ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
         {

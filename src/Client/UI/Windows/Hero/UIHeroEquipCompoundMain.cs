@@ -173,7 +173,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void OnForged(HeroEquipComposeAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
         UpdateTopInfo();

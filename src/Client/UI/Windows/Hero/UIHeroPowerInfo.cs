@@ -58,7 +58,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     }
 
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
-        shown.hero ?? new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle);
+        shown.hero ?? new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatusIdle);
 
     /// <summary>Of a line-up all heroes, the soldiers and the dragon. Without one, the hero alone.</summary>
     static ShowPower PowerOf(UIHeroPowerInfoData shown)

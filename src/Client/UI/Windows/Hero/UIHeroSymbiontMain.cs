@@ -110,7 +110,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
     void OnAnswer(HeroSymbiontAck answer)
     {
         PopupManager.I.ClosePopup<UIHeroSymbiontDetails>();
-        if (answer is not { err: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+        if (answer is not { err: ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
         {
@@ -167,7 +167,7 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
     void OnAnswer(HeroUnSymbiontAck answer)
     {
         PopupManager.I.ClosePopup<UIHeroSymbiontRemoveDetails>();
-        if (answer is not { err: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+        if (answer is not { err: ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
         {

@@ -148,8 +148,7 @@ public sealed class FormationItem : UIGridItem
         StayOf(lineup) is { typ: MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitThroneCity };
 
     /// <summary>The building in which it stays.</summary>
-    static DefendInfo? StayOf(Lineup lineup) =>
-        lineup.state == (int)LineupState.LineupStateReinforce ? TroopOf(lineup)?.PlayerTroop?.defend : null;
+    static DefendInfo? StayOf(Lineup lineup) => lineup.state == (int)LineupStateReinforce ? TroopOf(lineup)?.PlayerTroop?.defend : null;
 
     void FollowTroop() => Follow(Lineup);
 

@@ -66,7 +66,7 @@ public sealed class UICreateLineUp : UIBase
     void ShowHeroes()
     {
         var notLeading = Heroes.GetOutBattleHeros();
-        var marching = notLeading.FindAll(hero => hero.IsBattle != HeroStatus.HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
+        var marching = notLeading.FindAll(hero => hero.IsBattle != HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
         List<HeroData> free =
         [
             .. notLeading.Where(hero => !marching.Contains(hero.ModelId))

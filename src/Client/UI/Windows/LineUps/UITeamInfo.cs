@@ -76,7 +76,7 @@ public sealed class UITeamInfo : BasePopup
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]
     void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
     {
-        if (answer.lineupIndex != troopIndex || answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.lineupIndex != troopIndex || answer.errCode != ErrCodeSuccess) return;
 
         heroBuffList = answer.herosProps;
         ShowLineUp();

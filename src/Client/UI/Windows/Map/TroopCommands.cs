@@ -18,7 +18,7 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
 
     /// <summary>Against what somebody has opened a window about.</summary>
     public static void March(long target, string question = ShieldWarning.WithTimes) =>
-        ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack }), question);
+        ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActAttack }), question);
 }
 
 public sealed class ScoutCommand(long troopId) : TroopCommand(troopId)
@@ -53,8 +53,7 @@ public sealed class JoinRallyCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110266;
 
-    public override void OnCall() =>
-        MarchOrders.Give(new MarchArgs { targetId = m_troopID, act = MarchAct.MarchActJoinRally });
+    public override void OnCall() => MarchOrders.Give(new MarchArgs { targetId = m_troopID, act = MarchActJoinRally });
 }
 
 /// <summary>The troop stays where it is.</summary>

@@ -63,7 +63,7 @@ public sealed class UIAttackAlert : HistoricPopup
 
     void OnWatchTowerInfosAck(WatchTowerInfosAck ack)
     {
-        if (ack.errCode != ErrCode.ErrCodeSuccess) return;
+        if (ack.errCode != ErrCodeSuccess) return;
 
         infos = ack.infos;
         OnRefreshAttackAlertItem();
@@ -71,7 +71,7 @@ public sealed class UIAttackAlert : HistoricPopup
 
     void OnWatchTowerInfoAck(WatchTowerInfoAck ack)
     {
-        if (ack.errCode == ErrCode.ErrCodeSuccess) JumpTo(ack.info.coord);
+        if (ack.errCode == ErrCodeSuccess) JumpTo(ack.info.coord);
     }
 
     void OnRefreshAttackAlertItem()

@@ -135,8 +135,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     void GoTeleportCity()
     {
         bool isCommon = TeleportItemID == (int)MetaConfig.NormalTeleportItemID;
-        var wanted = (InitData as UIBuildingHullTeleportData)?.cityTeleportType ?? TeleportType.TeleportTypeFixed;
-        LEnergyGauge.I.TeleportCity(isCommon ? TeleportType.TeleportTypeFixed : wanted);
+        var wanted = (InitData as UIBuildingHullTeleportData)?.cityTeleportType ?? TeleportTypeFixed;
+        LEnergyGauge.I.TeleportCity(isCommon ? TeleportTypeFixed : wanted);
         CloseSelf();
     }
 }

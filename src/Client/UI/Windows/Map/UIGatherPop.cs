@@ -165,7 +165,7 @@ public sealed class UIGatherPop : HistoricPopup
     {
         long target = thing.Id;
         Close();
-        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActGather });
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActGather });
     }
 
     void Attack()

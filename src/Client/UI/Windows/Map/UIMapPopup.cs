@@ -105,8 +105,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         action(place);
     }, unless);
 
-    static void OnSendTroopClick(Vector3 place) =>
-        MarchOrders.Give(new MarchArgs { targetPosition = place, act = MarchAct.MarchActMove });
+    static void OnSendTroopClick(Vector3 place) => MarchOrders.Give(new MarchArgs { targetPosition = place, act = MarchActMove });
 
     static void OnShareClick(Vector3 place)
     {

@@ -133,6 +133,6 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         bool camps = campToggle.SceneObject.Active && LMapEntityPlayerTroop.IsCampAfterHunt;
         long target = EntityId;
         CloseSelf();
-        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack, isCampAfterHunt = camps });
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActAttack, isCampAfterHunt = camps });
     }
 }

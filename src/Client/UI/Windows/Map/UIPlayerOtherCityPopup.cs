@@ -101,7 +101,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         bool isScouted = !ReconGameData.I.CheckCanRecon(EntityId, out _);
         Caption(
             Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : MetaConfig.SpyCostEnergy[0].Val);
-        Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack));
+        Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchActAttack));
         Caption(Hostile + "BtnMass", "Rally_Function_Start1", MetaConfig.RallyInitiateAPExtra[0].Val, ConfigID.Player_Clarion);
         sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
     }
@@ -197,7 +197,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     {
         long target = EntityId;
         CloseSelf();
-        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActReinforce });
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActReinforce });
     }
 
     void QuitClick(RallyTroopDetail troop)

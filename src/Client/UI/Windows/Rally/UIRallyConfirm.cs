@@ -48,7 +48,7 @@ public sealed class UIRallyConfirm : UIPopMovingBase
         if (LMapEntityManager.I.GetEntityInfo(target) == null) return;
 
         if (LPlayer.I.IsPlayerInUnion())
-            MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActRally, rallyTime = wait });
+            MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActRally, rallyTime = wait });
         else
             PopupManager.I.ShowPanel<UIAllianceWel_q5>();
     }

@@ -139,11 +139,11 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     static (string Key, Color Color) StateOf(Rally rally) => rally.rallyState switch
     {
-        RallyState.RallyStateReady when rally.troops.Count >= Places => ("Rally_Status_Wait_Go", ColorConst.HERO_BLUE_TEXT),
-        RallyState.RallyStateIdle or RallyState.RallyStateReady => ("UNION_status_rallying", ColorConst.HERO_ORANGE_TEXT),
-        RallyState.RallyStateWaiting => ("UNION_status_waiting", ColorConst.HERO_BLUE_TEXT),
-        RallyState.RallyStateMarching => ("UNION_status_marching", ColorConst.HERO_BLUE_TEXT),
-        RallyState.RallyStateBattling => ("UNION_status_fighting", ColorConst.HERO_BLUE_TEXT),
+        RallyStateReady when rally.troops.Count >= Places => ("Rally_Status_Wait_Go", ColorConst.HERO_BLUE_TEXT),
+        RallyStateIdle or RallyStateReady => ("UNION_status_rallying", ColorConst.HERO_ORANGE_TEXT),
+        RallyStateWaiting => ("UNION_status_waiting", ColorConst.HERO_BLUE_TEXT),
+        RallyStateMarching => ("UNION_status_marching", ColorConst.HERO_BLUE_TEXT),
+        RallyStateBattling => ("UNION_status_fighting", ColorConst.HERO_BLUE_TEXT),
         _ => ("", ColorConst.HERO_BLUE_TEXT),
     };
 

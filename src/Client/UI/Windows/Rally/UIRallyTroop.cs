@@ -190,7 +190,7 @@ public sealed class UIRallyTroop : HistoricPopup
         if (answer.infos is not { } report)
         {
             // A refusal has said why.
-            if (answer.err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("ERRCODE_scouted_1");
+            if (answer.err == ErrCodeSuccess) FloatTips.FloatKey("ERRCODE_scouted_1");
             return;
         }
 
@@ -322,7 +322,7 @@ public sealed class UIRallyTroopPlayerItem
 
     static void StartDispatchTroop(Rally rally)
     {
-        var order = new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchAct.MarchActJoinRally };
+        var order = new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchActJoinRally };
         MarchOrders.Give(order, leaving: () =>
         {
             PopupManager.I.ClosePopup<UIRallyTroop>();

@@ -1,5 +1,3 @@
-using static cspb.SpecialAdvState;
-
 namespace Dizi.UI;
 
 /// <summary>One chapter: its rewards, and the time until it opens, the progress in it, or the way to claim it.</summary>

@@ -54,7 +54,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 
     void OnChosen(FreeChoiceBoxChooseAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         Close();
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });

@@ -1,5 +1,4 @@
 using Dizi;
-using static cspb.QuestState;
 
 namespace UI;
 

@@ -96,7 +96,7 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     void ShowButtons(ThroneCityInfo throne)
     {
-        bool isBattle = throne.actStatus == ThroneActStatus.ThroneActStatusBattle;
+        bool isBattle = throne.actStatus == ThroneActStatusBattle;
         manageButton.Active = !isBattle;
         rankButton.Active = isBattle;
         helpButton.Active = isBattle && throne.IsDefendedByUs;

@@ -92,7 +92,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
         Candidate[] fighters =
         [
             .. UISearchUtils.SearchRankItem(input.Value, Ranking(IncludesSelf))
-                .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage), rank.score, head =>
+                .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankTypeKingWarDamage), rank.score, head =>
                     RankNewMgr.ShowHead(head, rank))),
         ];
         noneTip.Active = fighters is [];
@@ -125,7 +125,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
-        RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
+        RankNewMgr.I.GetAllRankItems(RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
 
     string? ReasonAgainstChoice => Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? "KingWar_Select_Too_Many" : null;
 

@@ -182,7 +182,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     void OnRefused(WallBondageActiveAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) UpdatePage2();
+        if (answer.err != ErrCodeSuccess) UpdatePage2();
     }
 
     [PopupEvent(TEventType.OnUIDefendGateActiveFetters)]

@@ -65,7 +65,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     void OnDrawn(HeroLotteryAck answer)
     {
         awaitsAnswer = false;
-        if (answer.err != ErrCode.ErrCodeSuccess)
+        if (answer.err != ErrCodeSuccess)
         {
             EndDraw();
             return;

@@ -22,7 +22,7 @@ public sealed record ReportSide(
     public long Loss => Stats.Sum(LossOf);
     public long Left => Stats.Sum(stat => stat.left);
 
-    public bool IsPlayer => Leader.typ != OwnerType.OwnerTypeNpcOwner;
+    public bool IsPlayer => Leader.typ != OwnerTypeNpcOwner;
 
     /// <summary>Those with a hero to show, each with what is known of it and its kind of soldiers.</summary>
     public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat, int Soldiers)> ShownTroops =>
@@ -37,7 +37,7 @@ public sealed record ReportSide(
     int SoldiersOf(int place)
     {
         var troop = Troops[place];
-        if (troop.owner?.typ == OwnerType.OwnerTypeNpcOwner) return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
+        if (troop.owner?.typ == OwnerTypeNpcOwner) return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
 
         var groups = Losses.Count == Troops.Count ? Losses[place].soldiers : [];
         return groups.MaxBy(group => group.maxNum)?.cfgID / RowsOfKind
@@ -135,7 +135,7 @@ public sealed class BattleReport
         bool isDefender = !IsOnAttackersSide(mail, fight);
         var other = (isDefender ? fight.atkTroops : fight.defTroops)[0];
         string name = MailFormatter.GetHisBattlePlayerTitle(other.owner ?? new(), isNeedUnionNickColor: false);
-        if (other is { owner.typ: OwnerType.OwnerTypeNpcOwner, heroes: [var leader, ..] } && !isDefender)
+        if (other is { owner.typ: OwnerTypeNpcOwner, heroes: [var leader, ..] } && !isDefender)
             name = $"{LocalizationMgr.Format("MAIL_radar_player_level", leader.lv)} {name}";
 
         return LocalizationMgr.Format("Battle_Report_Share_Desc", name, result);
@@ -149,8 +149,8 @@ public sealed class BattleReport
         // The letter says who has won and whether that was good news.
         var result = mail.content.items.Select(module =>
             module.plunder?.AttackerState ?? module.battleReward?.AttackerState ?? module.firstBloodReward?.AttackerState)
-            .FirstOrDefault(state => state is BattleResult.BattleResultWin or BattleResult.BattleResultDead);
-        return result == null || fight.win == (result == BattleResult.BattleResultWin);
+            .FirstOrDefault(state => state is BattleResultWin or BattleResultDead);
+        return result == null || fight.win == (result == BattleResultWin);
 
         static bool IsOwn(MCBITroopInfo troop) => troop.owner?.playerID == LPlayer.I.PlayerID;
     }

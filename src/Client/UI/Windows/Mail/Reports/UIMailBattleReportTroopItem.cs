@@ -26,7 +26,7 @@ public sealed class UIMailBattleReportHeroItem : Component
 {
     public void InitData(MCBIHeroInfo hero, MCBIPlayerInfo player)
     {
-        if (player.typ != OwnerType.OwnerTypeNpcOwner)
+        if (player.typ != OwnerTypeNpcOwner)
         {
             UIHeroNewUtils.SetData(SceneObject, hero.cfgID, hero.lv, hero.star);
             return;

@@ -5,7 +5,7 @@ public sealed class UIInitiateRallyData : PopupData
     /// <summary>The target on the map.</summary>
     public long entityId;
 
-    public MarchAct marchAct = MarchAct.MarchActRally;
+    public MarchAct marchAct = MarchActRally;
 }
 
 /// <summary>Lets the player choose on a bar how long a rally waits; then he chooses who leads it.</summary>

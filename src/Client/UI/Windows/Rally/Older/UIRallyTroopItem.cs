@@ -72,16 +72,16 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
         bool isThere = left < 1;
         string key = rally.rallyState switch
         {
-            RallyState.RallyStateMarching when isThere => rally.npcGather != null ? "UNION_status_gathering" : "UNION_status_fighting",
-            RallyState.RallyStateMarching => "UNION_status_marching",
-            RallyState.RallyStateWaiting => "UNION_status_waiting",
-            RallyState.RallyStateReady => "UNION_status_rallying",
-            RallyState.RallyStateBattling => "UNION_status_fighting",
+            RallyStateMarching when isThere => rally.npcGather != null ? "UNION_status_gathering" : "UNION_status_fighting",
+            RallyStateMarching => "UNION_status_marching",
+            RallyStateWaiting => "UNION_status_waiting",
+            RallyStateReady => "UNION_status_rallying",
+            RallyStateBattling => "UNION_status_fighting",
             _ => "",
         };
         if (key == "") return "";
 
-        bool hasTime = rally.rallyState != RallyState.RallyStateBattling && !(rally.rallyState == RallyState.RallyStateMarching && isThere);
+        bool hasTime = rally.rallyState != RallyStateBattling && !(rally.rallyState == RallyStateMarching && isThere);
         return hasTime ? $"{LocalizationMgr.Get(key)} {UIHelper.GetFormatTime(left)}" : LocalizationMgr.Get(key);
     }
 
@@ -103,7 +103,7 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     void Join()
     {
         var (id, place) = (rally.rallyTroopID, rally.RallyPosition);
-        var order = new MarchArgs { targetId = id, targetPosition = place, act = MarchAct.MarchActJoinRally };
+        var order = new MarchArgs { targetId = id, targetPosition = place, act = MarchActJoinRally };
         MarchOrders.Give(order, leaving: () => WndMgr.HideAll());
     }
 
