@@ -40,8 +40,10 @@ public class CodecTests : SocketTest
     {
         string decorated = PublicKey.Replace("</RSAKeyValue>", "<Note>x</Note></RSAKeyValue>");
 
-        Assert.Equal((true, false, false, true),
-            (Rsa.CheckIsPub(decorated), Rsa.CheckIsPub(PrivateKey), Rsa.CheckIsKey(PublicKey), Rsa.CheckIsKey(PrivateKey)));
+        Assert.True(Rsa.CheckIsPub(decorated));
+        Assert.False(Rsa.CheckIsPub(PrivateKey));
+        Assert.False(Rsa.CheckIsKey(PublicKey));
+        Assert.True(Rsa.CheckIsKey(PrivateKey));
         Assert.False(Rsa.CheckIsPub(PublicKey.Replace("RSAKeyValue", "Key")));
         Assert.True(Rsa.Encrypt(decorated, "城堡", out string secret));
         Assert.True(Rsa.Decrypt(PrivateKey, secret, out string text));

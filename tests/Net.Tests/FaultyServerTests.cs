@@ -112,7 +112,9 @@ public class FaultyServerTests : SocketTest
         ear.Connection.Send([1]);
         ear.Connection.Close();
 
-        Assert.Equal((Ear.Ended, 0, false), (ear.Events, ear.Waiting, client.Running));
+        Assert.Equal(Ear.Ended, ear.Events);
+        Assert.Equal(0, ear.Waiting);
+        Assert.False(client.Running);
     }
 
     [Fact]

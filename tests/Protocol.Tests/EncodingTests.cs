@@ -168,7 +168,9 @@ public class EncodingTests
     {
         var argument = new MailTextArg { strv = "text", i64v = 9 };
         argument.Resetstrv();
-        Assert.Equal(("", 9, true), (argument.strv, argument.i64v, argument.ShouldSerializei64v()));
+        Assert.Equal("", argument.strv);
+        Assert.Equal(9, argument.i64v);
+        Assert.True(argument.ShouldSerializei64v());
 
         argument.coordv = null;
         Assert.False(argument.ShouldSerializecoordv() || argument.ShouldSerializei64v());

@@ -57,7 +57,9 @@ public sealed class PrizeTests
             stage.Settle();
         }
 
-        Assert.Equal((1, 2, false), (calls, battles, PopupManager.I.AnyPopup));
+        Assert.Equal(1, calls);
+        Assert.Equal(2, battles);
+        Assert.False(PopupManager.I.AnyPopup);
     });
 
     [Fact]
@@ -82,7 +84,8 @@ public sealed class PrizeTests
         stage.Tap(stage.PlaceOf("Tips_des"));
         stage.Settle();
 
-        Assert.Equal((1, false), (asked, PopupManager.I.AnyPopup));
+        Assert.Equal(1, asked);
+        Assert.False(PopupManager.I.AnyPopup);
     });
 
     [Fact]

@@ -21,7 +21,8 @@ public sealed class CityBuildingTests
 
         Assert.Equal([Hall, Wall], manager.GetSelfAllBuildings().Select(building => building.ConfigID));
         Assert.Equal([Wall], created);
-        Assert.Equal((4, false), (manager.GetSelfBuildingBaseById(Hall)!.Level, manager.GetSelfBuildingBaseById(Hall)!.IsMaxLevel));
+        Assert.Equal(4, manager.GetSelfBuildingBaseById(Hall)!.Level);
+        Assert.False(manager.GetSelfBuildingBaseById(Hall)!.IsMaxLevel);
 
         var ground = LBuildingManager.GetCMController(0);
         Assert.Equal((Wall, null), (ground.BuildingAt(10, 12)?.Id, ground.BuildingAt(20, 20)?.Id));
@@ -41,7 +42,8 @@ public sealed class CityBuildingTests
         Assert.Equal(LBuildingWall.EWallState.NORMAL, wall.WallState);
 
         Holders.Hear(new ExtinguishingAck { errCode = ErrCodeWrongParam });
-        Assert.Equal((false, 5f), (wall.IsBurning, wall.CityDefence));
+        Assert.False(wall.IsBurning);
+        Assert.Equal(5f, wall.CityDefence);
 
         Holders.Hear(new CombustionStateNtf { isCombustion = true });
         Assert.Equal(LBuildingWall.EWallState.BURNING, wall.WallState);

@@ -137,12 +137,14 @@ public class DeviceTests
         var smoke = new SceneObject("smoke");
         smoke.Add<QualityActive>().m_RenderQuality = GameQuality.RenderQuality.HighQuality;
         Stage.Step();
-        Assert.Equal((4, true), (GameQuality.Quality, smoke.Active));
+        Assert.Equal(4, GameQuality.Quality);
+        Assert.True(smoke.Active);
 
         GameQuality.SetQuality(2);
         GameQuality.s_Quality = -1;
 
-        Assert.Equal((2, false), (GameQuality.Quality, smoke.Active));
+        Assert.Equal(2, GameQuality.Quality);
+        Assert.False(smoke.Active);
         Assert.Equal((720, 720 * height / width, 1), (GameQuality.ScreenWidth, GameQuality.ScreenHeight, Shader.Global.GetFloat("SIMPLE")));
         GameQuality.SetQuality(4);
     });

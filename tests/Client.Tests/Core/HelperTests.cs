@@ -33,7 +33,8 @@ public class HelperTests
     {
         var (door, calls) = (new Door(), new InvokeHelper<Door>("On"));
 
-        Assert.Equal((true, false), (calls.Invoke(door, "Open", 3), calls.Invoke(door, "Save")));
+        Assert.True(calls.Invoke(door, "Open", 3));
+        Assert.False(calls.Invoke(door, "Save"));
         Assert.Equal(3, door.Width);
     }
 

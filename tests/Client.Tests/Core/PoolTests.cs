@@ -149,7 +149,8 @@ public class PoolTests
 
         Assert.Equal(("1", null), (names.GetCacheInfo<string>(1, out _), names.GetCacheInfo<string>(2, out bool secondFailed)));
         Assert.Null(names.GetCacheInfo<string>(99, out bool lastFailed));
-        Assert.Equal((false, true), (secondFailed, lastFailed));
+        Assert.False(secondFailed);
+        Assert.True(lastFailed);
     });
 
     static void WithCopies(Action<ObjectPoolManager, SceneObject> test) => Modules.Run(() =>

@@ -59,10 +59,13 @@ public class HeroTests
 
         Assert.Equal(["404", "405", "406", "407", "408", "409"],
             Stage.Logged.Where(line => line.Text.Contains("unknown")).Select(line => line.Text[^3..]));
-        Assert.Equal((true, Veteran), (Owned.GetHeroById(1)!.Locked, Owned.GetHeroById(2)!.ModelId));
+        Assert.True(Owned.GetHeroById(1)!.Locked);
+        Assert.Equal(Veteran, Owned.GetHeroById(2)!.ModelId);
         Assert.Equal((300, 4), (PlayerPropGameData.Bonus(DamageDealt), LPlayer.I.GetMainCityLevel()));
         Assert.Equal([Sword], Bag.GetItemListByClass("item_equip").Select(item => item.ConfigID));
-        Assert.Equal((9, 0, false), (Owned.GetHeroById(7)!.Power, Owned.GetHeroById(7)!.StarLv, Owned.GetHeroById(7)!.IsCanLevelUp()));
+        Assert.Equal(9, Owned.GetHeroById(7)!.Power);
+        Assert.Equal(0, Owned.GetHeroById(7)!.StarLv);
+        Assert.False(Owned.GetHeroById(7)!.IsCanLevelUp());
         Assert.Equal(3, Owned.GetAwakeRoleArr().Count);
     });
 
@@ -91,7 +94,8 @@ public class HeroTests
         game.Ask(new HeroEquipWearReq { ID = hero.HeroId, equipCfgID = Armor });
 
         Assert.Equal([-1, 1, -1], changes.Single());
-        Assert.Equal((true, false), (hero.IsHaveBetterEquipByPart(1), hero.IsHaveBetterEquipByPart(2)));
+        Assert.True(hero.IsHaveBetterEquipByPart(1));
+        Assert.False(hero.IsHaveBetterEquipByPart(2));
     });
 
     [Fact]

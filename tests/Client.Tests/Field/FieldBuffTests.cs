@@ -40,7 +40,9 @@ public sealed class FieldBuffTests
         }
 
         Stage.Pass(row.BuffTime + .1f);
-        Assert.Equal((Plain, before, 0), (Describe(buffs), Figures(actor), buffs.Count));
+        Assert.Equal(Plain, Describe(buffs));
+        Assert.Equal(before, Figures(actor));
+        Assert.Equal(0, buffs.Count);
         Assert.Equal(wounds != "", actor.Data.GetAttribute(SPRITE_CURR_HP) < health);
 
         buffs.AddBuff(id, new(Blow), null);

@@ -140,7 +140,8 @@ public sealed class FieldHeroTests
         var hero = FieldStage.HeroOf(Ferrywoman);
         hero.ShowHurtNum(int.MaxValue, 1, isCrit: false, shown: 0);
         Stage.Pass(2);
-        Assert.Equal((true, hero.Home), (hero.Data.IsDie, hero.WorldPos));
+        Assert.True(hero.Data.IsDie);
+        Assert.Equal(hero.Home, hero.WorldPos);
 
         GameLevelManager.I.ResetAllSprite(StageOfTests + 1);
         Assert.False(hero.Data.IsDie);
@@ -229,7 +230,8 @@ public sealed class FieldHeroTests
         Stage.Pass(.5f);
         skills.UseSkill(0, slow, 1);
         Stage.Pass(.5f);
-        Assert.Equal((false, true), (quick.FightComp.BuffData.IsFrozen, slow.FightComp.BuffData.IsFrozen));
+        Assert.False(quick.FightComp.BuffData.IsFrozen);
+        Assert.True(slow.FightComp.BuffData.IsFrozen);
     });
 
     [Fact]

@@ -334,7 +334,8 @@ public sealed class FieldTests
         foreach (var monster in monsters.Where(monster => !monster.Data.IsAdEventMonster)) monster.FightComp.Seckill();
 
         FightManager.I.MonsterArrivedLevelEnd(monsters.Find(monster => monster.Data.IsAdEventMonster)!);
-        Assert.Equal((true, level), (FightManager.I.IsFightEnd, FieldStage.Levels.FieldLevel));
+        Assert.True(FightManager.I.IsFightEnd);
+        Assert.Equal(level, FieldStage.Levels.FieldLevel);
     });
 
     [Fact]
@@ -370,7 +371,8 @@ public sealed class FieldTests
         string dressed = Pictures();
         ShopSkinMgr.I.SetInternerSkin(Plain);
 
-        Assert.Equal((own, false), (Pictures(), own == dressed));
+        Assert.Equal(own, Pictures());
+        Assert.NotEqual(dressed, own);
 
         static string Pictures() => string.Join(' ', new[] { FieldStage.Waiting.First(), FieldStage.Towers[0] }.Select(land =>
         {

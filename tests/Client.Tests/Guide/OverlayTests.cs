@@ -88,7 +88,8 @@ public sealed class OverlayTests
         if (backKey) stage.Back();
         stage.Seconds(backKey ? .1f : 1);
 
-        Assert.Equal((false, 1), (UIGuid.HaveWakeGuid(), told));
+        Assert.False(UIGuid.HaveWakeGuid());
+        Assert.Equal(1, told);
         Assert.Equal(!backKey, Stage.Logged.Any(line => line.Text.Contains("Root/Nowhere")));
         EventMgr.UnregisterEvent(this);
     });

@@ -16,7 +16,8 @@ public class MapObjectTests
         cull.RegisterCircle(1, 25, 25, Hear, "middle", out _);
         cull.RegisterRectangle(2, 2, 55, 25, Hear, "right", out _);
         long gone = cull.RegisterCircle(1, 27, 25, Hear, "gone", out _);
-        Assert.Equal((true, false), (cull.UnregisterCullObject(gone), cull.UnregisterCullObject(gone)));
+        Assert.True(cull.UnregisterCullObject(gone));
+        Assert.False(cull.UnregisterCullObject(gone));
 
         cull.UpdateViewport(new(10, 10, 25, 25));
         Assert.Equal(["middle"], seen);

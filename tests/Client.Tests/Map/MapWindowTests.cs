@@ -130,7 +130,8 @@ public sealed class MapWindowTests
 
         // The next place is of the first kind again, and says so.
         stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3020, z = 2950, desc = "A rich mine" });
-        Assert.Equal((true, false), (stage.IsShown("Tab/Special/On"), stage.IsShown("Tab/Enemy/On")));
+        Assert.True(stage.IsShown("Tab/Special/On"));
+        Assert.False(stage.IsShown("Tab/Enemy/On"));
         stage.Click("UICollectTips(Clone)/Root/Title/CloseBtn");
 
         stage.OpenPanel<UICoordSearch>();

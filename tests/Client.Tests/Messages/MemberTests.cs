@@ -68,12 +68,16 @@ public class MemberTests
     {
         var entity = new EntityInfo { property = new() { fort = new() { armor = 1 } } };
         var view = entity.BuildingInfo;
-        Assert.Equal((1, true, false), ((int)view.armor, view.CanAttack, entity.FortressInfo!.CanAttack));
+        Assert.Equal(1, (int)view.armor);
+        Assert.True(view.CanAttack);
+        Assert.False(entity.FortressInfo!.CanAttack);
 
         entity.property = new() { flag = new() { armor = 2 } };
         entity.BuildingInfo.state = FortStateBeAttacking;
 
-        Assert.Equal((2, null, true), ((int)view.armor, view.FortInfo, entity.FlagInfo!.ShowFireEffect));
+        Assert.Equal(2, (int)view.armor);
+        Assert.Null(view.FortInfo);
+        Assert.True(entity.FlagInfo!.ShowFireEffect);
     }
 
     [Theory]
@@ -200,7 +204,9 @@ public class MemberTests
         var chapter = new ChapterQuestInfo { curChapterID = 3, chapterQuests = [new() { state = QuestStateFinish }] };
         Assert.True(chapter.CanRewardChapter);
 
-        Assert.Equal((2, 2, false), (chapter.Config?.Id, chapter.curChapterID, chapter.CanRewardChapter));
+        Assert.Equal(2, chapter.Config?.Id);
+        Assert.Equal(2, chapter.curChapterID);
+        Assert.False(chapter.CanRewardChapter);
         Assert.Equal([(20, 4L)], chapter.chapterQuests.Select(quest => (quest.cfgID, quest.status)));
         Assert.Null(new ChapterQuestInfo { curChapterID = 1 }.Config);
     });

@@ -125,10 +125,12 @@ public class EffectTests
             (flies, !flies, 2, .5f, [particles]);
         Launch(effect, target);
         Stage.Pass(2.2f);
-        Assert.Equal((false, 0), (particles.Emitting, ends));
+        Assert.False(particles.Emitting);
+        Assert.Equal(0, ends);
 
         Stage.Pass(.5f);
-        Assert.Equal((false, 1), (effect.SceneObject.Active, ends));
+        Assert.False(effect.SceneObject.Active);
+        Assert.Equal(1, ends);
 
         Launch(effect, target);
         Assert.True(particles.Emitting && particles.IsPlaying);

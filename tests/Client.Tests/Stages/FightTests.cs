@@ -61,7 +61,8 @@ public class FightTests
         Assert.Equal(4, Vector3.Distance(striker.Place, near.Place), tolerance: .15f);
 
         Battlefield.Until(() => far.Lost > 0);
-        Assert.Equal((true, striker.Data.Id), (near.Data.IsKilled, near.Data.KillerId));
+        Assert.True(near.Data.IsKilled);
+        Assert.Equal(striker.Data.Id, near.Data.KillerId);
     }, Army(Striker), Army(Dummy), Skill(1), Hit(1));
 
     [Fact]

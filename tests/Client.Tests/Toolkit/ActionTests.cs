@@ -54,7 +54,8 @@ public class ActionTests
         Assert.Equal(half, target.RectTransform.AnchoredPosition.X, tolerance: .5);
         stage.Seconds(2);
 
-        Assert.Equal((200, true), (target.RectTransform.AnchoredPosition.X, action.IsEnd()));
+        Assert.Equal(200, target.RectTransform.AnchoredPosition.X);
+        Assert.True(action.IsEnd());
     });
 
     [Theory]
@@ -141,7 +142,9 @@ public class ActionTests
         doomed.GetTarget().Destroy();
         stage.Seconds(1);
 
-        Assert.Equal((false, true, true), (paused.IsEnd(), moving.IsEnd(), doomed.IsEnd()));
+        Assert.False(paused.IsEnd());
+        Assert.True(moving.IsEnd());
+        Assert.True(doomed.IsEnd());
     });
 
     [Fact]
@@ -156,6 +159,7 @@ public class ActionTests
         Assert.Equal(.5f, Clock.Scale, tolerance: .01);
         stage.Seconds(.6f);
 
-        Assert.Equal((0, true), (Clock.Scale, action.IsEnd()));
+        Assert.Equal(0, Clock.Scale);
+        Assert.True(action.IsEnd());
     });
 }

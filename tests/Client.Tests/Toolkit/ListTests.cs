@@ -279,7 +279,9 @@ public class ListTests
         stage.Drag(stage.All("GoBtn")[2], new Vector2(0, 250));
         stage.Seconds(1.5f);
 
-        Assert.Equal(("3", 3, 3), (FirstOf(stage, carousel), carousel.curIndex, stops[^1]));
+        Assert.Equal("3", FirstOf(stage, carousel));
+        Assert.Equal(3, carousel.curIndex);
+        Assert.Equal(3, stops[^1]);
     });
 
     [Fact]
@@ -296,7 +298,8 @@ public class ListTests
 
         carousel.maxNum = 2;
         stage.Drag("Carousel", new Vector2(0, 200));
-        Assert.Equal(("1", 2), (FirstOf(stage, carousel), stage.All("GoBtn").Length));
+        Assert.Equal("1", FirstOf(stage, carousel));
+        Assert.Equal(2, stage.All("GoBtn").Length);
     });
 
     [Fact]
@@ -420,7 +423,10 @@ public class ListTests
 
             float start = sizes[..asked].Sum();
             Assert.True(store.GetItemIndexAndPosAtGivenPos(start + 1, out int found, out float foundStart));
-            Assert.Equal((start, asked, start, sizes.Sum()), (store.GetItemPos(asked), found, foundStart, store.mTotalSize));
+            Assert.Equal(start, store.GetItemPos(asked));
+            Assert.Equal(asked, found);
+            Assert.Equal(start, foundStart);
+            Assert.Equal(sizes.Sum(), store.mTotalSize);
         }
     }
 

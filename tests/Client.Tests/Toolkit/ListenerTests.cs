@@ -95,7 +95,9 @@ public class ListenerTests
         stage.Click("Check");
         stage.Type("Input", "Marigold");
         stage.Drag("Slider", new Vector2(300, 0));
-        Assert.Equal((2, false, "Marigold"), (clicks, root.Get<Toggle>("Controls/Check").On, stage.Text("Input")));
+        Assert.Equal(2, clicks);
+        Assert.False(root.Get<Toggle>("Controls/Check").On);
+        Assert.Equal("Marigold", stage.Text("Input"));
         Assert.True(root.Get<Slider>("Controls/Slider").Value > .7f);
 
         stage.Click("tabs/3");

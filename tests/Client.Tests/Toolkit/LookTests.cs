@@ -108,7 +108,8 @@ public class LookTests
         row.Add<EventTriggerListenerWithoutDrag>().AddListener("onClick", (_, _) => clicks++);
 
         stage.Drag(row, new Vector2(0, 150));
-        Assert.Equal((0, true), (clicks, form.Content.AnchoredPosition.Y > 100));
+        Assert.Equal(0, clicks);
+        Assert.True(form.Content.AnchoredPosition.Y > 100);
         stage.Click(row);
 
         Assert.Equal(1, clicks);
@@ -123,7 +124,8 @@ public class LookTests
         stage.Click("First");
         stage.Click("Second");
 
-        Assert.Equal((false, true), (stage.IsShown("Day"), stage.IsShown("Night")));
+        Assert.False(stage.IsShown("Day"));
+        Assert.True(stage.IsShown("Night"));
         Assert.Equal((Color.White, Theme.Color("gold")), (root.Get<Image>("First").Color, root.Get<Image>("Second").Color));
     });
 

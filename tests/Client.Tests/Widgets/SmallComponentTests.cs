@@ -30,7 +30,8 @@ public sealed class SmallComponentTests
         SceneObject dust = root.Child("MarchEffect"), flames = root.Child("Convoy_speedup_02"), rider = root.Child("Rider");
 
         Stage.Pass(.25f);
-        Assert.Equal((false, true), (dust.Active, flames.Active));
+        Assert.False(dust.Active);
+        Assert.True(flames.Active);
         Assert.Equal(2, root.Get<SpriteRenderer>("Rope").Values.GetFloat("_Clip"), .2f);
         var top = root.Child("Top").Transform.Euler;
         Assert.Equal(30, top.X, .1f);
@@ -38,7 +39,8 @@ public sealed class SmallComponentTests
 
         root.Get<Animator>("Figure").Play("march");
         Stage.Pass(.25f);
-        Assert.Equal((true, false), (dust.Active, flames.Active));
+        Assert.True(dust.Active);
+        Assert.False(flames.Active);
         Assert.Equal(3, dust.Get<ParticleSystem>("effect(1)/Particle System (4)").StartSpeed);
         root.Child("Figure").Active = false;
         Assert.False(dust.Active);
@@ -55,7 +57,8 @@ public sealed class SmallComponentTests
 
         Assert.True(rider.Active);
         Stage.Pass(.6f);
-        Assert.Equal((false, null), (rider.Active, rider.Parent));
+        Assert.False(rider.Active);
+        Assert.Null(rider.Parent);
     });
 
     [Theory]
@@ -89,7 +92,8 @@ public sealed class SmallComponentTests
             </window>
             """);
         root.Get<Toggle>("Switch").On = true;
-        Assert.Equal((true, false), (root.Child("Won").Active, root.Child("Open").Active));
+        Assert.True(root.Child("Won").Active);
+        Assert.False(root.Child("Open").Active);
     });
 
     [Theory]

@@ -89,10 +89,12 @@ public class EffectTests
         AssertNear(new(3, 6), copies[0].Transform.Position, within: 1);
         WndMgr.Show<UICommonFly>(flight);
         stage.Seconds(.3f);
-        Assert.Equal((true, 1), (window.IsShow, copies.Count));
+        Assert.True(window.IsShow);
+        Assert.Single(copies);
         stage.Seconds(.5f);
 
-        Assert.Equal((false, 0), (window.IsShow, copies.Count));
+        Assert.False(window.IsShow);
+        Assert.Empty(copies);
     });
 
     [Theory]

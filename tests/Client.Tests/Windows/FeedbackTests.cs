@@ -80,7 +80,8 @@ public class FeedbackTests
 
         stage.Back();
 
-        Assert.Equal((false, "no"), (PopupManager.I.AnyPopup, Assert.Single(answers)));
+        Assert.False(PopupManager.I.AnyPopup);
+        Assert.Equal("no", Assert.Single(answers));
     });
 
     [Fact]
@@ -206,7 +207,9 @@ public class FeedbackTests
     public void A_dialogue_points_late_goes_on_at_any_click_and_shows_a_speaker_only_if_it_has_one() => WindowStage.Run(stage =>
     {
         var dialog = stage.OpenPanel<UIDialog>(new UIDialogData { DialogRoleID = 1, content = "MENU_buy_cap", showHelpAni = true });
-        Assert.Equal(("Buy", true, false), (stage.Text("Desc"), stage.IsShown("Skeletal"), stage.IsShown("hand")));
+        Assert.Equal("Buy", stage.Text("Desc"));
+        Assert.True(stage.IsShown("Skeletal"));
+        Assert.False(stage.IsShown("hand"));
         stage.Seconds(3);
         Assert.InRange(Vector3.Distance(stage.Node("hand").Transform.Position, dialog.GetChild("Root/help/handTr")!.Transform.Position), 0, .01f);
 
@@ -214,7 +217,9 @@ public class FeedbackTests
         Assert.False(PopupManager.I.AnyPopup);
         stage.OpenPanel<UIDialog>(new UIDialogData { content = "MENU_reconnect_cap" });
 
-        Assert.Equal(("Reconnect", false, true), (stage.Text("Desc"), stage.IsShown("Skeletal"), stage.IsShown("hand")));
+        Assert.Equal("Reconnect", stage.Text("Desc"));
+        Assert.False(stage.IsShown("Skeletal"));
+        Assert.True(stage.IsShown("hand"));
     });
 
     [Fact]

@@ -11,16 +11,22 @@ public sealed class HeroGrowthTests
         Prepare();
         stage.OpenWindow<UIHero_Upgrade>();
         Tour.Add("hero-growth");
-        Assert.Equal(("The ferrywoman", true, false), (NameOn(stage), stage.IsShown("Retire"), stage.IsShown("Heart")));
+        Assert.Equal("The ferrywoman", NameOn(stage));
+        Assert.True(stage.IsShown("Retire"));
+        Assert.False(stage.IsShown("Heart"));
 
         stage.Click("RightArrow");
         stage.Frames(3);
-        Assert.Equal(("The fowler", false, true), (NameOn(stage), stage.IsShown("Retire"), stage.IsShown("Heart")));
+        Assert.Equal("The fowler", NameOn(stage));
+        Assert.False(stage.IsShown("Retire"));
+        Assert.True(stage.IsShown("Heart"));
 
         stage.Drag(stage.Node("HeroNode/HeroSkeletal"), new Vector2(-200, 0));
         stage.Frames(3);
         Tour.Add("hero-growth-empty");
-        Assert.Equal((true, false, false), (stage.IsShown("AddHero"), stage.IsShown("Info/Level"), stage.IsShown("RightArrow")));
+        Assert.True(stage.IsShown("AddHero"));
+        Assert.False(stage.IsShown("Info/Level"));
+        Assert.False(stage.IsShown("RightArrow"));
     }, window: true);
 
     [Fact]
@@ -41,7 +47,8 @@ public sealed class HeroGrowthTests
             typeof(HeroLvlUpAck), new HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
         stage.Seconds(1.5f);
         Assert.Equal(("Lv.3", "11/83"), (stage.Text("Lv/LevelText"), stage.Text("ExpSlider/Text")));
-        Assert.Equal(("New heroes wait in the tavern", false), (stage.Text("NoHeroTip"), stage.IsShown("RightPower")));
+        Assert.Equal("New heroes wait in the tavern", stage.Text("NoHeroTip"));
+        Assert.False(stage.IsShown("RightPower"));
 
         stage.Click("AddBtn");
         stage.Seconds(.5f);

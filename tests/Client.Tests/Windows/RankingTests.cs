@@ -14,8 +14,7 @@ public class RankingTests
     {
         LPlayer.I.PlayerName = "Marigold";
         RankNewMgr.I.InitData();
-        MessageMgr.Notify(
-            typeof(RankListAck), new RankListAck { typ = RankTypePower, rankList = [.. names.Concat(names).Select(Entry)] });
+        MessageMgr.Notify(typeof(RankListAck), new RankListAck { typ = RankTypePower, rankList = [.. names.Concat(names).Select(Entry)] });
         stage.OpenLayer<UIRanking>();
 
         foreach (var name in stage.All("FlagAndName/Name/Text").Select(node => node.Get<Text>()))

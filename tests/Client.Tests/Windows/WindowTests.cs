@@ -75,7 +75,8 @@ public class WindowTests
 
         stage.Drag(new Vector2(20, 20), new Vector2(300, 20));
 
-        Assert.Equal((true, false), (beneath.IsShow, notice.IsShow));
+        Assert.True(beneath.IsShow);
+        Assert.False(notice.IsShow);
     });
 
     [Fact]
@@ -101,7 +102,8 @@ public class WindowTests
 
         stage.Back();
 
-        Assert.Equal((false, "Saved"), (window.IsShow, stage.Toast));
+        Assert.False(window.IsShow);
+        Assert.Equal("Saved", stage.Toast);
     });
 
     [Fact]
@@ -182,7 +184,9 @@ public class WindowTests
         stage.Seconds(2.5f);
 
         Assert.InRange(seconds, 2, 3);
-        Assert.Equal((false, seconds, 3L), (window.IsShow, window.Seconds, window.Ear.Heard));
+        Assert.False(window.IsShow);
+        Assert.Equal(seconds, window.Seconds);
+        Assert.Equal(3L, window.Ear.Heard);
         Assert.Equal(["load", "3 to 5", "hidden", "destroyed"], window.Hooks);
     });
 

@@ -14,7 +14,8 @@ public sealed class AllianceTests
 
         var answer = player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = invitation.ID });
 
-        Assert.Equal((ErrCodeSuccess, false), (answer.errCode, answer.isApply));
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
+        Assert.False(answer.isApply);
         Assert.Equal(["JoinUnionNtf", "UnionNtf"], player.Names[..2]);
         Assert.Equal("JoinUnionAck", player.Names[^1]);
         var members = player.Got<UnionNtf>().members;
@@ -429,7 +430,8 @@ public sealed class AllianceTests
             leader.Ask<UpdateUnionJoinConditionAck>(new UpdateUnionJoinConditionReq());
 
         var answer = Join();
-        Assert.Equal((ErrCodeSuccess, false), (answer.errCode, answer.isApply));
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
+        Assert.False(answer.isApply);
         Assert.Empty(leader.Alliance.Requests);
 
         JoinUnionAck Join() => friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });

@@ -172,7 +172,9 @@ public class ArenaTests
         player.Send(new ArenaChallengeOverReq { win = true });
 
         var record = other.Received.OfType<ArenaDataNtf>().Last().battleRecords.Single();
-        Assert.Equal((player.Id, ABT_DefendFailed, false), (record.Target, record.tp, record.isRobot));
+        Assert.Equal(player.Id, record.Target);
+        Assert.Equal(ABT_DefendFailed, record.tp);
+        Assert.False(record.isRobot);
         Assert.Equal(ErrCodeSuccess, other.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = player.Id, revenge = true }).err);
     }
 

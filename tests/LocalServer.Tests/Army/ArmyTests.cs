@@ -62,11 +62,15 @@ public class ArmyTests
     public void Equal_cards_merge_different_ones_swap_and_both_outlast_a_restart()
     {
         var merge = player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 1, destPos = 2 });
-        Assert.Equal((true, 0, Bowmen + 1), (merge.merge, merge.srcID, merge.destID));
+        Assert.True(merge.merge);
+        Assert.Equal(0, merge.srcID);
+        Assert.Equal(Bowmen + 1, merge.destID);
         Assert.Equal(2, player.Got<MergeInfoNtf>().IDList[102]);
 
         var swap = player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 2, destPos = 3 });
-        Assert.Equal((false, Bowmen, Bowmen + 1), (swap.merge, swap.srcID, swap.destID));
+        Assert.False(swap.merge);
+        Assert.Equal(Bowmen, swap.srcID);
+        Assert.Equal(Bowmen + 1, swap.destID);
         Assert.Equal([0, 0, Bowmen, Bowmen + 1], player.Restart().Player.Camp.Cells[..4]);
     }
 

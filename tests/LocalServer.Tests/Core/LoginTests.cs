@@ -119,7 +119,9 @@ public class LoginTests
         var second = first.Another("device").LogIn();
 
         Assert.Equal(KickoutReasonOtherLogin, first.Got<KickoutNtf>().reason);
-        Assert.Equal((false, true, first.Id), (first.IsConnected, second.IsConnected, second.Id));
+        Assert.False(first.IsConnected);
+        Assert.True(second.IsConnected);
+        Assert.Equal(first.Id, second.Id);
     }
 
     [Theory]

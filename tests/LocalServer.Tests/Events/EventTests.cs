@@ -186,7 +186,9 @@ public class EventTests
 
         player.Pass(1);
         var answer = player.Ask<ActvLuckyWheelLotteryAck>(spin);
-        Assert.Equal((false, 1, 1), (answer.firstFree, answer.totalCount, answer.grid.Single().hitCount));
+        Assert.False(answer.firstFree);
+        Assert.Equal(1, answer.totalCount);
+        Assert.Equal(1, answer.grid.Single().hitCount);
         Assert.NotEmpty(answer.rewards);
 
         player.Send(spin);

@@ -116,7 +116,8 @@ public class FieldGuestTests
 
         Assert.True(player.Feature<FieldHeroFeature>().OfferTrial(Me));
         var guest = Try().hero;
-        Assert.Equal((Stage, true), (guest.level, guest.hp > 0 && guest.attack > 0));
+        Assert.Equal(Stage, guest.level);
+        Assert.True(guest.hp > 0 && guest.attack > 0);
         Assert.Equal(own, Me.Heroes.All.Count());
         Assert.Equal(ErrCodeConditionFailed, Try().err);
     }

@@ -97,7 +97,8 @@ public class CityHouseTests
         Assert.Equal(20, player.Ask<SlgCampProduceInfoAck>(new SlgCampProduceInfoReq()).info.CurCount - before);
         player.Pass(34);
 
-        Assert.Equal((before + 40, false), (player.Player.Lineups.Reserve, player.Player.Barracks.IsRunning));
+        Assert.Equal(before + 40, player.Player.Lineups.Reserve);
+        Assert.False(player.Player.Barracks.IsRunning);
     }
 
     [Fact]

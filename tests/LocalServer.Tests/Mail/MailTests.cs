@@ -176,7 +176,8 @@ public sealed class MailTests
         Assert.Equal((writer.Id, writer.Player.Head.name), (letter.from.id, letter.title.headline.args[1].strv));
         Assert.Equal(
             ("Hello", "How is your castle?"), (letter.title.subhead.fallbackText, letter.content.items.Single().text.fallbackText));
-        Assert.Equal((MailFeature.PersonalTemplate, false), (letter.title.mailCfgID, letter.haveAttachment));
+        Assert.Equal(MailFeature.PersonalTemplate, letter.title.mailCfgID);
+        Assert.False(letter.haveAttachment);
     }
 
     [Fact]

@@ -150,8 +150,7 @@ public class AllianceLandTests
         void March()
         {
             // Whoever hurries to defend it is too weak for once.
-            Assert.Equal(
-                ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = flag.Id }).errCode);
+            Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = flag.Id }).errCode);
             var lords = player.Feature<StrongholdFeature>().Open(flag.Id).Lords;
             Assert.Equal(2, lords.Count);
             lords.RemoveAll(_ => true);

@@ -43,8 +43,10 @@ public class AreaTests
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AreaChests);
         var battle = Assert.Single(player.Ask<PvpInfoAck>(new PvpInfoReq()).di);
-        Assert.Equal(
-            (Hollow, player.Id, true, PvpStatusFinish), (battle.draNestCfgId, battle.troopPlayerId, battle.isWin, battle.status));
+        Assert.Equal(Hollow, battle.draNestCfgId);
+        Assert.Equal(player.Id, battle.troopPlayerId);
+        Assert.True(battle.isWin);
+        Assert.Equal(PvpStatusFinish, battle.status);
         Assert.Equal(player.Id,
             player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeUnionWarDamage, ID = Hollow } }).selfRank.ID);
 
@@ -165,8 +167,7 @@ public class AreaTests
         friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
         March(leader, MarchActRally);
         var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
-        Assert.Equal(
-            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         PassUntil(leader, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
         long[] players = [leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id];
         Assert.Equal(players, Look(leader).troops.Take(2).Select(troop => troop.troopID).Order());

@@ -182,7 +182,8 @@ public class CityTests
         MapCityInfo Seen() => player.Feature<MapViewFeature>().Find(other.Player, MapIds.CityOf(player.Id))!.PlayerCity!;
         Assert.Equal((5, 0L), (Seen().armor, Seen().onShield));
         Pass(player, 60);
-        Assert.Equal((4, true), (Seen().armor, Seen().onShield > 0));
+        Assert.Equal(4, Seen().armor);
+        Assert.True(Seen().onShield > 0);
 
         // Both sides read of it, each in its own way, and it counts for them.
         Assert.Equal((1, 0), (player.Player.Describe().unifyInfo.loseNum, other.Player.Describe().unifyInfo.loseNum));

@@ -128,8 +128,7 @@ public class MapViewTests
             if (dice.Next(4) == 0)
             {
                 player.Received.Clear();
-                other.Send(
-                    new NewTroopReq { action = MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
+                other.Send(new NewTroopReq { action = MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
                 Keep();
             }
 

@@ -52,7 +52,8 @@ public class RallyTests
         Assert.Equal(1, player.Ask<RallyJoinCountAck>(new RallyJoinCountReq()).count);
         var past = Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities, rally => rally.selfLeaderId == player.Id);
         long strength = player.Player.Stories.Kept[^1].Attackers.Sum(troop => troop.Info.combatPower);
-        Assert.Equal((true, strength), (past.isWin, past.selfPower));
+        Assert.True(past.isWin);
+        Assert.Equal(strength, past.selfPower);
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
     }
 
@@ -90,8 +91,7 @@ public class RallyTests
 
         leader.PassUntil(() => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
 
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(
-            new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
     }
 
     [Fact]
@@ -268,11 +268,12 @@ public class RallyTests
         leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
 
         var rally = Start(leader, MapIds.CityOf(victim.Id));
-        Assert.Equal(
-            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => victim.Received.OfType<WatchTowerNtf>().Any());
         var alarm = Assert.Single(victim.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
-        Assert.Equal((leader.Player.Head.name, rally.Id, true), (alarm.ph.name, alarm.attackID, alarm.power > 0));
+        Assert.Equal(leader.Player.Head.name, alarm.ph.name);
+        Assert.Equal(rally.Id, alarm.attackID);
+        Assert.True(alarm.power > 0);
         leader.PassUntil(() => Running(leader).Count == 0);
         Assert.Empty(victim.Got<WatchTowerNtf>().watchTowers);
 
@@ -287,7 +288,9 @@ public class RallyTests
 
         // It stands among the battles of those whom it was against. Who has called it finds it among his rallies.
         var battle = Assert.Single(victim.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
-        Assert.Equal((leader.Player.Head.name, false, false), (battle.hostileHead.name, battle.isAtk, battle.isWin));
+        Assert.Equal(leader.Player.Head.name, battle.hostileHead.name);
+        Assert.False(battle.isAtk);
+        Assert.False(battle.isWin);
         Assert.Empty(leader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
     }
 
@@ -356,8 +359,7 @@ public class RallyTests
         }
 
         var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
-        Assert.Equal(
-            ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = open.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = open.Id }).errCode);
         if (secondsDown > 0) player = player.Restart(secondsDown);
 
         player.PassUntil(() => Running(player).Count == 0 && player.Player.Lineups.All[0].IsAtHome);
@@ -425,8 +427,7 @@ public class RallyTests
 
         // Only who comes at the last moment is waited for.
         if (state == RallyStateWaiting) leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
-        Assert.Equal(
-            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => Running(leader).Single().State == state);
         bool isPaid = state >= RallyStateMarching || lost is "alliance" or "member" or "kick";
         switch (lost)
@@ -519,8 +520,7 @@ public class RallyTests
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
         long own = friend.Player.Marches.All[0].Id, leaders = leader.Player.Marches.All[0].Id;
-        friend.IsRefused(
-            new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
+        friend.IsRefused(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
 
         friend.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeNotRallyTroopLeader);
         friend.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeNotRallyTroopLeader);
@@ -550,7 +550,8 @@ public class RallyTests
         if (!isDown) return;
 
         var status = player.Ask<RallyAutoPanelAck>(new RallyAutoPanelReq()).status;
-        Assert.Equal((false, letter.createdAt), (status.enable, status.endingTime));
+        Assert.False(status.enable);
+        Assert.Equal(letter.createdAt, status.endingTime);
     }
 
     [Fact]
@@ -645,8 +646,7 @@ public class RallyTests
         var guard = wild.Place(player.Player.City.Place!, 30, guardRow, 1, TimeSpan.FromHours(5))!;
         int full = wild.PowerOf(guard, player.Player.NowMilliseconds);
 
-        Assert.Equal(
-            ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = guard.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = guard.Id }).errCode);
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds), 1, full - 1);
         Assert.Equal([ReportTemplate.GuardHurt, ReportTemplate.MonsterLost],
@@ -672,7 +672,8 @@ public class RallyTests
         Hurt(wins: true);
         Assert.Null(wild.Find(guard.Id));
         var fall = Assert.Single(player.Player.Mailbox.Letters.Skip(letters));
-        Assert.Equal((ReportTemplate.NestGuard, true, 1), (
-            fall.title.mailCfgID, fall.haveAttachment, fall.content.items[0].NestGuard.rank.self.rank));
+        Assert.Equal(ReportTemplate.NestGuard, fall.title.mailCfgID);
+        Assert.True(fall.haveAttachment);
+        Assert.Equal(1, fall.content.items[0].NestGuard.rank.self.rank);
     }
 }

@@ -85,10 +85,12 @@ public sealed class FeedTests
         player.Send(new LikeReq { postID = id, mainPostID = id });
         player.Send(new LikeReq { postID = id, mainPostID = id });
         player.Restart();
-        Assert.Equal((1, true), (Page().postList[0].likeCount, Page().postList[0].isLiked));
+        Assert.Equal(1, Page().postList[0].likeCount);
+        Assert.True(Page().postList[0].isLiked);
 
         player.Send(new LikeCancelReq { postID = id, mainPostID = id });
-        Assert.Equal((0, false), (Page().postList[0].likeCount, Page().postList[0].isLiked));
+        Assert.Equal(0, Page().postList[0].likeCount);
+        Assert.False(Page().postList[0].isLiked);
     }
 
     [Fact]

@@ -121,8 +121,7 @@ public class ThroneTests
         Assert.Equal((ThroneStatusOccupied, Own(player)), (Throne(player).status, Throne(player).owner.ID));
 
         player.Pass(50 * 60);
-        Assert.Equal(
-            player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeKingWarDamage } }).rankList[0].ID);
+        Assert.Equal(player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeKingWarDamage } }).rankList[0].ID);
         var prize = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == PlaceLetter);
         Assert.True(prize.haveAttachment);
         for (int step = 0; step < 100 && !player.Player.Lineups.All[0].IsAtHome; step++) player.Pass(10);

@@ -70,6 +70,7 @@ public class TweenTests
         var (scaled, unscaled) = (Tween.Pause(.1f), Tween.Pause(.1f).Unscaled());
         Stage.Pass(.2f);
 
-        Assert.Equal((false, true), (scaled.IsDone, unscaled.IsDone));
+        Assert.False(scaled.IsDone);
+        Assert.True(unscaled.IsDone);
     });
 }

@@ -15,7 +15,8 @@ public sealed class KeyStoreTests
         KeyStore.Close();
 
         Assert.Equal((3, "", .25f), (KeyStore.GetInt("level"), KeyStore.GetString("level"), KeyStore.GetFloat("volume")));
-        Assert.Equal(("Märta \"M\"\n", false), (KeyStore.GetString("name"), KeyStore.Has("gone")));
+        Assert.Equal("Märta \"M\"\n", KeyStore.GetString("name"));
+        Assert.False(KeyStore.Has("gone"));
     });
 
     [Theory]

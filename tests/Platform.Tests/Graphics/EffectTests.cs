@@ -42,7 +42,8 @@ public sealed class EffectTests
         Assert.Equal(20, system.Count);
 
         Stage.Pass(1.1f);
-        Assert.Equal((false, expected), (system.IsPlaying, Dice.Between(0, 1000)));
+        Assert.False(system.IsPlaying);
+        Assert.Equal(expected, Dice.Between(0, 1000));
     });
 
     [Fact]

@@ -61,7 +61,8 @@ public sealed class NavigationTests
         agent.GoTo(At(0, 0));
         agent.Enabled = false;
         Stage.Step(5);
-        Assert.Equal((new(7, 7), false), (Place(agent), agent.IsOnSurface));
+        Assert.Equal(new(7, 7), Place(agent));
+        Assert.False(agent.IsOnSurface);
     });
 
     [Fact]

@@ -42,7 +42,8 @@ public sealed class TreeTests
         var twin = copy.Get<Holder>();
         var twinLabel = copy.Child("label");
         Assert.Equal(("row(Clone)", 5, "Hero"), (copy.Name, copy.Layer, copy.Tag));
-        Assert.Equal((false, new Vector3(1, 2, 3)), (twinLabel.Active, twinLabel.Transform.Position));
+        Assert.False(twinLabel.Active);
+        Assert.Equal(new Vector3(1, 2, 3), twinLabel.Transform.Position);
         Assert.Equal([twinLabel, twinLabel, outside], [twin.Inner, twin.InnerAtCreation, twin.Outer]);
         Assert.Equal((twinLabel.Transform, (twinLabel, 7)), (twin.Records[0].Places[0], twin.Records[0].Pair));
         Assert.Equal((label.Transform, (label, 7)), (holder.Records[0].Places[0], holder.Records[0].Pair));

@@ -37,7 +37,8 @@ public class ControlTests
         game.Click("b");
         game.Click("b");
         Assert.Equal(["a False", "b True"], heard);
-        Assert.Equal((false, true), (game.IsShown("a/Mark"), game.IsShown("b/Mark")));
+        Assert.False(game.IsShown("a/Mark"));
+        Assert.True(game.IsShown("b/Mark"));
 
         heard.Clear();
         foreach (bool on in new[] { true, false, true }) tabs.Get<Toggle>("b").On = on;
@@ -55,7 +56,8 @@ public class ControlTests
         tabs.Get<Toggle>("a").On = true;
         tabs.Active = true;
 
-        Assert.Equal((true, false), (tabs.Get<Toggle>("a").On, tabs.Get<Toggle>("b").On));
+        Assert.True(tabs.Get<Toggle>("a").On);
+        Assert.False(tabs.Get<Toggle>("b").On);
     });
 
     [Fact]
@@ -153,7 +155,8 @@ public class ControlTests
         game.Wheel("List", -2);
         Assert.Equal(360, Scrolled(area), precision: 1);
         game.Wheel("List", 9);
-        Assert.Equal((0, "0 0 40 200"), (MathF.Round(Scrolled(area)), bar.Handle.SceneObject.Frame));
+        Assert.Equal(0, MathF.Round(Scrolled(area)));
+        Assert.Equal("0 0 40 200", bar.Handle.SceneObject.Frame);
 
         game.Drag("Bar/Handle", new Vector2(0, -400));
         Assert.Equal(2000, Scrolled(area), precision: 0);
@@ -204,7 +207,9 @@ public class ControlTests
 
         game.Type("Field", typed);
 
-        Assert.Equal((value, value, false), (field.Value, field.TextPart.Value, game.IsShown("Hint")));
+        Assert.Equal(value, field.Value);
+        Assert.Equal(value, field.TextPart.Value);
+        Assert.False(game.IsShown("Hint"));
     });
 
     [Fact]

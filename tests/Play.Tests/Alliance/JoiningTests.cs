@@ -61,7 +61,8 @@ public sealed class JoiningTests
         game.Back();
         game.Click("Menu/Skill");
         game.Seconds(4);
-        Assert.Equal((true, "Skill"), (LPlayer.I.IsPlayerInUnion(), MainTabs.Current));
+        Assert.True(LPlayer.I.IsPlayerInUnion());
+        Assert.Equal("Skill", MainTabs.Current);
 
         game.Click("Menu/Alliance");
         game.Script.Delay<NewUnionShopNtf>(2);

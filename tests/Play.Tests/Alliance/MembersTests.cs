@@ -95,7 +95,8 @@ public sealed class MembersTests
         game.Within(5, () => !LPlayer.I.IsPlayerInUnion());
         game.Seconds(1);
 
-        Assert.Equal((MainMenuConst.TRAIN, false), (MainTabs.Current, WndMgr.IsUIShow<Dizi.UI.UILevel>()));
+        Assert.Equal(MainMenuConst.TRAIN, MainTabs.Current);
+        Assert.False(WndMgr.IsUIShow<Dizi.UI.UILevel>());
     });
 
     [Fact]

@@ -50,7 +50,8 @@ public sealed class BundleTests
         Assert.Equal("b", ResourceMgr.LoadText("B.tsv"));
 
         ResourceMgr.UnloadText("a.tsv");
-        Assert.Equal((false, true), (Content.Exists("a.tsv"), Content.Exists("c.tsv")));
+        Assert.False(Content.Exists("a.tsv"));
+        Assert.True(Content.Exists("c.tsv"));
 
         ResourceMgr.UnloadText("b.tsv");
         Assert.False(Content.Exists("c.tsv"));

@@ -128,8 +128,8 @@ public sealed class ChapterScreenTests
         game.Back();
         game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() != null);
         game.Within(2, () => !PopupManager.I.AnyPopup);
-        Assert.Equal(
-            (true, false), (game.IsShown("chapter_task/task_di") || game.IsShown("chapter_task/Age_dI"), game.IsShown("GuideHeroNode")));
+        Assert.True(game.IsShown("chapter_task/task_di") || game.IsShown("chapter_task/Age_dI"));
+        Assert.False(game.IsShown("GuideHeroNode"));
     }, window: true);
 
     [Fact]

@@ -103,7 +103,8 @@ public sealed class ChatWindowTests
         game.Within(60, () => Private.Count >= 2);
         game.Seconds(1);
         Tour.Add("chat-private");
-        Assert.Equal((true, false), (Private[0].isSelfSend, Private[1].isSelfSend));
+        Assert.True(Private[0].isSelfSend);
+        Assert.False(Private[1].isSelfSend);
         Assert.Equal(0, LChatMessageMgr.I.UnReadOf(LChatRoomMgr.I.GetCustomRoom()[0].roomName).num);
         Assert.Contains(name, game.Text(Middle + "PrivateChatCanvas/Top/mName"));
 
@@ -123,7 +124,8 @@ public sealed class ChatWindowTests
         Tour.Add("chat-picture-held");
         game.Click(Send);
         game.Within(20, () => World.Any(line => line.isSelfSend));
-        Assert.Equal((false, ""), (game.IsShown(Held), game.Text(Input)));
+        Assert.False(game.IsShown(Held));
+        Assert.Equal("", game.Text(Input));
 
         var picture = World.Last(line => line.isSelfSend).rawMessage.payload!.imagePayloadValue!;
         Assert.Equal("Where is this?", picture.title);

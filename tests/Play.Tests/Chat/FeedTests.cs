@@ -105,7 +105,8 @@ public sealed class FeedTests
         {
             game.Press(Middle + "cont_input/btn_voice");
             game.Seconds(1);
-            Assert.Equal((true, true), (AudioRecorder.IsRecording, game.IsShown("recordingTip")));
+            Assert.True(AudioRecorder.IsRecording);
+            Assert.True(game.IsShown("recordingTip"));
 
             // The message is full, and the rest would be said to nobody.
             game.Seconds(AudioRecorder.MaxRecordTime);
@@ -164,7 +165,8 @@ public sealed class FeedTests
         game.Seconds(1);
         game.Click(Tabs + "tab5");
         game.Seconds(2);
-        Assert.Equal((post.postID, true), (Hot[^1].postID, Hot[^1].isLiked));
+        Assert.Equal(post.postID, Hot[^1].postID);
+        Assert.True(Hot[^1].isLiked);
 
         game.Click(game.All("cont_post_left(Clone)/cont/cont_qipao/sp_qipao/bottomButtons/btnMore")[^1]);
         game.Seconds(.5f);

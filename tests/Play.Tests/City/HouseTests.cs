@@ -187,7 +187,9 @@ public sealed class HouseTests
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Seconds(1);
         Tour.Add("dragon-all-learnt");
-        Assert.Equal((true, false, false), (game.IsShown("AllLearnt"), game.IsShown("StageBG/Arrow"), game.IsShown("btn_upgrade")));
+        Assert.True(game.IsShown("AllLearnt"));
+        Assert.False(game.IsShown("StageBG/Arrow"));
+        Assert.False(game.IsShown("btn_upgrade"));
     }, window: true, life: Life.New);
 
     /// <summary>A broad page tells beside the dragon what the technology is about, which elsewhere a window does.</summary>

@@ -73,7 +73,8 @@ public sealed class OverviewTests
         game.Click("Left_Top/BuildBtn");
         game.Seconds(1);
         Tour.Add("research-all-done");
-        Assert.Equal(("Nothing to research", true), (game.Text("item1/Rest/tip"), game.IsShown("item1/Rest/Group")));
+        Assert.Equal("Nothing to research", game.Text("item1/Rest/tip"));
+        Assert.True(game.IsShown("item1/Rest/Group"));
     }, window: true);
 
     [Fact]

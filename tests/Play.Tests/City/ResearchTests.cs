@@ -90,7 +90,8 @@ public sealed class ResearchTests
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
         game.Seconds(2);
 
-        Assert.Equal(("1 / 2", false), (game.Text("BuildBtn/Text"), game.IsShown("BuildBtn/Red")));
+        Assert.Equal("1 / 2", game.Text("BuildBtn/Text"));
+        Assert.False(game.IsShown("BuildBtn/Red"));
     });
 
     [Fact]

@@ -35,6 +35,7 @@ public class HolderTests
 
         arena.OnQuitArenaBattle();
         game.Seconds(1);
-        Assert.Equal((false, null), (opponents.Active, arena.imageArmy));
+        Assert.False(opponents.Active);
+        Assert.Null(arena.imageArmy);
     });
 }

@@ -111,7 +111,8 @@ public sealed class EventPlayTests
             var chosen = tabs.Single(tab => tab.On);
             Assert.Same(tabs[^1], chosen);
             Assert.True(view.Rect.Contains(view.ToLocal(UIHelper.CenterOf(chosen.Transform)).XY));
-            Assert.Equal((true, false), (game.IsShown(strip + "BtnLeft"), game.IsShown(strip + "BtnRight")));
+            Assert.True(game.IsShown(strip + "BtnLeft"));
+            Assert.False(game.IsShown(strip + "BtnRight"));
         }
     }, window: true);
 
@@ -255,7 +256,8 @@ public sealed class EventPlayTests
 
         int hit = ActivityGameData().data.gridMap.Single(grid => grid.hitCount == 1).cfgID;
         Assert.Equal((hit - 1) * 30, ((disc.LocalEuler.Z % 360) + 360) % 360, tolerance: .5f);
-        Assert.Equal((1, false), (ActivityGameData().data.stage.totalCount, ActivityGameData().data.firstFree));
+        Assert.Equal(1, ActivityGameData().data.stage.totalCount);
+        Assert.False(ActivityGameData().data.firstFree);
 
         // Who turns to another event before the answer is told of his prize there, and finds the wheel at rest when he comes back.
         game.Back();

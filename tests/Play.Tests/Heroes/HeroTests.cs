@@ -36,7 +36,8 @@ public sealed class HeroTests
         game.Back();
         game.Seconds(.5f);
 
-        Assert.Equal((false, true), (UIGuid.HaveWakeGuid(), PopupManager.I.FindPopup<UIHeroMainPop>() != null));
+        Assert.False(UIGuid.HaveWakeGuid());
+        Assert.NotNull(PopupManager.I.FindPopup<UIHeroMainPop>());
     });
 
     [Fact]
@@ -75,7 +76,8 @@ public sealed class HeroTests
         Assert.Equal($"{leader.power:N0}", game.Text("Info/power/LeftPower/Text"));
         game.Click("Back");
         game.Seconds(.5f);
-        Assert.Equal((true, false), (WndMgr.IsUIShow<UIHeroListNew>(), WndMgr.IsUIShow<UIHero_Upgrade>()));
+        Assert.True(WndMgr.IsUIShow<UIHeroListNew>());
+        Assert.False(WndMgr.IsUIShow<UIHero_Upgrade>());
     }, window: true);
 
     [Fact]

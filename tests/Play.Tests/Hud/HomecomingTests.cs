@@ -77,7 +77,8 @@ public sealed class HomecomingTests
         game.Back();
         game.Seconds(1);
 
-        Assert.Equal((false, true), (WndMgr.IsUIShow<UIFakeWarReward>(), WndMgr.IsUIShow<UIGameChapter>()));
+        Assert.False(WndMgr.IsUIShow<UIFakeWarReward>());
+        Assert.True(WndMgr.IsUIShow<UIGameChapter>());
     });
 
     [Fact]

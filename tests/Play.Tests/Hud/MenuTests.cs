@@ -212,7 +212,8 @@ public sealed class MenuTests
         game.Seconds(2);
         PopupManager.I.ClearAllLayer();
         game.Seconds(4);
-        Assert.Equal((MainMenuConst.CITY, false), (UIMainPopup.I!.CurrentTabKey, game.IsShown("Canvas/GoButton")));
+        Assert.Equal(MainMenuConst.CITY, UIMainPopup.I!.CurrentTabKey);
+        Assert.False(game.IsShown("Canvas/GoButton"));
 
         MainTabs.Switch(MainMenuConst.TRAIN);
         game.Within(5, () => game.IsShown("Canvas/titleText"));
@@ -228,7 +229,8 @@ public sealed class MenuTests
         UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
 
         game.Within(5, () => game.IsShown(added));
-        Assert.Equal(("New in your city: Smithy", false), (game.Text(added), PopupManager.I.AnyPopup));
+        Assert.Equal("New in your city: Smithy", game.Text(added));
+        Assert.False(PopupManager.I.AnyPopup);
     });
 
     [Fact]

@@ -42,7 +42,8 @@ public sealed class WideDetailTests
             game.Click("Menu/Hero");
             game.WaitFor<UIHeroMainPop>();
             game.Seconds(1);
-            Assert.Equal((true, true), (game.IsShown("EquipInfo/BG/EquipItem1"), game.IsShown("SkillInfo/BG/SkillItem1")));
+            Assert.True(game.IsShown("EquipInfo/BG/EquipItem1"));
+            Assert.True(game.IsShown("SkillInfo/BG/SkillItem1"));
         }, life: Life.New);
 
     [Fact]

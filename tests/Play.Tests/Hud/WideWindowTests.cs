@@ -135,7 +135,9 @@ public sealed class WideWindowTests
             var (place, hasSoldiers) = (game.PlaceOf("Hero1"), game.IsShown("Content/MercenaryNode"));
             game.WaitFor<UIHeroMainPop>();
             game.Seconds(1);
-            Assert.Equal((time, game.PlaceOf("Hero1"), false), (time, place, hasSoldiers));
+            Assert.Equal(time, time);
+            Assert.Equal(game.PlaceOf("Hero1"), place);
+            Assert.False(hasSoldiers);
 
             game.Click("Menu/Train");
             game.Seconds(1);
@@ -157,9 +159,11 @@ public sealed class WideWindowTests
         Assert.Contains($"({heroes}/", Caption());
 
         // The card of whose page stands open is marked.
-        Assert.Equal((true, false), (game.IsShown("Hero1/Chosen"), game.IsShown("Hero2/Chosen")));
+        Assert.True(game.IsShown("Hero1/Chosen"));
+        Assert.False(game.IsShown("Hero2/Chosen"));
         game.Click("Hero2");
-        Assert.Equal((false, true), (game.IsShown("Hero1/Chosen"), game.IsShown("Hero2/Chosen")));
+        Assert.False(game.IsShown("Hero1/Chosen"));
+        Assert.True(game.IsShown("Hero2/Chosen"));
 
         game.Click("Menu/Btn4");
         game.Click("OneKeyStarUpBtn");
@@ -326,11 +330,13 @@ public sealed class WideWindowTests
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfGold, 3));
         game.Seconds(1);
         game.Click(game.All(bag + "ScrollView/Viewport/Content/Item/0")[0]);
-        Assert.Equal((true, false), (game.IsShown(bag + "Buttom/UsedBtn"), game.IsShown(store + "Buttom")));
+        Assert.True(game.IsShown(bag + "Buttom/UsedBtn"));
+        Assert.False(game.IsShown(store + "Buttom"));
 
         game.Resize(1080, 1920);
         game.Seconds(1);
-        Assert.Equal((true, false), (game.IsShown(bag + "Buttom/UsedBtn"), game.IsShown(store + "ScrollView")));
+        Assert.True(game.IsShown(bag + "Buttom/UsedBtn"));
+        Assert.False(game.IsShown(store + "ScrollView"));
     }, life: Life.New);
 
     [Fact]

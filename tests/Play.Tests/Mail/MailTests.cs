@@ -323,7 +323,8 @@ public sealed class MailTests
         game.Seconds(1);
         var before = Files();
         game.Seconds(25);
-        Assert.Equal((3, true), (before.Length, before.SequenceEqual(Files())));
+        Assert.Equal(3, before.Length);
+        Assert.True(before.SequenceEqual(Files()));
     });
 
     /// <summary>As a service may that names only boxes with something in them.</summary>

@@ -62,8 +62,7 @@ public sealed class AlliesOnMapTests
         game.Seconds(1);
         game.Click("Button/btn_ye");
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
-        game.Within(
-            600, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf) is { rallyState: RallyStateBattling });
+        game.Within(600, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf) is { rallyState: RallyStateBattling });
         game.Seconds(3);
         Tour.Add("allies-boar-2-fight");
         game.Within(60, () => game.Player.Marches.All.Count == 0);

@@ -16,7 +16,8 @@ public class GridLayerTests
         var wall = ModelAt(-902, 220, stone, "");
         Assert.True(layer.AddObject(0, wall));
         Assert.True(layer.AddObject(0, ModelAt(-903, 405, sign, "signs")));
-        Assert.Equal((false, false), (layer.AddObject(0, wall), layer.AddObject(0, ModelAt(-904, 700, sign, ""))));
+        Assert.False(layer.AddObject(0, wall));
+        Assert.False(layer.AddObject(0, ModelAt(-904, 700, sign, "")));
         map.Game.Frames(2);
         Assert.Equal((Red, Gold, 2), (ColorAt(300), ColorAt(420), wall.occupiedGridCount));
 
@@ -39,7 +40,8 @@ public class GridLayerTests
         List<ComplexGridModelData> found = [];
         layer.GetObjectsInRange(0, default, new(600, 0, 600), found);
         Assert.Equal([-903], found.Select(known => known.id));
-        Assert.Equal((true, false), (layer.CheckIfTemplateIsNeededForThisTile(2, 3), layer.CheckIfTemplateIsNeededForThisTile(0, 0)));
+        Assert.True(layer.CheckIfTemplateIsNeededForThisTile(2, 3));
+        Assert.False(layer.CheckIfTemplateIsNeededForThisTile(0, 0));
         layer.layerData.UpdateTransformChangedObjects([new(-902, new(340, 0, 300), Vector3.One, Quaternion.Identity)]);
         Assert.Equal(Red, ColorAt(360));
         layer.RemoveAllObjects();
@@ -56,8 +58,10 @@ public class GridLayerTests
         var thing = ThingAt(-71, 50);
         Assert.True(cells.AddObjectData(thing));
         Assert.False(cells.AddObjectData(ThingAt(-72, 80)));
-        Assert.Equal(
-            (false, true, false, false), (cells.IsEmpty(0, 0, 2, 2), cells.IsEmpty(1, 0), cells.IsEmpty(3, 0), cells.IsEmpty(1, 1, 0, 1)));
+        Assert.False(cells.IsEmpty(0, 0, 2, 2));
+        Assert.True(cells.IsEmpty(1, 0));
+        Assert.False(cells.IsEmpty(3, 0));
+        Assert.False(cells.IsEmpty(1, 1, 0, 1));
 
         cells.UpdateViewport(new(10, 10, 50, 50), 1);
         Assert.True(thing.IsObjActive());

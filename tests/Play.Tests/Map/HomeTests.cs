@@ -376,7 +376,8 @@ public sealed class HomeTests
 
         game.Seconds(4);
         Tour.Add("map-called-back");
-        Assert.Equal((true, true), (RMap.FadingTransitionFinished, Map.currentMap!.activeBlendTerrainLayer!.active));
+        Assert.True(RMap.FadingTransitionFinished);
+        Assert.True(Map.currentMap!.activeBlendTerrainLayer!.active);
         Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight, 1f);
         Assert.InRange(Vector3.Distance(home, MapMgr.GetLookAtPosition()), 0, 2);
     }, window: true);

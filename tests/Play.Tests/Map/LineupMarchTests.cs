@@ -210,7 +210,8 @@ public sealed class LineupMarchTests
         game.Seconds(4);
         Tour.Add("convoy-escort");
         Assert.InRange(RMapEntityManager.I.GetEntity(escort)!.Position.X, start.WorldPosition.X + 3, end.WorldPosition.X);
-        Assert.Equal((true, false), (HasFigures(escort), HasFigures(digger)));
+        Assert.True(HasFigures(escort));
+        Assert.False(HasFigures(digger));
 
         static EntityInfo TroopAt(Coord place, long id, TroopInfo troop)
         {
@@ -469,8 +470,7 @@ public sealed class LineupMarchTests
     public void A_line_up_that_is_out_is_found_from_its_card_and_from_the_overview() => WithThree(game =>
     {
         var camp = game.Player.City.Place!.Moved(60, -40).WorldPosition;
-        MessageMgr.Send(
-            new NewTroopReq { lineupIndex = Camper, action = MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
+        MessageMgr.Send(new NewTroopReq { lineupIndex = Camper, action = MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
 
         game.Click("Menu/Skill");

@@ -239,7 +239,9 @@ public class SampleMapTests
     {
         Assert.Equal((Green, Gold, Water), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 250), SampleMap.ColorAt(430, 330)));
         var ground = map.Map.blendTerrainLayer!;
-        Assert.Equal((true, true, false), (ground.HasTile(0, 0), ground.HasTile(3, 0), ground.HasTile(4, 0)));
+        Assert.True(ground.HasTile(0, 0));
+        Assert.True(ground.HasTile(3, 0));
+        Assert.False(ground.HasTile(4, 0));
         Tour.Add(inBlocks ? "map-sample-blocks" : "map-sample-tiles");
     });
 

@@ -52,7 +52,8 @@ public class TestTownTests
 
         map.GoTo(place.X, place.Y, 160);
         map.Game.Frames(3);
-        Assert.Equal((true, false), (castle.parts.isVisible, wall.parts.isVisible));
+        Assert.True(castle.parts.isVisible);
+        Assert.False(wall.parts.isVisible);
     });
 
     [Fact]

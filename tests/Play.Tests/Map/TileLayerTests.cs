@@ -110,8 +110,9 @@ public class TileLayerTests
         map.Game.Frames();
         Assert.Equal(Water, SampleMap.ColorAt(200, 310));
 
-        Assert.Equal((true, 0, 3), (
-            front.layerData!.IsBoundsTile(0, 0), front.layerData.GetSubRegionIndex(10, 10), front.layerData.GetSubRegionIndex(200, 400)));
+        Assert.True(front.layerData!.IsBoundsTile(0, 0));
+        Assert.Equal(0, front.layerData.GetSubRegionIndex(10, 10));
+        Assert.Equal(3, front.layerData.GetSubRegionIndex(200, 400));
     }, obstacles: [new(150, 0, 300), new(150, 0, 330), new(250, 0, 330), new(250, 0, 300)]);
 
     /// <summary>A wall over both tiles stands on each of them, and a stone on one has the same path.</summary>

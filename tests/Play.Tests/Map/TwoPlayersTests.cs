@@ -55,8 +55,7 @@ public sealed class TwoPlayersTests
 
         // He turns against his neighbour, who is warned, until he is called back.
         game.Feature<DefenceFeature>().BreakShield(own);
-        guest.Client.Ask<NewMarchAck>(
-            new NewMarchReq { startID = march, action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
+        guest.Client.Ask<NewMarchAck>(new NewMarchReq { startID = march, action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(5, () => LPlayer.I.GetAttackAlertState(out _, false));
         guest.Client.Send(new RecallMarchReq { entityID = march });
         game.Within(10, () => !LPlayer.I.GetAttackAlertState(out _, false));
@@ -266,7 +265,8 @@ public sealed class TwoPlayersTests
         guest.Client.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = own.Id, index = (uint)place });
         int gained = guest.Client.Ask<ArenaChallengeOverAck>(new ArenaChallengeOverReq { win = true }).changeScore;
         game.Within(5, () => ArenaGameData.I.BattleRecordList.Exists(record => record.Target == guest.Player.Id));
-        Assert.Equal((true, ArenaBattleTp.ABT_DefendFailed), (gained > 0, ArenaGameData.I.BattleRecordList[0].tp));
+        Assert.True(gained > 0);
+        Assert.Equal(ArenaBattleTp.ABT_DefendFailed, ArenaGameData.I.BattleRecordList[0].tp);
 
         // Allies don't raid each other. He leaves, attacks, and brings home exactly what is gone.
         guest.Client.Ask<QuitUnionAck>(new QuitUnionReq());

@@ -498,7 +498,8 @@ public sealed class WorldTabTests
         var city = LPlayer.I.GetMainCityPosition();
         float toRim = city.X - MapMgr.ConvertScreenPositionToWorldPosition(new(0, Screen.Height / 2)).X;
 
-        Assert.Equal((false, true), (IsShownFrom(.9f * toRim), IsShownFrom(1.2f * toRim)));
+        Assert.False(IsShownFrom(.9f * toRim));
+        Assert.True(IsShownFrom(1.2f * toRim));
         Tour.Add("city-out-of-sight");
 
         bool IsShownFrom(float distance)

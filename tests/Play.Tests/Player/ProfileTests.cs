@@ -118,7 +118,8 @@ public sealed class ProfileTests
         Open(game, "Content/SetBtn");
         game.Seconds(1);
         Assert.Equal((0f, 1f), (AudioManager.Instance!.GetMusicSetting(), AudioManager.Instance.GetSoundSetting()));
-        Assert.Equal((true, true), (game.IsShown("Music/Switch/Off"), game.IsShown("Sfx/Switch/On")));
+        Assert.True(game.IsShown("Music/Switch/Off"));
+        Assert.True(game.IsShown("Sfx/Switch/On"));
         Assert.Equal(LocalizationMgr.Get("Chat_Message_Switch_Off"), game.Text("Chat/Switch/OnText"));
     });
 

@@ -50,11 +50,13 @@ public sealed class BagTests
         ShopMgr.I.OpenShopPanel(ShopTabEnum.ItemStore, isScrollEnd: false);
         game.Within(3, () => game.IsShown(Store + "ScrollView"));
         game.Seconds(1);
-        Assert.Equal((false, true), (game.IsShown(left), game.IsShown(right)));
+        Assert.False(game.IsShown(left));
+        Assert.True(game.IsShown(right));
 
         game.Click(right);
         game.Within(1, () => game.IsShown(Bag + "ScrollView") && !game.IsShown(Store + "ScrollView"));
-        Assert.Equal((true, false), (game.IsShown(left), game.IsShown(right)));
+        Assert.True(game.IsShown(left));
+        Assert.False(game.IsShown(right));
         Tour.Add("bag-arrows");
 
         game.Click(left);
@@ -275,7 +277,8 @@ public sealed class BagTests
         game.Seconds(1);
         Tour.Add("treasures-of-a-day");
         Assert.False(ShopBagMgr.I.CheckRedNotify(out _));
-        Assert.Equal((true, false), (game.IsShown("Exitbtn1"), game.IsShown("AgainBtn")));
+        Assert.True(game.IsShown("Exitbtn1"));
+        Assert.False(game.IsShown("AgainBtn"));
     }, window: true);
 
     [Fact]

@@ -181,7 +181,8 @@ public sealed class ShopPlayTests
 
         game.Click("Root/Desert");
         game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);
-        Assert.Equal((false, "Use"), (game.IsShown("Top/Unlock"), game.Text("Root/Button/Text")));
+        Assert.False(game.IsShown("Top/Unlock"));
+        Assert.Equal("Use", game.Text("Root/Button/Text"));
         game.Back();
         game.Seconds(1);
 
@@ -189,7 +190,8 @@ public sealed class ShopPlayTests
         game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);
         game.Seconds(1);
         Tour.Add("fields-one");
-        Assert.Equal((true, "Opens after stage 35"), (game.IsShown("Top/Unlock"), game.Text("Root/Button/Text")));
+        Assert.True(game.IsShown("Top/Unlock"));
+        Assert.Equal("Opens after stage 35", game.Text("Root/Button/Text"));
         game.Click("Root/Button");
         game.Within(5, () => !PopupManager.I.AnyPopup);
     }, window: true);
@@ -298,7 +300,8 @@ public sealed class ShopPlayTests
         game.Player.Progress.Stage = 31;
         game.Player.Raise(new StageWon(30));
         game.Within(5, () => GiftTabs.Has(ShopTabEnum.FlashSale));
-        Assert.Equal((true, false), (HasDot(ShopTabEnum.FlashSale), HasDot(ShopTabEnum.Limited)));
+        Assert.True(HasDot(ShopTabEnum.FlashSale));
+        Assert.False(HasDot(ShopTabEnum.Limited));
 
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.FlashSale);
         game.Seconds(1);

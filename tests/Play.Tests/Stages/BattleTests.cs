@@ -23,7 +23,10 @@ public sealed class BattleTests
         Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
 
         var result = Battle.SettlementData!;
-        Assert.Equal((1, true, 1, 3 * 26), (ends, result.isWin, result.curLv, result.killedGold));
+        Assert.Equal(1, ends);
+        Assert.True(result.isWin);
+        Assert.Equal(1, result.curLv);
+        Assert.Equal(3 * 26, result.killedGold);
         Assert.Equal((2, 2), (game.Player.Progress.Stage, LevelGameData.I.CurrGameLevel));
         Assert.All(Standing(SpriteCampEnum.CAMP_SELF), unit => Assert.Equal(StateConfig.STATE_WIN, unit.StateComp.StateId));
     });

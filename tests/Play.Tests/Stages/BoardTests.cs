@@ -97,7 +97,8 @@ public sealed class BoardTests
         game.Frames(3);
 
         Assert.Equal(expected, game.Player.Camp.Cards.SelectMany(cards => Enumerable.Repeat(cards.Key, cards.Value)));
-        Assert.Equal((0, true), (ClientCamp.GetFormation()[1].armyId, TerrainMgr.I.GetPhalanx(1)!.add.Active));
+        Assert.Equal(0, ClientCamp.GetFormation()[1].armyId);
+        Assert.True(TerrainMgr.I.GetPhalanx(1)!.add.Active);
     });
 
     [Fact]

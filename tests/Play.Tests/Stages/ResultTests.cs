@@ -128,7 +128,8 @@ public sealed class ResultTests
         game.Click("Exitbtn1");
         game.Within(3, () => PopupManager.I.FindPopup<UIChapterBoxAwardPop>() != null);
 
-        Assert.Equal((MainMenuConst.CITY, false), (MainTabs.Current, WndMgr.IsUIShow<UIGameChapter>()));
+        Assert.Equal(MainMenuConst.CITY, MainTabs.Current);
+        Assert.False(WndMgr.IsUIShow<UIGameChapter>());
 
         MainTabs.Switch(MainMenuConst.TRAIN);
         game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
