@@ -83,11 +83,11 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     public void SortSoldiersByFour(
         out List<SameSoldier?[]> hasSoldiers, out List<SameSoldier?[]> noneSoldiers, out int hasCount, out int allCount)
     {
-        var byOwned = kinds.Values.Where(kind => kind.type == CollectedType).OrderBy(kind => kind.cfg.RndStage)
-            .ToLookup(kind => kind.isOwn);
-        (hasSoldiers, noneSoldiers) = (InRows(byOwned[true]), InRows(byOwned[false]));
-        hasCount = byOwned[true].Count();
-        allCount = hasCount + byOwned[false].Count();
+        SameSoldier[] all = [.. kinds.Values.Where(kind => kind.type == CollectedType).OrderBy(kind => kind.cfg.RndStage)];
+        hasSoldiers = InRows(all.Where(kind => kind.isOwn));
+        noneSoldiers = InRows(all.Where(kind => !kind.isOwn));
+        hasCount = all.Count(kind => kind.isOwn);
+        allCount = all.Length;
     }
 
     static List<SameSoldier?[]> InRows(IEnumerable<SameSoldier> list) =>

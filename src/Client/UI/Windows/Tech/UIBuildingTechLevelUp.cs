@@ -68,13 +68,13 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         {
             int now = row.AddBuffPropertyValue.ElementAtOrDefault(i), then = next.AddBuffPropertyValue[i];
             return new AttrInfo(Research.PropertyName(id), next.BonusText(i, now), now == then ? "" : next.BonusText(i, then));
-        }).ToLookup(line => line.NextValue != "");
+        }).ToList();
         return
         [
-            .. bonuses[true],
+            .. bonuses.Where(line => line.NextValue != ""),
             .. row.Modules.Select(name => new AttrInfo(name, "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
             .. next.Modules.Select(name => new AttrInfo(name, LocalizationMgr.Get("Build_Seat_Desc_16"), "")),
-            .. bonuses[false],
+            .. bonuses.Where(line => line.NextValue == ""),
         ];
     }
 
