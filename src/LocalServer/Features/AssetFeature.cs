@@ -106,7 +106,7 @@ sealed class AssetFeature(TableSet tables)
 
         var paid = Amount.Sum(cost);
         var gained = Open(rewards);
-        var counted = gained.FindAll(amount => amount.Typ is not (Amount.SoldierCard or AssetType.HeroReward));
+        var counted = gained.FindAll(amount => amount.Typ != Amount.SoldierCard && !amount.IsHero);
         var assets = player.Assets;
         foreach (var (typ, id, val) in paid) assets[typ, id] -= val;
         foreach (var amount in counted)
@@ -116,7 +116,7 @@ sealed class AssetFeature(TableSet tables)
         var changed = paid.Concat(counted).Select(amount => (amount.Typ, amount.Id)).Distinct().ToList();
         if (changed is not []) Tell(player, changed);
         if (gained.FindAll(amount => amount.Typ == Amount.SoldierCard) is [_, ..] cards) player.Raise(new SoldiersGranted(cards));
-        if (gained.FindAll(amount => amount.Typ == AssetType.HeroReward) is [_, ..] heroes) player.Raise(new HeroesGranted(heroes));
+        if (gained.FindAll(amount => amount.IsHero) is [_, ..] heroes) player.Raise(new HeroesGranted(heroes));
         return gained;
     }
 

@@ -166,8 +166,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         }
 
         // Heroes come by themselves, all else lies in a letter.
-        heroes.WelcomeGifts(player, goods.FindAll(amount => amount.Typ == AssetType.HeroReward));
-        var others = goods.FindAll(amount => amount.Typ != AssetType.HeroReward);
+        heroes.WelcomeGifts(player, goods);
+        var others = goods.FindAll(amount => !amount.IsHero);
         long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
         var title = LetterArg.Text(run.Row.LcTitle);
         if (others is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [title], others));

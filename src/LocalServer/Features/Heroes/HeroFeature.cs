@@ -65,10 +65,19 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>A reward is never lost to a full list.</summary>
     public void OnGranted(Player player, HeroesGranted granted) => Welcome(player, RowsOf(granted.Heroes), FirstLevel);
 
-    /// <summary>Those that are bought or given come at level 1, so that no gift replaces the way there.</summary>
-    public void WelcomeGifts(Player player, IEnumerable<Amount> gifts)
+    /// <summary>Hands over what is bought or given, <see cref="WelcomeGifts">with its heroes</see>.</summary>
+    /// <returns>The goods to show.</returns>
+    public List<Amount> GrantGifts(Player player, List<Amount> goods)
     {
-        CR8Hero[] rows = [.. RowsOf(gifts)];
+        var given = assets.Grant(player, goods.Where(amount => !amount.IsHero));
+        WelcomeGifts(player, goods);
+        return [.. given, .. goods.Where(amount => amount.IsHero)];
+    }
+
+    /// <summary>The heroes among goods that are bought or given come at level 1, so that no gift replaces the way there.</summary>
+    public void WelcomeGifts(Player player, IEnumerable<Amount> goods)
+    {
+        CR8Hero[] rows = [.. RowsOf(goods.Where(amount => amount.IsHero))];
         if (rows is not []) Welcome(player, rows, level: _ => 1);
     }
 
