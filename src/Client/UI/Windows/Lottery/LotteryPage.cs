@@ -3,6 +3,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
+/// <summary>What the pages of the lottery's window share: the grades of soldiers, the price and the luck.</summary>
 abstract class LotteryPage(SceneObject root)
 {
     /// <summary>From the lowest level of cards that the current stage brings, one level each.</summary>
