@@ -33,7 +33,7 @@ static class Evenings
 
     sealed class Evening : MapPlayer
     {
-        const int ActionPoints = 11171002, Golem = 13330005;
+        const int ActionPoints = 11171002, Golem = NpcTroopClass.RuinMonster;
 
         /// <summary>He looks after his line-ups so often, in seconds, and sends out those who are fit.</summary>
         const int Glance = 10;

@@ -7,7 +7,7 @@ namespace Benchmarks;
 /// <summary>The list of an alliance with twenty rallies, as each of its members asks for it every ten seconds.</summary>
 public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
 {
-    const int Count = 20, Golem = 13330005;
+    const int Count = 20, Golem = Cfg.NpcTroopClass.RuinMonster;
 
     int writings;
 

@@ -16,7 +16,7 @@ public partial class NpcGatherInfo
 public partial class NpcTroopInfo
 {
     /// <summary>The one troop of the ordinary type that is fought by rallies.</summary>
-    const int RallyTroopId = 13330005;
+    const int RallyTroopId = NpcTroopClass.RuinMonster;
 
     public NpcType Type => CH<CR8NpcTroopClass>.I(npcTroopID)?.Type ?? NpcType.Classic;
     public bool IsRallyNpc => npcTroopID == RallyTroopId || Type is NpcType.Elite or NpcType.SummonBoss;

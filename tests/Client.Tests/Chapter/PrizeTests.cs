@@ -11,7 +11,7 @@ public sealed class PrizeTests
         {
             Id = 8,
             ShowType = 3,
-            Award = [new() { Typ = "vm", Id = 11151001, Val = 2500 }, .. CH<CLevel>.I(10)!.Award],
+            Award = [new() { Typ = "vm", Id = CfgConst.GoldId, Val = 2500 }, .. CH<CLevel>.I(10)!.Award],
         };
         Show<UIChapterAwardPop>("soldier", Stage(4), "Root/exit");
         Show<UIChapterAwardPop>("city", new UIChapterAwardData { levelCfg = new() { Id = 3, ShowType = 2 } });

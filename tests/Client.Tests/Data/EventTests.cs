@@ -6,7 +6,7 @@ namespace Client.Tests;
 public class EventTests
 {
     const long First = 10, Second = 20;
-    const int Crystal = 11151008;
+    const int Crystal = CfgConst.CrystalId;
 
     static ActivityMgr Events => ActivityMgr.I;
 

@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public sealed class AllianceShopTests
 {
-    const int Day = 24 * 3600, AllianceCoin = 11151003;
+    const int Day = 24 * 3600, AllianceCoin = Cfg.CfgConst.AllianceCoinId;
 
     [Fact]
     public void Goods_cost_what_the_shelf_says_until_they_are_sold_out_and_come_again()

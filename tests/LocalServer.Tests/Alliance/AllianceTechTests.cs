@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public sealed class AllianceTechTests
 {
-    const int Minute = 60, Hour = 3600, Boots = 1, MarchSpeed = 30001, DonationPoint = 11171005, AllianceCoin = 11151003;
+    const int Minute = 60, Hour = 3600, Boots = 1, MarchSpeed = 30001, DonationPoint = 11171005, AllianceCoin = Cfg.CfgConst.AllianceCoinId;
 
     [Fact]
     public void Donations_fill_the_bar_and_research_makes_everybody_faster()

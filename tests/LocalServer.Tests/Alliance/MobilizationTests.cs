@@ -4,7 +4,7 @@ namespace LocalServer.Tests;
 
 public sealed class MobilizationTests
 {
-    const int Day = 24 * 3600, Quests = 20, FirstMilestone = 101, AllianceCoin = 11151003, Diamond = 11151002;
+    const int Day = 24 * 3600, Quests = 20, FirstMilestone = 101, AllianceCoin = CfgConst.AllianceCoinId, Diamond = CfgConst.DiamondId;
 
     [Fact]
     public void Without_a_round_nothing_is_open()

@@ -218,7 +218,7 @@ public class EventTests
 
         // The client may have asked twice before it heard of the first.
         player.Send(fill);
-        Assert.True(player.Player.Assets["vm", 11151002] >= 5000);
+        Assert.True(player.Player.Assets.Diamonds >= 5000);
     }
 
     /// <summary>The client asks by its own clock, which may be ahead of the server's.</summary>

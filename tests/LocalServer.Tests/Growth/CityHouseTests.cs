@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 /// <summary>Dragon, barracks and evolution.</summary>
 public class CityHouseTests
 {
-    const int Food = 11151006, Wood = 11151007, Claw = 1, Wing = 2, Bowmen = 1;
+    const int Food = CfgConst.FoodId, Wood = CfgConst.WoodId, Claw = 1, Wing = 2, Bowmen = 1;
 
     [Fact]
     public void The_dragon_learns_in_order_and_all_levels_are_paid_or_none()

@@ -147,7 +147,7 @@ public class HeroTests
     [Fact]
     public void A_reset_gives_back_all_levels_also_those_of_joining_and_a_used_up_hero_only_what_was_paid()
     {
-        const int fowler = 1005002, experience = 11151004;
+        const int fowler = 1005002, experience = Cfg.CfgConst.HeroExpId;
         var player = TestPlayer.Owning(Amount.Hero(fowler, 2), Amount.HeroExp(1000), Amount.Diamonds(100));
         var (kept, fed) = (player.Hero(0), player.Hero(1));
         int joined = kept.level;

@@ -4,7 +4,7 @@ namespace LocalServer.Tests;
 public class WorthTests
 {
     const int Steps = 1500, Pieces = 3, Understudy = 1005021;
-    const int Experience = 11151004, Stones = 20010001;
+    const int Experience = Cfg.CfgConst.HeroExpId, Stones = 20010001;
 
     static readonly int[] Joining = [1005007, 1005001, 1005002, 1005003, 1005008];
 

@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class AllianceLandTests
 {
-    const int OakFort = 1001, Flag = 2001, Coins = 11151003;
+    const int OakFort = 1001, Flag = 2001, Coins = Cfg.CfgConst.AllianceCoinId;
 
     /// <summary>The leader of the neighbours' alliance, with coins enough.</summary>
     static TestPlayer Leader()

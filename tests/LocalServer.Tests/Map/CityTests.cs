@@ -29,7 +29,7 @@ public class CityTests
     [Fact]
     public void Nobody_settles_on_a_monster_that_was_called()
     {
-        const int golem = 13330005;
+        const int golem = Cfg.NpcTroopClass.RuinMonster;
         var player = Settled();
         var newcomer = player.Another("other").LogIn().Reach(9);
         var wanted = player.Feature<CityFeature>().FindPlace(newcomer.Player)!;

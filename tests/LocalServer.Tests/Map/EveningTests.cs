@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class EveningTests
 {
-    const int Golem = 13330005, Guard = 13330007, Boar = 13330012;
+    const int Golem = Cfg.NpcTroopClass.RuinMonster, Guard = 13330007, Boar = 13330012;
 
     static TestPlayer Ready(TestPlayer player)
     {

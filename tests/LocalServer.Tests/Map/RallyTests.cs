@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class RallyTests
 {
-    const int Golem = 13330005, Horn = 11171006;
+    const int Golem = Cfg.NpcTroopClass.RuinMonster, Horn = 11171006;
 
     /// <summary>A member of the neighbours' alliance, with a line-up at home and a golem nearby.</summary>
     static TestPlayer Member(int seed = 1) => Ready(TestPlayer.InAlliance(seed));

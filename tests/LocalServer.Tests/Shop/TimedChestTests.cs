@@ -18,9 +18,9 @@ public class TimedChestTests
         player.Pass(15 * 60);
         player.IsRefused(new TreasureBoxOpenReq { ID = HeroChest }, ErrCodeAssetCountGold);
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(25));
-        long diamonds = player.Player.Assets["vm", 11151002];
+        long diamonds = player.Player.Assets.Diamonds;
         player.Send(new TreasureBoxOpenReq { ID = HeroChest });
-        Assert.Equal(diamonds - 25, player.Player.Assets["vm", 11151002]);
+        Assert.Equal(diamonds - 25, player.Player.Assets.Diamonds);
 
         player.Restart(4 * 3600);
         Assert.Equal(ErrCodeSuccess, player.Ask<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = HeroChest }).err);

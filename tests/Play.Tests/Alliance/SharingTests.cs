@@ -130,7 +130,7 @@ public sealed class SharingTests
     [Fact]
     public void The_alliance_shop_sells_for_coins() => InAlliance(game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, new Amount("vm", 11151003, 5000));
+        game.Feature<AssetFeature>().Grant(game.Player, new Amount("vm", CfgConst.AllianceCoinId, 5000));
         AllianceShopMgr.I.OpenAllianceShop();
         game.Within(10, () => PopupManager.I.FindPopup<UIAllianceShopTech>() != null);
         game.Seconds(1.5f);

@@ -9,7 +9,7 @@ namespace Testing;
 static class RareWindows
 {
     public const int Ferrywoman = 1005007, Understudy = 1005021;
-    public const int Golem = 13330005, NestGuard = 13330006, AntleredGiant = 13330010;
+    public const int Golem = NpcTroopClass.RuinMonster, NestGuard = 13330006, AntleredGiant = 13330010;
 
     /// <summary>One is ready for her rebirth, the other can be linked.</summary>
     public static void GrowHeroes(PlayDriver game)

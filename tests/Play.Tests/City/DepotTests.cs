@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>The depots and the resource view, from the building that leads there.</summary>
 public sealed class DepotTests
 {
-    const int Gold = 11151001, Food = 11151006, SackOfGold = 1001, SackOfFood = 1102;
+    const int Gold = CfgConst.GoldId, Food = CfgConst.FoodId, SackOfGold = 1001, SackOfFood = 1102;
 
     [Fact]
     public void The_mine_is_emptied_at_its_bubble_and_leads_to_the_resources() => Play.AtStage(14, game =>

@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>The barracks and the dragon's hole, as a player comes to them from the city.</summary>
 public sealed class HouseTests
 {
-    const int Food = 11151006;
+    const int Food = CfgConst.FoodId;
 
     [Fact]
     public void Soldiers_are_trained_while_the_game_is_closed() => Play.AtStage(15, game =>

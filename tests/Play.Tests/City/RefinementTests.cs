@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>A finished technology is refined, from its first task to the bonus.</summary>
 public sealed class RefinementTests
 {
-    const int Armour = 3, Wood = 11151007;
+    const int Armour = 3, Wood = CfgConst.WoodId;
 
     [Fact]
     public void Goods_heroes_and_practice_refine_a_technology() => Play.AtStage(40, game =>

@@ -197,7 +197,7 @@ public sealed class GrowthTests
     [Fact]
     public void The_price_of_a_level_is_red_until_the_experience_for_it_comes_in() => WithHero(11, Ferrywoman, (game, _) =>
     {
-        const int experience = 11151004;
+        const int experience = CfgConst.HeroExpId;
         var price = game.Node("Upgrade/Coin").Get<Text>();
         var assets = game.Feature<AssetFeature>();
         assets.Pay(game.Player, Amount.HeroExp(game.Player.Assets["vm", experience]));

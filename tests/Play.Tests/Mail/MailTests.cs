@@ -24,7 +24,7 @@ public sealed class MailTests
     public void The_first_letter_waits_and_its_diamonds_reach_the_counter() => Play.AtStage(6, game =>
     {
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
-        long before = PlayerAssetsMgr.I.GetVMCount(11151002);
+        long before = PlayerAssetsMgr.I.GetVMCount(CfgConst.DiamondId);
 
         Open(game);
         Tour.Add("mail");
@@ -36,7 +36,7 @@ public sealed class MailTests
         Assert.Equal(0, LMail.I.GetMailRedPointNum());
         game.Click("btn_receive");
 
-        game.Within(5, () => PlayerAssetsMgr.I.GetVMCount(11151002) == before + 20);
+        game.Within(5, () => PlayerAssetsMgr.I.GetVMCount(CfgConst.DiamondId) == before + 20);
         Tour.Add("mail-claimed");
     }, window: true);
 
@@ -396,14 +396,14 @@ public sealed class MailTests
     [Fact]
     public void Spoils_stand_in_the_same_order_in_every_report() => Play.AtStage(6, game =>
     {
-        TypIDVal[] resources = [new() { typ = "vm", ID = 11151002, val = 5 }, new() { typ = "vm", ID = 11151001, val = 4200 }];
+        TypIDVal[] resources = [new() { typ = "vm", ID = CfgConst.DiamondId, val = 5 }, new() { typ = "vm", ID = CfgConst.GoldId, val = 4200 }];
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.MonsterWon, ["Toadstool camp", new Coord()],
             report: new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } });
         LMail.I.MailBoxListReq();
 
         game.Within(5, () => Box(MailBoxTypeFoldReport).NumLocalMail == 1);
         var spoils = Box(MailBoxTypeFoldReport).Mails[0].content.items.Single().battleReward.AttackerRss;
-        Assert.Equal([11151001, 11151002], spoils.Select(won => won.ID));
+        Assert.Equal([CfgConst.GoldId, CfgConst.DiamondId], spoils.Select(won => won.ID));
     });
 
     [Fact]
@@ -411,7 +411,7 @@ public sealed class MailTests
     {
         var mail = game.Feature<MailFeature>();
         var place = new Coord { X = 120_000, Z = 340_000 };
-        TypIDVal[] resources = [new() { typ = "vm", ID = 11151001, val = 4200 }, new() { typ = "vm", ID = 11151002, val = 5 }];
+        TypIDVal[] resources = [new() { typ = "vm", ID = CfgConst.GoldId, val = 4200 }, new() { typ = "vm", ID = CfgConst.DiamondId, val = 5 }];
         var gathered = new MailModule { mailModuleCfgID = 17131021, gather = new() { got = [.. resources] } };
         var fight = new MailModule { mailModuleCfgID = 17131022, battleInfo = new() { win = true } };
         var spoils = new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } };

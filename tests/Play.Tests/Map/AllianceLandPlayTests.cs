@@ -5,7 +5,7 @@ namespace Testing;
 /// <summary>The land of alliances as a leader sees it and adds to it.</summary>
 public sealed class AllianceLandPlayTests
 {
-    const int Coins = 11151003;
+    const int Coins = CfgConst.AllianceCoinId;
 
     [Fact]
     public void Who_stays_in_the_field_keeps_the_list_that_would_have_led_to_the_map() => Play.AtStage(24, game =>

@@ -25,7 +25,7 @@ public sealed class AlliesOnMapTests
     [Fact]
     public void Who_may_not_rally_yet_hears_it_before_he_chooses_anybody() => InAlliance(game =>
     {
-        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;
+        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, NpcTroopClass.RuinMonster, 1, TimeSpan.FromHours(1))!;
         Open(game, golem.Id, golem.Place);
         game.Click("Root/MassBtn");
         Assert.False(UIMsgBox.CheckMsgBoxState() || UIMainPopup.I!.LineUp.IsChoosing);
@@ -124,7 +124,7 @@ public sealed class AlliesOnMapTests
     public void Automatic_rallies_need_a_kind_and_end_before_the_players_eyes() => InAlliance(game =>
     {
         const string start = "UIMassAutomatic(Clone)/Root/Button";
-        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;
+        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, NpcTroopClass.RuinMonster, 1, TimeSpan.FromHours(1))!;
         Open(game, golem.Id, golem.Place);
         game.Click("Root/AutomaticBtn");
         game.WaitFor<UIAutoRallymatic>();
@@ -145,7 +145,7 @@ public sealed class AlliesOnMapTests
     [Fact]
     public void Automatic_rallies_join_by_themselves_and_stop_when_told() => InAlliance(game =>
     {
-        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;
+        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, NpcTroopClass.RuinMonster, 1, TimeSpan.FromHours(1))!;
         Open(game, golem.Id, golem.Place);
         game.Click("Root/AutomaticBtn");
         game.WaitFor<UIAutoRallymatic>();

@@ -5,7 +5,7 @@ namespace Testing;
 /// <summary>A fortress from its first stone to its fall.</summary>
 public sealed class FortressTests
 {
-    const int Coins = 11151003, OakFort = 1001, Flag = 2001;
+    const int Coins = CfgConst.AllianceCoinId, OakFort = 1001, Flag = 2001;
 
     static LAllianceTerritoryBuilding Land => LAllianceTerritoryBuilding.I;
 

@@ -7,7 +7,7 @@ public sealed class LineupMarchTests
 {
     const string March = "Button/btn_ye", Orders = "animation/cont";
     const int Gatherer = 1, Camper = 2;
-    const int Golem = 13330005, NestGuard = 13330006;
+    const int Golem = NpcTroopClass.RuinMonster, NestGuard = 13330006;
 
     static EntityInfo? TroopOf(int lineup) =>
         LMapEntityManager.I.GetPlayerTroops().FirstOrDefault(troop => troop.PlayerTroop!.lineupID == lineup + 1);

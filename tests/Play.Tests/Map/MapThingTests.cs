@@ -5,7 +5,7 @@ namespace Testing;
 /// <summary>What the popups about things on the map have in common.</summary>
 public sealed class MapThingTests
 {
-    const int Golem = 13330005, GoldMine = 13340101, Altar = 2;
+    const int Golem = NpcTroopClass.RuinMonster, GoldMine = 13340101, Altar = 2;
 
     [Fact]
     public void The_star_keeps_a_thing_under_its_name_and_the_alliance_hears_where_it_is() => Play.AtStage(24, game =>

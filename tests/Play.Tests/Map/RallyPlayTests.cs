@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>Rallies as a member of an alliance finds them, joins them and starts his own.</summary>
 public sealed class RallyPlayTests
 {
-    const int Golem = 13330005;
+    const int Golem = NpcTroopClass.RuinMonster;
 
     static bool IsSettled => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null;
 

@@ -157,7 +157,7 @@ public sealed class TwoPlayersTests
     [Fact]
     public void A_second_player_joins_a_rally_and_has_his_share() => WithGuest((game, guest) =>
     {
-        const int golemRow = 13330005;
+        const int golemRow = NpcTroopClass.RuinMonster;
         var own = game.Player;
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());

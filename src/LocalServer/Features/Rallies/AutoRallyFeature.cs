@@ -10,7 +10,7 @@ sealed class AutoRallyFeature(
     TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, LineupStrengthFeature strength,
     MarchFeature marches, AllianceBookFeature book)
 {
-    const int GolemRow = 13330005;
+    const int GolemRow = Cfg.NpcTroopClass.RuinMonster;
     const double ShareWon = .9;
 
     static readonly TimeSpan turn = TimeSpan.FromSeconds(30), longestGap = TimeSpan.FromMinutes(5), timeOfOne = TimeSpan.FromMinutes(15);

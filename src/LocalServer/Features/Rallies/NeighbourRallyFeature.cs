@@ -10,7 +10,7 @@ sealed class NeighbourRallyFeature(
     /// <summary>In milliseconds. One begins before the last has left, so there is always one to join.</summary>
     const long Span = 300_000, Wait = 330_000;
 
-    const int Monster = 13330005, Helpers = 3, NumbersOfSpan = 10_000;
+    const int Monster = Cfg.NpcTroopClass.RuinMonster, Helpers = 3, NumbersOfSpan = 10_000;
     const long FightTime = 10_000;
 
     readonly Dictionary<long, Rally?> planned = [];
