@@ -99,8 +99,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     [OpensWith("UnlockWorldBtn")]
     public LineupEditAck SetHeroes(Player player, LineupEditReq request)
     {
-        var err = CheckHeroes(player, request.list);
-        if (err != ErrCodeSuccess) return err;
+        if (CheckHeroes(player, request.list) is not ErrCodeSuccess and var err) return err;
 
         foreach (var wanted in request.list)
         {
@@ -132,8 +131,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
     {
         BarracksFeature.Settle(player);
-        var err = CheckSoldiers(player, request);
-        if (err != ErrCodeSuccess) return new() { err = err, index = request.index };
+        if (CheckSoldiers(player, request) is not ErrCodeSuccess and var err) return new() { err = err, index = request.index };
 
         var troop = player.Lineups.All[request.index];
         player.Lineups.Reserve += troop.SoldierCount - request.soldiers.Values.Sum();

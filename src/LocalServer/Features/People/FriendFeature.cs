@@ -26,8 +26,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     public FriendApplyAck Apply(Player player, FriendApplyReq request)
     {
         long id = request.targetId;
-        var err = CheckApply(player, id);
-        if (err != ErrCodeSuccess) return err;
+        if (CheckApply(player, id) is not ErrCodeSuccess and var err) return err;
 
         player.Friendships.Asked.Add(id);
         if (player.Friendships.Requests.ContainsKey(id))
