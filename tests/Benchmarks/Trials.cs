@@ -90,7 +90,7 @@ static class Trials
             {
                 if (usual > 0) tooEasy = row.DifficultyNum;
                 else tooHard = row.DifficultyNum;
-                Set(tooEasy == 0 ? tooHard * .8f : tooHard == 0 ? tooEasy * (usual > .5f ? 1.4f : 1.15f) : (tooEasy + tooHard) / 2);
+                Set(Between(tooEasy, tooHard));
                 usual = Worth;
             }
 
@@ -98,6 +98,14 @@ static class Trials
                 + $"{Enumerable.Range(0, Camp.CellCount).Count(game.Player.Board().IsOpen)} heroes {cells.Count(Board.IsHero)}  come {usual * 100:0}");
 
             void Set(float value) => SingleStages.SetDifficulty(row, value);
+        }
+
+        /// <summary>The next difficulty to try. While one end is unknown (0), it lies beyond the other one.</summary>
+        float Between(float tooEasy, float tooHard)
+        {
+            if (tooEasy == 0) return tooHard * .8f;
+            if (tooHard == 0) return tooEasy * (usual > .5f ? 1.4f : 1.15f);
+            return (tooEasy + tooHard) / 2;
         }
 
         public void Report(string way, Action<ScriptedPlayer> place)
