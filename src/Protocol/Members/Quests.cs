@@ -20,3 +20,15 @@ public partial class ChapterQuestInfo
 
     public override string ToString() => $"unlock:{isUnlock} cfgID:{curChapterID}";
 }
+
+public static class QuestStates
+{
+    extension(QuestState)
+    {
+        /// <summary>The state of a task whose prize can be claimed once it is done.</summary>
+        public static QuestState Of(bool isClaimed, bool isDone) =>
+            isClaimed ? QuestStateReward
+            : isDone ? QuestStateFinish
+            : QuestStateGoOn;
+    }
+}

@@ -109,7 +109,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     static R8Quest Describe(AllianceTasks tasks, CNewQuestCommon row)
     {
         long progress = ProgressOf(tasks, row);
-        var state = tasks.Claimed.Contains(row.Id) ? QuestStateReward : progress < row.Count ? QuestStateGoOn : QuestStateFinish;
+        var state = QuestState.Of(isClaimed: tasks.Claimed.Contains(row.Id), isDone: progress >= row.Count);
         return new() { id = row.Id, cfgID = row.Id, questType = QuestTypeDaily, status = progress, state = state };
     }
 

@@ -223,7 +223,7 @@ sealed class MobilizationFeature(
 
     R8Quest Describe(MobilizedTask task)
     {
-        var state = task.IsClaimed ? QuestStateReward : task.Progress < RowOf(task).Count ? QuestStateGoOn : QuestStateFinish;
+        var state = QuestState.Of(task.IsClaimed, isDone: task.Progress >= RowOf(task).Count);
         return new() { id = task.Row, cfgID = task.Row, questType = QuestTypeMobilize, status = task.Progress, state = state };
     }
 

@@ -102,7 +102,7 @@ sealed class CommanderEventFeature(
             quests = [.. Tasks(run, stage).Select(task => new CommanderQuest
             {
                 CfgID = task.Id,
-                State = (int)(claimed.Contains(task.Id) ? QuestStateReward : score >= task.Count ? QuestStateFinish : QuestStateGoOn),
+                State = (int)QuestState.Of(isClaimed: claimed.Contains(task.Id), isDone: score >= task.Count),
             })],
         };
     }

@@ -104,9 +104,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         if (data.GetCommanderQuestCfg(quest.CfgID) is not { } cfg) return;
 
         long score = data.curStageData!.Score;
-        var state = quest.State == (int)QuestStateReward ? QuestStateReward
-            : score >= cfg.Count ? QuestStateFinish
-            : QuestStateGoOn;
+        var state = QuestState.Of(isClaimed: quest.State == (int)QuestStateReward, isDone: score >= cfg.Count);
         var line = new EventTaskLine(row.Child("Item"));
         line.Show(LocalizationMgr.Format(cfg.QuestDes, cfg.Count), $"{score}", $"{cfg.Count}", state, cfg.DisplayReward);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.StageID)));

@@ -46,7 +46,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         // This run also leads to the looks of events, and has a bar for the points.
         ShowSecondLayout(ActivityData.Brief.ConfigId == ActivityID.KingsRoad);
 
-        var shown = data.IsRewarded ? QuestStateReward : IsReady ? QuestStateFinish : QuestStateGoOn;
+        var shown = QuestState.Of(data.IsRewarded, IsReady);
         for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;
         ShowOwnChest();
     }
