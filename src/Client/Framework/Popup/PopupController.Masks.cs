@@ -41,9 +41,15 @@ public abstract partial class PopupController
     protected override void OnReshape() => FitMasks();
 
     /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
-    internal PopupOverlayType TopOverlay => PopupStack is [.., var top]
-        ? Columns.SparesDusk(this, top) ? PopupOverlayType.None : FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
-        : PopupOverlayType.None;
+    internal PopupOverlayType TopOverlay
+    {
+        get
+        {
+            if (PopupStack is not [.., var top] || Columns.SparesDusk(this, top)) return PopupOverlayType.None;
+
+            return FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask;
+        }
+    }
 
     /// <summary>
     /// What pages stand on, and the sheets beside them. A width of 0 hides it. A click on it is one beside them, but the page of a main tab

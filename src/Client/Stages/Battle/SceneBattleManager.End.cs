@@ -92,7 +92,13 @@ public sealed partial class SceneBattleManager
     static void Report(bool isSpecial, bool isAutoFight)
     {
         var (special, loot) = (SpecialLevelGameData.I, CurrencyGameData.I);
-        int nextStage = isSpecial ? IsWin ? special.NextLevel : special.CurrLevel : LevelGameData.I.CurrGameLevel + (IsWin ? 1 : 0);
+        int nextStage = (isSpecial, IsWin) switch
+        {
+            (true, true) => special.NextLevel,
+            (true, false) => special.CurrLevel,
+            (false, true) => LevelGameData.I.CurrGameLevel + 1,
+            (false, false) => LevelGameData.I.CurrGameLevel,
+        };
         LAdventure.I.StageFinish(IsWin, nextStage, loot.levelDieCount, loot.levelDieHeroCount, isSpecial, isAutoFight);
     }
 

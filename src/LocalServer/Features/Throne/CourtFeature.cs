@@ -288,12 +288,11 @@ sealed class CourtFeature(
 
     int LeftOf(CKingWarRreward kind) => Math.Max(0, kind.RewardNum - Book.Gifts.Count(gift => gift.Kind == kind.Id));
 
+    CourtPost? PostOfKing() => Book.Reign is { } reign ? new(reign.KingId, reign.Begin) : null;
+
     KingWarOfficer Describe(CKingWarPosition position)
     {
-        bool isKing = position.Id == MetaConfig.KingWar_King_ID;
-        var post = isKing
-            ? Book.Reign is { } reign ? new CourtPost(reign.KingId, reign.Begin) : null
-            : Book.Posts.GetValueOrDefault(position.Id);
+        var post = position.Id == MetaConfig.KingWar_King_ID ? PostOfKing() : Book.Posts.GetValueOrDefault(position.Id);
         if (post == null || people.FindPerson(post.HolderId)?.Info is not { } holder) return new() { position = position.Id };
 
         return new()

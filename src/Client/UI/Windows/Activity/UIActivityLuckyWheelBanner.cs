@@ -198,12 +198,14 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     }
 
     /// <summary>Why the wheel doesn't turn so often now. What it does while it turns needs no words.</summary>
-    string? ReasonAgainst(int times) =>
-        isPlaying || Wheel is not { } wheel ? ""
-        : SpinsLeftToday < times ? SpinsLeftToday < 1 ? "Wheel_of_Fortune_Sale1" : "Wheel_of_Fortune_Tittle9"
-        : wheel.gridMap.Exists(grid => grid.index < 0) ? "Wheel_of_Fortune_Tittle7"
-        : Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8"
-        : null;
+    string? ReasonAgainst(int times)
+    {
+        if (isPlaying || Wheel is not { } wheel) return "";
+        if (SpinsLeftToday < 1) return "Wheel_of_Fortune_Sale1";
+        if (SpinsLeftToday < times) return "Wheel_of_Fortune_Tittle9";
+        if (wheel.gridMap.Exists(grid => grid.index < 0)) return "Wheel_of_Fortune_Tittle7";
+        return Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8" : null;
+    }
 
     void Spin(int times, long price) => UIHelper.CostGoldToDo(agreed =>
     {

@@ -108,10 +108,14 @@ public sealed class BattleReport
                 : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
         }
 
-        IReadOnlyList<TypIDVal> Won() =>
-            modules.GetValueOrDefault(Rewards)?.battleReward is { } rewards ? isAttacker ? rewards.AttackerRss : rewards.DefenderRss
-            : modules.GetValueOrDefault(FirstRewards)?.firstBloodReward is { } first ? isAttacker ? first.AttackerRss : first.DefenderRss
-            : [];
+        IReadOnlyList<TypIDVal> Won()
+        {
+            if (modules.GetValueOrDefault(Rewards)?.battleReward is { } rewards)
+                return isAttacker ? rewards.AttackerRss : rewards.DefenderRss;
+            if (modules.GetValueOrDefault(FirstRewards)?.firstBloodReward is { } first)
+                return isAttacker ? first.AttackerRss : first.DefenderRss;
+            return [];
+        }
 
         BattleReport? Refuse(string lack)
         {
