@@ -104,6 +104,9 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     public T Feature<T>() where T : class => Server.Features.Get<T>();
 
+    /// <summary>Gives the player something, as a reward.</summary>
+    public List<Amount> Grant(params IEnumerable<Amount> goods) => Feature<AssetFeature>().Grant(Player, goods);
+
     /// <summary>Loads the first scene. The boot goes on with the frames.</summary>
     public void Start()
     {

@@ -8,7 +8,7 @@ public sealed class AllianceTechTests
     public void Donations_fill_the_bar_and_research_makes_everybody_faster()
     {
         var player = TestPlayer.Founder();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(100_000), Amount.Diamonds(1000));
+        player.Grant(Amount.Gold(100_000), Amount.Diamonds(1000));
         var open = Assert.Single(player.Ask<UnionTechAck>(new UnionTechReq()).techs);
         Assert.Equal((Boots, 0), (open.groupId, open.level));
         Assert.Equal(ErrCodeUnionTechDonateNotFull, Research().err);
@@ -56,7 +56,7 @@ public sealed class AllianceTechTests
     public void Where_only_players_can_start_the_research_they_find_something_to_donate_for()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 72 * Hour);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(100_000));
+        player.Grant(Amount.Gold(100_000));
 
         var bar = Assert.Single(player.Ask<UnionTechAck>(new UnionTechReq()).techs);
         Assert.True(bar.exp > 0);

@@ -240,8 +240,7 @@ public class ArenaTests
     {
         var player = stranger?.LogIn() ?? TestPlayer.New();
         player.Player.Progress.Stage = 21;
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, new Amount(Amount.SoldierCard, 102007, 6), new Amount(Amount.SoldierCard, 101007, 6));
+        player.Grant(new Amount(Amount.SoldierCard, 102007, 6), new Amount(Amount.SoldierCard, 101007, 6));
         return player.LogIn();
     }
 }

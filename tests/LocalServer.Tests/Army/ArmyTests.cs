@@ -176,7 +176,9 @@ public class ArmyTests
         var first = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 });
 
         Assert.Equal(["AssetNtf", "BattleFormationNtf"], player.Names[..2]);
-        Assert.Equal((4, first.soldiers[0].ID, 1), (first.posList[0], Camp.Cells[4], first.LuckVal));
+        Assert.Equal(4, first.posList[0]);
+        Assert.Equal(first.soldiers[0].ID, Camp.Cells[4]);
+        Assert.Equal(1, first.LuckVal);
         player.Send(new RandomSoliderReq { id = 1 });
         Assert.Equal(ErrCodeAssetCountCoin, player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).err);
     }
@@ -196,11 +198,13 @@ public class ArmyTests
         {
             (draws.Count, draws.Luck) = (drawsMade, 0);
             Array.Clear(Camp.Cells);
-            player.Feature<AssetFeature>().Grant(player.Player, [Amount.Gold(280)]);
+            player.Grant([Amount.Gold(280)]);
             long gold = player.Player.Assets.Gold;
             var answer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = pool });
 
-            Assert.Equal((expected, drawsMade + price, 70L * price), (answer.err, draws.Count, gold - player.Player.Assets.Gold));
+            Assert.Equal(expected, answer.err);
+            Assert.Equal(drawsMade + price, draws.Count);
+            Assert.Equal(70L * price, gold - player.Player.Assets.Gold);
             levels.UnionWith(answer.soldiers.Select(card => card.ID % 1000));
         }
 
@@ -260,7 +264,9 @@ public class ArmyTests
     {
         var answer = Report(stage, pass: true, kills);
 
-        Assert.Equal((expected, nextStage, gold), (answer.errCode, player.Player.Progress.Stage, answer.coin));
+        Assert.Equal(expected, answer.errCode);
+        Assert.Equal(nextStage, player.Player.Progress.Stage);
+        Assert.Equal(gold, answer.coin);
     }
 
     [Fact]
@@ -478,7 +484,7 @@ public class ArmyTests
         player.Send(new FormationDeployReq { ID = Shields, pos = 4 });
         foreach (int pos in (int[])[1, 2, 3]) player.Send(new FormationComposeReq { srcPos = pos, destPos = pos + Camp.BoardSide });
 
-        player.Feature<AssetFeature>().Grant(player.Player, [Amount.Gold(1000)]);
+        player.Grant([Amount.Gold(1000)]);
         for (int i = 0; i < 10; i++) player.Send(new RandomSoliderReq { id = 1 });
         Assert.Equal([0, 0, 0, 0, Shields, 0, 0], Camp.Cells[..Camp.BoardSide]);
 
@@ -511,7 +517,7 @@ public class ArmyTests
         foreach (int pos in board.EmptyCells.ToList()) Camp.Cells[pos] = Shields;
         Camp.Cells[3] = 0;
 
-        player.Feature<AssetFeature>().Grant(player.Player, [new Amount(Amount.SoldierCard, newcomer, 1)]);
+        player.Grant([new Amount(Amount.SoldierCard, newcomer, 1)]);
 
         Assert.True(Camp.Cells[3] > 0);
         Assert.Equal(isInFront, Board.IsInFront(Array.IndexOf(Camp.Cells, newcomer)));

@@ -48,7 +48,7 @@ public class SavingTests
     {
         var player = TestPlayer.New();
         var world = player.World;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(1_000_000));
+        player.Grant(Amount.Gold(1_000_000));
         List<int> drawsOnDisk = [];
         void Look() => drawsOnDisk.Add(new World(world.Options).FindPlayer(player.Id)!.Draws.Count);
         var session = new Session(world, _ => Look(), Look);
@@ -155,7 +155,8 @@ public class SavingTests
         player.World.Save();
 
         var sections = JsonNode.Parse(File.ReadAllText(FileOf(player)))!["Sections"]!;
-        Assert.Equal((300, "Marigold"), ((int)sections["Dragon"]!["Age"]!, $"{sections["UnifyPlayerHead"]!["name"]}"));
+        Assert.Equal(300, (int)sections["Dragon"]!["Age"]!);
+        Assert.Equal("Marigold", $"{sections["UnifyPlayerHead"]!["name"]}");
     }
 
     [Formerly("Shed")]

@@ -196,7 +196,7 @@ public class EventTests
         player.Pass(1);
         IsRefused(player, spin, ErrCodeAssetCountGold);
 
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
+        player.Grant(Amount.Diamonds(1000));
         player.Pass(1);
         Assert.Equal(
             5, player.Ask<ActvLuckyWheelLotteryAck>(new ActvLuckyWheelLotteryReq { actvID = wheel, repeatedLottery = true }).grid.Count);
@@ -213,7 +213,7 @@ public class EventTests
         IsRefused(player, fill, ErrCodeAssetCountGold);
 
         player.Pass(Day);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(5000));
+        player.Grant(Amount.Diamonds(5000));
         Assert.True(player.Ask<ActvLuckyWheelManualRefreshAck>(fill).data.nextRefreshTimestamp > player.Player.NowMilliseconds);
 
         // The client may have asked twice before it heard of the first.
@@ -228,7 +228,7 @@ public class EventTests
         var player = At(25);
         player.Pass(7 * Day);
         var fill = new ActvLuckyWheelManualRefreshReq { actvID = Only(player, EventKind.Wheel).Id };
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(5000));
+        player.Grant(Amount.Diamonds(5000));
         long before = player.Player.Assets.Diamonds;
 
         player.Pass((player.Player.EndOfDay - player.Player.Now).TotalSeconds - .5);
@@ -264,7 +264,7 @@ public class EventTests
     {
         var player = At(25);
         player.Pass(16 * Day);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Token, 100));
+        player.Grant(Amount.Item(Token, 100));
         var offer = player.World.Tables.All<CActvExchange>().First();
         var exchange = new ActvExchangeReq { actvID = Only(player, EventKind.Exchange).Id, exchangeCfgID = offer.Id, times = 1 };
 
@@ -290,7 +290,7 @@ public class EventTests
         Assert.NotEmpty(player.Ask<ActvBatpassRewardAck>(new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = true }).rewards);
         IsRefused(player, new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = false }, ErrCodeQuestCanNotAward);
 
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(500));
+        player.Grant(Amount.Diamonds(500));
         player.Send(new ActvUnlockPurchaseReq { actvID = pass });
         player.Send(new ActvBatpassRewardsReq { actvID = pass });
 

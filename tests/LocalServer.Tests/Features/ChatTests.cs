@@ -261,7 +261,7 @@ public sealed class ChatTests
     public void Who_was_attacked_says_so_for_a_day_and_makes_no_friends_with_the_attacker()
     {
         player.Reach(30);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Grant(Amount.Hero(1005001), Amount.Hero(1005003));
         player.Send(new NewMapCityReq());
         var victim = player.Feature<NeighbourFeature>().All.First(lord => lord.Dice("friendship", player.Id) < .5);
         player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(victim.Id) });

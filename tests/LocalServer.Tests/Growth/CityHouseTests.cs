@@ -88,7 +88,7 @@ public class CityHouseTests
     {
         const int drillWhistle = 21113012;
         var player = AtStage(16, (Food, 80));
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(drillWhistle));
+        player.Grant(Amount.Item(drillWhistle));
         long before = player.Player.Lineups.Reserve;
         player.Send(new SlgCampProduceReq { Count = 40 });
         player.Pass(40);
@@ -220,5 +220,5 @@ public class CityHouseTests
     }
 
     static void Give(TestPlayer player, params (int Currency, int Amount)[] owned) =>
-        player.Feature<AssetFeature>().Grant(player.Player, owned.Select(part => new Amount("vm", part.Currency, part.Amount)));
+        player.Grant(owned.Select(part => new Amount("vm", part.Currency, part.Amount)));
 }

@@ -56,7 +56,7 @@ public class DayTaskTests
     public void New_tasks_are_sold_when_all_are_claimed()
     {
         var player = AtStage(20);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(100));
+        player.Grant(Amount.Diamonds(100));
         player.IsRefused(new RandomQuestReq(), ErrCodeConditionFailed);
         foreach (var task in player.Player.DayTasks.Tasks.ToList()) Finish(player, task);
         long before = player.Player.Assets.Diamonds;
@@ -91,8 +91,7 @@ public class DayTaskTests
     public void Who_shortens_a_training_has_used_a_speed_up()
     {
         var player = AtStage(60);
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));
+        player.Grant(new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));
         long before = player.Player.Eras.Tallies.GetValueOrDefault(Deed.SpeedUps);
 
         Assert.Equal(

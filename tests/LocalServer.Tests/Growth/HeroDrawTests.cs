@@ -18,8 +18,7 @@ public class HeroDrawTests
         for (int i = 0; i < draws / 10; i++)
         {
             Leave(player);
-            player.Feature<AssetFeature>()
-                .Grant(player.Player, Amount.Item(pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId, 10));
+            player.Grant(Amount.Item(pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId, 10));
             foreach (var reward in player.Feature<HeroDrawFeature>().Draw(player.Player, Ten(pool)).rewards)
             {
                 int stars = tables.Get<CR8Hero>(reward.ID).StarRating;
@@ -146,8 +145,7 @@ public class HeroDrawTests
     static TestPlayer WithTickets(int count)
     {
         var player = TestPlayer.New().Reach(12);
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, Amount.Item(CfgConst.NormalTicketId, count), Amount.Item(CfgConst.AdvancedTicketId, count));
+        player.Grant(Amount.Item(CfgConst.NormalTicketId, count), Amount.Item(CfgConst.AdvancedTicketId, count));
         return player;
     }
 

@@ -28,7 +28,7 @@ public class HeroTests
     public void A_low_castle_forbids_a_level_but_not_the_sight_of_it()
     {
         var player = TestPlayer.New(TestTables.Shipped(new Cfg.G.CR8HeroLv { Id = 1, CastleLvLimit = 30 }));
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005007));
+        player.Grant(Amount.Hero(1005007));
         var hero = player.Hero(0);
         hero.level = 1;
 
@@ -135,7 +135,7 @@ public class HeroTests
         int Own(int attribute, Func<CR8HeroEquip, List<int>> cell) =>
             worn.Where(piece => cell(piece)[0] == attribute).Sum(piece => cell(piece)[1]);
 
-        foreach (int id in equips.Where(id => id > 0)) player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(id));
+        foreach (int id in equips.Where(id => id > 0)) player.Grant(Amount.Item(id));
         player.Send(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true });
 
         var dressed = player.Hero(0);
@@ -178,7 +178,9 @@ public class HeroTests
 
         // No borrowed level is paid back.
         Assert.Equal((ErrCodeSuccess, 0), (answer.err, answer.revert.Count));
-        Assert.Equal((1, 0L, 0L), (symbiont.level, symbiont.SymbiontMajor, player.Got<HeroAltarInfoNtf>().data.List[0].HeroID));
+        Assert.Equal(1, symbiont.level);
+        Assert.Equal(0L, symbiont.SymbiontMajor);
+        Assert.Equal(0L, player.Got<HeroAltarInfoNtf>().data.List[0].HeroID);
     }
 
     [Fact]

@@ -29,8 +29,7 @@ public sealed class OpeningTests
     public void What_comes_later_is_refused_until_then(Func<IMessage> request, int opens)
     {
         var player = TestPlayer.New().Reach(opens);
-        player.Feature<AssetFeature>().Grant(
-            player.Player, Amount.Diamonds(10_000), Amount.Gold(1_000_000), Amount.Item(CfgConst.NormalTicketId, 10));
+        player.Grant(Amount.Diamonds(10_000), Amount.Gold(1_000_000), Amount.Item(CfgConst.NormalTicketId, 10));
         player.Pass(3600);
         player.IsRefused(request(), ErrCodeConditionFailed);
 

@@ -16,8 +16,7 @@ public class WorthTests
         var start = Joining.Select(row => Amount.Hero(row, 12)).Append(Amount.Hero(Understudy, 2))
             .Concat(Enumerable.Range(0, Pieces * 2).Select(i => Amount.Item((2001 + i % Pieces) * 1000 + 1 + i / Pieces, 20)));
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, [.. start, Amount.HeroExp(500_000), Amount.Item(Stones, 200), Amount.Diamonds(20_000)]);
+        player.Grant([.. start, Amount.HeroExp(500_000), Amount.Item(Stones, 200), Amount.Diamonds(20_000)]);
         player.Player.Progress.Stage = 60;
         foreach (var hero in player.Player.Heroes.All) hero.Lock = false;
 

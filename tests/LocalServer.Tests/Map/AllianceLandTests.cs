@@ -12,7 +12,7 @@ public class AllianceLandTests
         var alliance = book.OpenOf(player.Id)!;
         alliance.Leader.Rank = 1;
         alliance.Find(player.Id)!.Rank = Member.LeaderRank;
-        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Cfg.AssetType.Vm, Coins, 10_000));
+        player.Grant(new Amount(Cfg.AssetType.Vm, Coins, 10_000));
         return player;
     }
 
@@ -75,7 +75,7 @@ public class AllianceLandTests
         const float room = 12;
         var player = TestPlayer.Founder().Restart(secondsDown: 86_400);
         player.Send(new NewMapCityReq());
-        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Cfg.AssetType.Vm, Coins, 500));
+        player.Grant(new Amount(Cfg.AssetType.Vm, Coins, 500));
         var place = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(0, 30), room, place =>
             player.Feature<LandFeature>().OwnerOf(place) == 0 && player.Feature<MapViewFeature>().HasRoom(player.Player, place, room));
         Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = OakFort, pos = place! }).errCode);

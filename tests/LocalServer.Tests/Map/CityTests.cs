@@ -253,7 +253,7 @@ public class CityTests
     {
         var player = Settled();
         player.Pass(9 * 3600);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Shield));
+        player.Grant(Amount.Item(Shield));
 
         player.Send(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } });
         Assert.Equal(["AssetNtf", "EntitiesNtf", "UseShieldItemAck"], player.Names);
@@ -297,7 +297,7 @@ public class CityTests
     public void Near_the_throne_no_shield_can_be_put_up()
     {
         var player = Settled();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Shield));
+        player.Grant(Amount.Item(Shield));
         var throne = TestTables.Shipped().All<CKingWarBuilding>()[0];
         var place = new Coord { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
 

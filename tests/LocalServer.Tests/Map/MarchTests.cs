@@ -164,7 +164,7 @@ public class MarchTests
     public void Who_comes_second_finds_nothing_and_has_the_stamina_back()
     {
         var player = Settled();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005002));
+        player.Grant(Amount.Hero(1005002));
         player.Player.Lineups.Reserve += 100;
         player.Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [player.Player.Heroes.All.Last().heroId] }] });
         player.Send(new LineupQuickEditSoldiersReq());
@@ -193,7 +193,7 @@ public class MarchTests
         var first = player.Player.Lineups.All[0].HeroIds;
         first.RemoveRange(1, first.Count - 1);
 
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005005), Amount.Hero(1005006));
+        player.Grant(Amount.Hero(1005005), Amount.Hero(1005006));
 
         Assert.Equal([1005005], first.Skip(1).Select(id => player.Player.Heroes.Find(id)!.cfgId));
         Assert.Equal(2, player.Received.OfType<LineupsNtf>().Last().lineups[0].heroes.Count);
@@ -205,7 +205,7 @@ public class MarchTests
         const int gold = 5;
         var player = Settled();
         player.Player.Progress.Stage = 24;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005002), Amount.Hero(1005007));
+        player.Grant(Amount.Hero(1005002), Amount.Hero(1005007));
         player.Player.Lineups.Reserve += 500;
         long[] free = [.. player.Player.Heroes.All.TakeLast(2).Select(hero => hero.heroId)];
         List<long> others = [.. player.Player.Lineups.All[0].HeroIds.Except(free)];

@@ -29,7 +29,7 @@ public class RankingTests
         int before = Ask(player, type).selfRank.place;
 
         player.Player.Progress.Stage = 30;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005011));
+        player.Grant(Amount.Hero(1005011));
         var now = Ask(player, type);
 
         Assert.True(now.selfRank.place < before);

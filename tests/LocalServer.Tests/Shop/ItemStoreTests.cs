@@ -81,7 +81,7 @@ public class ItemStoreTests
     {
         var player = TestPlayer.New();
         player.Player.Progress.Stage = 20;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(HourOfGoldItem, 2));
+        player.Grant(Amount.Item(HourOfGoldItem, 2));
         player.Send(new AutoCollectInfoReq());
         player.Pass(3600);
         long gathered = player.Ask<AutoCollectOpenAck>(new AutoCollectOpenReq()).awards.First(award => award.ID == CfgConst.GoldId).val;
@@ -96,7 +96,7 @@ public class ItemStoreTests
     public void A_choice_opens_as_many_boxes_as_were_asked_for_and_no_more_than_there_are()
     {
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(ChoiceBox, 3));
+        player.Grant(Amount.Item(ChoiceBox, 3));
 
         player.IsRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = 4 }, ErrCodeAssetCountItem);
         player.IsRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = -1 }, ErrCodeUseItemCountErr);
@@ -109,7 +109,7 @@ public class ItemStoreTests
     {
         var player = TestPlayer.New().Reach(7);
         player.Feature<AssetFeature>().Pay(player.Player, Amount.Diamonds(player.Player.Assets.Diamonds));
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(count));
+        player.Grant(Amount.Diamonds(count));
         return player;
     }
 

@@ -104,6 +104,9 @@ sealed partial class TestPlayer
 
     public T Feature<T>() where T : class => World.Features.Get<T>();
 
+    /// <summary>Gives the player something, as a reward.</summary>
+    public List<Amount> Grant(params IEnumerable<Amount> goods) => Feature<AssetFeature>().Grant(Player, goods);
+
     /// <summary>Sends a request and returns the one message of that class among those that follow.</summary>
     public T Ask<T>(IMessage request) where T : IMessage
     {

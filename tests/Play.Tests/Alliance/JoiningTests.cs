@@ -289,7 +289,7 @@ public sealed class JoiningTests
     [Fact]
     public void Somebody_founds_an_alliance_and_stands_in_its_hall() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         SeekAlliance(game);
         game.Click("Panel/CreatBtn");
         game.WaitFor<UIAllianceSettings>();
@@ -376,7 +376,7 @@ public sealed class JoiningTests
     [Fact]
     public void Tour_of_an_alliance_for_its_leader() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: true, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
@@ -414,7 +414,7 @@ public sealed class JoiningTests
     [Fact]
     public void A_new_alliance_stands_in_the_rankings_until_it_is_left() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(5, () => IsRanked("Willows"));
@@ -429,7 +429,7 @@ public sealed class JoiningTests
     [Fact]
     public void The_first_answer_closes_the_settings_also_when_the_new_name_is_taken() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         game.TakeName();
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
@@ -486,7 +486,7 @@ public sealed class JoiningTests
     [Fact]
     public void Members_rise_only_at_the_power_that_their_leader_has_set() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
@@ -510,7 +510,7 @@ public sealed class JoiningTests
     [Fact]
     public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());

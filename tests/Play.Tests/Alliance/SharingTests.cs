@@ -64,7 +64,7 @@ public sealed class SharingTests
         game.Restart();
         game.Within(10, () => AllianceTechGameData.I.GetTechActiveByGroupId(1));
 
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500), Amount.Gold(10_000));
+        game.Grant(Amount.Diamonds(500), Amount.Gold(10_000));
         PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
         game.Seconds(1.5f);
         Tour.Add("alliance-technologies");
@@ -130,7 +130,7 @@ public sealed class SharingTests
     [Fact]
     public void The_alliance_shop_sells_for_coins() => InAlliance(game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, new Amount("vm", CfgConst.AllianceCoinId, 5000));
+        game.Grant(new Amount("vm", CfgConst.AllianceCoinId, 5000));
         AllianceShopMgr.I.OpenAllianceShop();
         game.Within(10, () => PopupManager.I.FindPopup<UIAllianceShopTech>() != null);
         game.Seconds(1.5f);
@@ -375,7 +375,7 @@ public sealed class SharingTests
     {
         var rounds = game.Feature<MobilizationFeature>();
         game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => 10);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500));
+        game.Grant(Amount.Diamonds(500));
         AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task);
         game.Within(10, () => game.Recorder.All<MobilizeInitAck>().Count() == 1);
         game.Seconds(.5f);
@@ -473,7 +473,7 @@ public sealed class SharingTests
         // Who has used the papers that came with joining pays.
         Assert.False(game.IsShown("Button/BuyBtn"));
         game.Feature<AssetFeature>().Set(game.Player, Amount.Item((int)Game.Config.MetaConfig.UnionTeleportItemID, 0));
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         game.Within(2, () => game.IsShown("Button/BuyBtn"));
         long diamonds = game.Player.Assets.Diamonds;
         var invited = CityTeleportManager.I.TeleportPos;

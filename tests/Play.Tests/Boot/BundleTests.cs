@@ -85,7 +85,8 @@ public sealed class BundleTests
         var bundle = Bundles.Load("a", background)!;
         Stage.Until(() => bundle.isDone);
 
-        Assert.Equal((1, "Failed to load dependency: b, b LoadFromFile failed."), (failures, bundle.error));
+        Assert.Equal(1, failures);
+        Assert.Equal("Failed to load dependency: b, b LoadFromFile failed.", bundle.error);
         Assert.Null(ResourceMgr.LoadText("a.tsv"));
         Assert.Single(Stage.TakeErrors());
     });

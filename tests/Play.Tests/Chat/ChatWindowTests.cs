@@ -450,7 +450,7 @@ public sealed class ChatWindowTests
     public void Words_to_other_servers_are_paid_for_only_when_they_can_go_out_and_then_go_nowhere_else() => Play.AtStage(46, game =>
     {
         OpenChat(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Grant(Amount.Item(BottlePost, 2));
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
         string room = LChatRoomMgr.I.SelfCrossServerChatRoomID!;
         game.Click("tabs/tab9");
@@ -503,7 +503,7 @@ public sealed class ChatWindowTests
     public void Words_to_other_servers_whose_receipt_is_lost_are_paid_for_once() => Play.AtStage(46, game =>
     {
         OpenChat(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Grant(Amount.Item(BottlePost, 2));
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
         game.Click("tabs/tab9");
         game.Seconds(1);
@@ -523,7 +523,7 @@ public sealed class ChatWindowTests
     public void Words_to_other_servers_go_out_though_the_chat_is_left_before_they_are_paid_for() => Play.AtStage(46, game =>
     {
         OpenChat(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Grant(Amount.Item(BottlePost, 2));
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
         game.Click("tabs/tab9");
         game.Seconds(1);

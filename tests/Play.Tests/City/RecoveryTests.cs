@@ -31,7 +31,7 @@ public class RecoveryTests
         game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
         troop.HealedAt = game.Player.NowMilliseconds + 4000;
         game.Feature<LineupFeature>().Tell(game.Player);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bandages, 1));
+        game.Grant(Amount.Item(bandages, 1));
         game.Frames(3);
 
         UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
@@ -54,7 +54,7 @@ public class RecoveryTests
         game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
         troop.HealedAt = game.Player.NowMilliseconds + 60_000;
         game.Feature<LineupFeature>().Tell(game.Player);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bandages, 1));
+        game.Grant(Amount.Item(bandages, 1));
         game.Frames(3);
 
         UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));

@@ -11,7 +11,7 @@ public sealed class RefinementTests
         game.Player.Progress.Era = 2;
         game.Give(Wood, 10_000);
         foreach (int hero in (int[])[1006003, 1006004, 1006005, 1006001])
-            game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(hero));
+            game.Grant(Amount.Hero(hero));
         game.SetLevel(Armour, 99);
         PopupManager.I.ShowDialog<UITchLappingTask>(new UITchLappingTask.CreateData { TechTypeID = Armour });
         game.WaitFor<UITchLappingTask>();

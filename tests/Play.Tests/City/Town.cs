@@ -39,7 +39,7 @@ static class Town
 
         public void Give(int currency, long amount)
         {
-            game.Feature<AssetFeature>().Grant(game.Player, new Amount(AssetType.Vm, currency, amount));
+            game.Grant(new Amount(AssetType.Vm, currency, amount));
             game.Frames(5);
         }
 

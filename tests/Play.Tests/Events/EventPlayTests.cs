@@ -262,7 +262,7 @@ public sealed class EventPlayTests
         // Who turns to another event before the answer is told of his prize there, and finds the wheel at rest when he comes back.
         game.Back();
         game.Seconds(1);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500));
+        game.Grant(Amount.Diamonds(500));
         game.Seconds(1);
         game.Click(wheel + "Btn_group/OnceBtn");
         game.Seconds(1);
@@ -286,7 +286,7 @@ public sealed class EventPlayTests
     public void Tokens_buy_an_offer_until_it_is_used_up() => OnDay(16, game =>
     {
         const int tokens = 5000002, hourOfGold = 1041;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(tokens, 100));
+        game.Grant(Amount.Item(tokens, 100));
         game.Seconds(1);
         Tour.Add("event-exchange-before");
 
@@ -307,7 +307,7 @@ public sealed class EventPlayTests
     {
         const int tokens = 5000002;
         PopupManager.I.ClearAllDeepUI();
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(tokens, 40));
+        game.Grant(Amount.Item(tokens, 40));
         game.Seconds(1);
         new LevelScreen(game).Open().Fight();
 

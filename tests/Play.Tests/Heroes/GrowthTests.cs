@@ -251,7 +251,7 @@ public sealed class GrowthTests
     [Fact]
     public void Three_equal_pieces_make_a_better_one() => Play.AtStage(14, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(2003001, 3)]);
+        game.Grant([Amount.Item(2003001, 3)]);
         long plain = game.Player.Assets["item", 2003001], better = game.Player.Assets["item", 2003002];
         PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>();
         game.Seconds(.6f);
@@ -292,7 +292,7 @@ public sealed class GrowthTests
     public void The_choice_of_pieces_makes_way_for_the_smithy() => WithHero(24, Ferrywoman, (game, _) =>
     {
         const int good = 2003002, better = 2003003;
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(good, 3), Amount.Item(better)]);
+        game.Grant([Amount.Item(good, 3), Amount.Item(better)]);
         game.Frames(5);
         game.Click("EquipItem3");
         game.WaitFor<UIHeroEquipTips>();
@@ -311,7 +311,7 @@ public sealed class GrowthTests
     [Fact]
     public void At_level_40_stones_bring_the_hero_on() => WithHero(41, Ferrywoman, (game, hero) =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000), Amount.Item(20010001, 10)]);
+        game.Grant([Amount.HeroExp(100_000), Amount.Item(20010001, 10)]);
         hero.level = 40;
         game.Feature<HeroFeature>().Settle(game.Player, hero);
         MessageMgr.Send(new GetHeroListReq());
@@ -415,7 +415,7 @@ public sealed class GrowthTests
     public void A_second_question_guards_diamonds_from_the_altar_until_it_is_ticked_off() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const string agree = "ButtonGroup/BtnGoldM1";
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(10_000));
+        game.Grant(Amount.Diamonds(10_000));
         var places = game.Player.Altar.List;
         int before = places.Count;
         game.Click(Altar);
@@ -449,7 +449,7 @@ public sealed class GrowthTests
         game.Feature<HeroFeature>().Settle(game.Player, [.. game.Player.Heroes.All]);
         game.Player.Send(new HeroInfoNtf { heroes = [.. game.Player.Heroes.All] });
         game.Player.Send(new HeroAltarInfoNtf { data = altar });
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(stones, 200));
+        game.Grant(Amount.Item(stones, 200));
         game.Frames(5);
 
         game.Click(Altar);
@@ -467,7 +467,7 @@ public sealed class GrowthTests
     public void A_symbiont_takes_its_partners_level_and_stars_and_loses_them_again() => WithHero(41, Understudy, (game, symbiont) =>
     {
         long diamonds = game.Player.Assets.Diamonds;
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(100)]);
+        game.Grant([Amount.Diamonds(100)]);
         var partner = game.HeroAt(Gravedigger);
         game.Click(Hero);
         game.Seconds(.6f);
@@ -502,7 +502,9 @@ public sealed class GrowthTests
         game.Seconds(2.6f);
         Tour.Add("heroes-unlinked");
 
-        Assert.Equal((1, Understudy, diamonds), (symbiont.level, symbiont.cfgId, game.Player.Assets.Diamonds));
+        Assert.Equal(1, symbiont.level);
+        Assert.Equal(Understudy, symbiont.cfgId);
+        Assert.Equal(diamonds, game.Player.Assets.Diamonds);
     }, window: true);
 
     [Fact]

@@ -96,7 +96,7 @@ public sealed class HeroTests
     [Fact]
     public void A_leader_who_grows_on_his_own_page_is_celebrated_there_and_shown_as_he_is_behind_it() => WithList(23, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(10_000)]);
+        game.Grant([Amount.Diamonds(10_000)]);
         game.Click("Content/Leaders");
         game.Seconds(.5f);
         var leader = game.Player.Heroes.Find(game.Player.Lineups.All[0].HeroIds[0])!;
@@ -122,7 +122,7 @@ public sealed class HeroTests
     [Fact]
     public void Holding_the_button_buys_a_level_every_fifth_of_a_second() => WithHero((game, hero) =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);
+        game.Grant([Amount.HeroExp(100_000)]);
         int level = hero.level;
 
         game.Hold(LevelUp, 3);
@@ -148,7 +148,7 @@ public sealed class HeroTests
     [Fact]
     public void Holding_stops_at_the_top_level() => WithHero((game, hero) =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);
+        game.Grant([Amount.HeroExp(100_000)]);
         hero.level = 59;
         MessageMgr.Send(new GetHeroListReq());
         game.Frames(3);
@@ -240,7 +240,7 @@ public sealed class HeroTests
     [Fact]
     public void More_places_are_bought_for_diamonds() => WithList(6, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(50)]);
+        game.Grant([Amount.Diamonds(50)]);
         int places = game.Player.Heroes.Capacity;
 
         game.Click("Tab/AddBtn");

@@ -10,8 +10,7 @@ public sealed class JourneyTests
     {
         game.CloseOffers();
         game.SkipGuides();
-        game.Feature<AssetFeature>().Grant(
-            game.Player, [Amount.HeroExp(400_000), Amount.Item(HeroSupply.RebirthStone, 30), Amount.Item(2001003), Amount.Item(2002003)]);
+        game.Grant([Amount.HeroExp(400_000), Amount.Item(HeroSupply.RebirthStone, 30), Amount.Item(2001003), Amount.Item(2002003)]);
 
         game.Click("Menu/Skill");
         game.Seconds(1);

@@ -198,7 +198,7 @@ public sealed class TavernTests
 
     static void OpenWithTickets(PlayDriver game, int count)
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(CfgConst.AdvancedTicketId, count)]);
+        game.Grant([Amount.Item(CfgConst.AdvancedTicketId, count)]);
         if (count > 0) game.Player.HeroDraws.Advanced.lastReceivedSecTs = game.Player.NowSeconds;
         MessageMgr.Send(new GetHeroListReq());
         PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());

@@ -394,8 +394,7 @@ public sealed class MenuTests
     [Fact]
     public void The_counters_follow_the_server() => Play.AtStage(6, game =>
     {
-        game.Feature<AssetFeature>()
-            .Grant(game.Player, Amount.Diamonds(2_500_000 - PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_Diamond)));
+        game.Grant(Amount.Diamonds(2_500_000 - PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_Diamond)));
 
         game.Within(2, () => game.Text("Diamond/Layout/Text") == "2.5M");
     });

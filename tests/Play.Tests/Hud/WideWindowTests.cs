@@ -327,7 +327,7 @@ public sealed class WideWindowTests
         game.Seconds(1);
         Assert.True(game.IsShown(store + "Buttom/Button"));
 
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfGold, 3));
+        game.Grant(Amount.Item(hourOfGold, 3));
         game.Seconds(1);
         game.Click(game.All(bag + "ScrollView/Viewport/Content/Item/0")[0]);
         Assert.True(game.IsShown(bag + "Buttom/UsedBtn"));

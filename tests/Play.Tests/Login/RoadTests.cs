@@ -73,7 +73,7 @@ public sealed class RoadTests
         game.Start();
         game.UntilReady();
         var (first, startGold) = (game.Player.Id, game.Player.Assets.Gold);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(777));
+        game.Grant(Amount.Gold(777));
         LSetting.I.SetSetting(LSetting.NotifiSettingType.Overview, 1);
         game.Seconds(1);
 

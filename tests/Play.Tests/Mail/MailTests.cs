@@ -396,7 +396,8 @@ public sealed class MailTests
     [Fact]
     public void Spoils_stand_in_the_same_order_in_every_report() => Play.AtStage(6, game =>
     {
-        TypIDVal[] resources = [new() { typ = "vm", ID = CfgConst.DiamondId, val = 5 }, new() { typ = "vm", ID = CfgConst.GoldId, val = 4200 }];
+        TypIDVal[] resources =
+            [new() { typ = "vm", ID = CfgConst.DiamondId, val = 5 }, new() { typ = "vm", ID = CfgConst.GoldId, val = 4200 }];
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.MonsterWon, ["Toadstool camp", new Coord()],
             report: new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } });
         LMail.I.MailBoxListReq();
@@ -411,7 +412,8 @@ public sealed class MailTests
     {
         var mail = game.Feature<MailFeature>();
         var place = new Coord { X = 120_000, Z = 340_000 };
-        TypIDVal[] resources = [new() { typ = "vm", ID = CfgConst.GoldId, val = 4200 }, new() { typ = "vm", ID = CfgConst.DiamondId, val = 5 }];
+        TypIDVal[] resources =
+            [new() { typ = "vm", ID = CfgConst.GoldId, val = 4200 }, new() { typ = "vm", ID = CfgConst.DiamondId, val = 5 }];
         var gathered = new MailModule { mailModuleCfgID = 17131021, gather = new() { got = [.. resources] } };
         var fight = new MailModule { mailModuleCfgID = 17131022, battleInfo = new() { win = true } };
         var spoils = new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } };

@@ -8,7 +8,7 @@ public sealed class ProfileTests
     [Fact]
     public void The_first_rename_is_free_and_lasts_and_the_second_costs_diamonds() => Play.AtStage(6, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(600));
+        game.Grant(Amount.Diamonds(600));
         Open(game, "Info/RenameBtn");
         game.Type("Content/Input", "Ma");
         game.Click("Content/FreeBtn");

@@ -72,7 +72,7 @@ public sealed class ShopPlayTests
         game.Seconds(1);
         Tour.Add("ways-to-an-item");
 
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(100));
+        game.Grant(Amount.Diamonds(100));
         game.Seconds(.5f);
         game.Click(PopupManager.I.FindPopup<UIComplementPop>()!.SceneObject.AllBelow<UIComplementPopItem>().First().btnQuickCost);
         game.WaitFor<UIMsgBox>();
@@ -101,7 +101,7 @@ public sealed class ShopPlayTests
     public void Who_lacks_gold_uses_what_he_has_of_it_first() => Play.AtStage(14, game =>
     {
         const int sackOf200 = 1001, hourOfGold = 1041;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(sackOf200, 3), Amount.Item(hourOfGold, 1));
+        game.Grant(Amount.Item(sackOf200, 3), Amount.Item(hourOfGold, 1));
         game.Frames(5);
         long before = game.Player.Assets.Gold;
 
@@ -118,7 +118,7 @@ public sealed class ShopPlayTests
     [Fact]
     public void Gold_is_offered_as_far_as_the_day_allows() => Play.AtStage(8, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         game.Frames(5);
         long before = game.Player.Assets.Gold;
         long most = game.Player.Tables.MostForSale(game.Player.Progress.Stage, Config.ConfigID.VM_Gold);

@@ -301,7 +301,7 @@ public sealed class BoardTests
     public void Tour_of_the_field(int stage, string land) => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open(stage);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005007));
+        game.Grant(Amount.Hero(1005007));
         long hero = game.Player.Heroes.All.Single().heroId;
         int[] kinds = stage < 5 ? [101, 102] : [101, 101, 107, 102, 105, 111, 106];
         var open = ClientCamp.GetFormation().Where(cell => cell.isUnLock && cell.posId % 5 != 4);

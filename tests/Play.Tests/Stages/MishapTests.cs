@@ -95,8 +95,7 @@ public sealed class MishapTests
     public void A_reward_that_comes_while_the_server_hears_of_a_move_leaves_that_as_it_is(int target) => Run(4, (level, game) =>
     {
         level.With([Archer + 5, Archer + 5, Shield + 5]).Open();
-        game.Script.Before<FormationComposeReq>(() =>
-            game.Feature<AssetFeature>().Grant(game.Player, [new Amount(Amount.SoldierCard, Rider, 1)]));
+        game.Script.Before<FormationComposeReq>(() => game.Grant([new Amount(Amount.SoldierCard, Rider, 1)]));
 
         level.Drag(PlaceOf(Archer + 5), PlaceOf(target, skip: target == Archer + 5 ? 1 : 0));
         game.Seconds(3);

@@ -27,7 +27,7 @@ public sealed class SidePanelTests
 
         void Give(int tickets)
         {
-            game.Feature<AssetFeature>().Grant(game.Player, [new Amount("item", Ticket, tickets)]);
+            game.Grant([new Amount("item", Ticket, tickets)]);
             game.Seconds(1.1f);
         }
     });
