@@ -15,8 +15,7 @@ static class RareWindows
     public static void GrowHeroes(PlayDriver game)
     {
         const int rebirthStone = 20010001;
-        game.Feature<AssetFeature>().Grant(
-            game.Player, [Amount.Hero(Ferrywoman), Amount.Hero(Understudy), Amount.HeroExp(10_000_000), Amount.Item(rebirthStone, 100)]);
+        game.Grant([Amount.Hero(Ferrywoman), Amount.Hero(Understudy), Amount.HeroExp(10_000_000), Amount.Item(rebirthStone, 100)]);
         var heroes = game.Player.Heroes.All.ToArray();
         heroes.Last(hero => hero.cfgId == Ferrywoman).level = 40;
         game.Feature<HeroFeature>().Settle(game.Player, heroes);
@@ -43,7 +42,7 @@ static class RareWindows
     public static Action<PlayDriver> LookAtMonster(int row) => game =>
     {
         ToMap(game);
-        var monster = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, row, 1, TimeSpan.FromHours(1))!;
+        var monster = game.PlaceMonster(row);
         game.Feature<MapViewFeature>().Tell();
         ClickOnMap(game, monster.Id, monster.Place.WorldPosition);
     };
@@ -145,7 +144,7 @@ static class RareWindows
 
     static void ClickOnMap(PlayDriver game, long id, Vector3 place)
     {
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        RMap.FlyTo(place, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
         game.Seconds(1);
         RMapEntityManager.I.GetEntity(id)!.OnClick();

@@ -98,7 +98,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         MainTabs.Switch(MainMenuConst.WORLD);
         ButtonPress.Settle(game);
         var place = game.Feature<MapViewFeature>().Find(game.Player, id)!.position.position.WorldPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        RMap.FlyTo(place, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
         game.Seconds(1);
     }

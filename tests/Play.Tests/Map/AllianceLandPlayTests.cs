@@ -100,7 +100,7 @@ public sealed class AllianceLandPlayTests
 
         // Who looks at the land already has the plan there.
         var seen = fort.coord.WorldPosition + new Vector3(30, 0, 30);
-        RMap.JumpIntoTargetPosition(seen.X, seen.Z, null, forceMoving: true);
+        RMap.FlyTo(seen, forceMoving: true);
         game.Seconds(2);
         TerritoryUtils.GoToBuild(CUnionTerritory.FlagCfg!, () => { });
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceBuilding>());
@@ -135,7 +135,7 @@ public sealed class AllianceLandPlayTests
         Tour.Add("lands-5-refused");
         game.Click("Button/UseBtn");
         game.Within(2, () => FloatTips.UIInstance.CurrentText == LocalizationMgr.Get("ErrCodeUnionFortCannotBuildLand"));
-        RMap.JumpIntoTargetPosition(first.X, first.Z, null, forceMoving: true);
+        RMap.FlyTo(first, forceMoving: true);
         game.Seconds(1.5f);
         game.Tap(MapMgr.MapCamera!.WorldToScreen(first).XY);
         game.Seconds(.5f);
@@ -188,6 +188,6 @@ public sealed class AllianceLandPlayTests
         alliance.Leader.Rank = 1;
         alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
         game.Feature<AllianceFeature>().Tell(alliance);
-        game.Feature<AssetFeature>().Grant(game.Player, new Amount(Cfg.AssetType.Vm, Coins, 10_000));
+        game.Grant(new Amount(Cfg.AssetType.Vm, Coins, 10_000));
     }
 }

@@ -46,7 +46,7 @@ public sealed class FilterTests
         // Only their signs: from near the cities stand there with their names.
         string name = $"{LPlayer.I.MainCityID}/NameLevel/sp_bk";
         Assert.False(game.IsShown(name));
-        RMap.JumpIntoTargetPosition(home.X, home.Z, null, forceMoving: true);
+        RMap.FlyTo(home, forceMoving: true);
         game.Seconds(2);
         Assert.True(game.IsShown(name));
         Assert.Contains(Monsters, monster => monster.IsHitBy(monster.Position));

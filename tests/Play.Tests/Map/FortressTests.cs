@@ -23,7 +23,7 @@ public sealed class FortressTests
         alliance.Leader.Rank = 1;
         alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
         game.Feature<AllianceFeature>().Tell(alliance);
-        game.Feature<AssetFeature>().Grant(game.Player, new Amount(AssetType.Vm, Coins, 10_000));
+        game.Grant(new Amount(AssetType.Vm, Coins, 10_000));
         game.GoToMap();
         game.Within(5, () => Land.HaveFort);
     }

@@ -19,7 +19,9 @@ public class GridLayerTests
         Assert.False(layer.AddObject(0, wall));
         Assert.False(layer.AddObject(0, ModelAt(-904, 700, sign, "")));
         map.Game.Frames(2);
-        Assert.Equal((Red, Gold, 2), (ColorAt(300), ColorAt(420), wall.occupiedGridCount));
+        Assert.Equal(Red, ColorAt(300));
+        Assert.Equal(Gold, ColorAt(420));
+        Assert.Equal(2, wall.occupiedGridCount);
 
         Assert.True(layer.layerData!.AddObjectTag("signs", visible: true));
         layer.layerData.SetObjectsOfTagVisible("signs", visible: false);
@@ -32,7 +34,9 @@ public class GridLayerTests
         area.LocalScale = new(90, 1, 90);
         area.LocalPosition = new(400, 30, 300);
         map.Game.Frames(2);
-        Assert.Equal((Red, Gold, 0f), (ColorAt(300), ColorAt(420), area.Position.Y));
+        Assert.Equal(Red, ColorAt(300));
+        Assert.Equal(Gold, ColorAt(420));
+        Assert.Equal(0f, area.Position.Y);
         layer.MoveLocalViewport(new(100, 0, 0));
         map.Game.Frames(2);
         Assert.Equal((Water, Gold), (ColorAt(300), ColorAt(420)));

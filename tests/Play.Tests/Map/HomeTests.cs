@@ -58,7 +58,7 @@ public sealed class HomeTests
     public void Who_has_no_shield_reads_its_price_before_he_makes_his_own_last_longer() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         game.Seconds(1);
         Assert.True(LEnergyGauge.I.ShieldRemainTime > 0);
         long diamonds = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond), end = LEnergyGauge.I.ShieldRemainEndTime;
@@ -132,7 +132,7 @@ public sealed class HomeTests
     public void The_city_is_dragged_to_a_free_place_and_lands_there() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         var placing = CityTeleportManager.I;
         var home = LPlayer.I.GetMainCityPosition();
         placing.StartTeleport(TeleportTypeFixed);
@@ -355,7 +355,7 @@ public sealed class HomeTests
         var place = LPlayer.I.GetMainCityPosition() + new Vector3(100, 0, 50);
         bool isThere = false;
         hud.TrySwitch("World");
-        RMap.JumpIntoTargetPosition(place.X, place.Z, () => isThere = true, forceMoving: true);
+        RMap.FlyTo(place, () => isThere = true, forceMoving: true);
         game.Within(10, () => isThere);
         game.Seconds(1);
         Assert.InRange(Vector3.Distance(place, MapMgr.GetLookAtPosition()), 0, 2);
@@ -410,7 +410,7 @@ public sealed class HomeTests
     public void All_in_the_picture_is_known_where_a_city_looks_for_its_place() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         var placing = CityTeleportManager.I;
         var home = LPlayer.I.GetMainCityPosition();
         placing.StartTeleport(home + new Vector3(home.X < 3600 ? 300 : -300, 0, 0), TeleportTypeFixed);
@@ -466,7 +466,7 @@ public sealed class HomeTests
     public void Trees_make_room_for_a_city_where_it_lands() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         var home = LPlayer.I.GetMainCityPosition();
         int radius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);
         var trees = Trees();

@@ -15,7 +15,7 @@ public sealed class LineupMarchTests
     /// <summary>Three line-ups with soldiers wait in the city, and the map is open.</summary>
     static void WithThree(Action<PlayDriver> test) => Play.AtStage(24, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005005), Amount.Hero(1005006));
+        game.Grant(Amount.Hero(1005005), Amount.Hero(1005006));
         long[] free = [.. game.Player.Heroes.All.Select(hero => hero.heroId).Where(id => game.Player.Lineups.Of(id) == null)];
         game.GoToMap();
 
@@ -34,7 +34,7 @@ public sealed class LineupMarchTests
     static void Look(PlayDriver game, WildThing thing)
     {
         game.Feature<WildFeature>().Keep(thing with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
-        RMap.JumpIntoTargetPosition(thing.Place.X / 1000f, thing.Place.Z / 1000f, null, forceMoving: false);
+        RMap.FlyTo(thing.Place.WorldPosition);
         game.Within(10, () => RMapEntityManager.I.GetEntity(thing.Id) != null);
         game.Seconds(1);
         RMapEntityManager.I.GetEntity(thing.Id)!.OnClick();
@@ -106,7 +106,7 @@ public sealed class LineupMarchTests
     public void Who_has_turned_away_reads_what_his_line_up_has_won() => WithThree(game =>
     {
         var band = game.Feature<WildFeature>().Bands[2];
-        var monster = game.Feature<WildFeature>().Place(game.Player.City.Place!, 30, band.Id, level: 10, TimeSpan.FromHours(1))!;
+        var monster = game.PlaceMonster(band.Id, units: 30, level: 10);
         var drops = game.Player.Tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay;
         MessageMgr.Send(new NewTroopReq { action = MarchActAttack, targetID = monster.Id });
         game.Click("Menu/Train");
@@ -296,7 +296,7 @@ public sealed class LineupMarchTests
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
         game.Seconds(1);
         var before = TroopOf(Camper)!.CurrentPosition;
-        RMap.JumpIntoTargetPosition(before.X, before.Z, null, forceMoving: false);
+        RMap.FlyTo(before);
         game.Seconds(1.5f);
 
         // By its figures: the land stays where it is.
@@ -337,7 +337,7 @@ public sealed class LineupMarchTests
 
         SendTo(game, shore, Camper);
         game.Within(600, () => TroopOf(Camper) is { IsMoving: false });
-        RMap.JumpIntoTargetPosition(shore.X, shore.Z, null, forceMoving: false);
+        RMap.FlyTo(shore);
         game.Seconds(3);
         game.Press(PointOf(shore));
         for (int step = 1; step <= 6; step++)
@@ -361,7 +361,7 @@ public sealed class LineupMarchTests
         SendTo(game, monsters.Place.Moved(-8, -5).WorldPosition, Camper);
         game.Within(90, () => TroopOf(Camper) is { IsMoving: false });
         var camp = TroopOf(Camper)!.CurrentPosition;
-        RMap.JumpIntoTargetPosition(camp.X, camp.Z, null, forceMoving: false);
+        RMap.FlyTo(camp);
         game.Within(10, () => RMapEntityManager.I.GetEntity(monsters.Id) != null);
         game.Seconds(1.5f);
         return (camp, monsters);
@@ -450,7 +450,7 @@ public sealed class LineupMarchTests
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
         var rim = MapMgr.ConvertScreenPositionToWorldPosition(new(Screen.Width / 2, .85f * Screen.Height));
         var middle = camp - (rim - RMap.ViewCenter);
-        RMap.JumpIntoTargetPosition(middle.X, middle.Z, null, forceMoving: true);
+        RMap.FlyTo(middle, forceMoving: true);
         game.Seconds(2);
 
         game.Tap(PointOf(camp));
@@ -630,7 +630,7 @@ public sealed class LineupMarchTests
         game.Within(600, () => Standing() != null);
         var target = Standing()!;
         var place = target.CurrentPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        RMap.FlyTo(place, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(target.ID) != null);
         game.Seconds(1);
         RMapEntityManager.I.GetEntity(target.ID)!.OnClick();
@@ -687,7 +687,7 @@ public sealed class LineupMarchTests
         }
 
         var place = cities.HomeOf(lord).WorldPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+        RMap.FlyTo(place);
         game.Within(10, () => RMapEntityManager.I.GetEntity(city) != null);
         game.Seconds(1);
         RMapEntityManager.I.GetEntity(city)!.OnClick();

@@ -14,7 +14,7 @@ public sealed class MapThingTests
         game.GoToMap();
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID) && LAllianceTerritoryBuilding.I.HaveFort);
         var (wild, home) = (game.Feature<WildFeature>(), game.Player.City.Place!);
-        var golem = wild.Place(home, 20, Golem, 1, TimeSpan.FromHours(1))!;
+        var golem = game.PlaceMonster(Golem);
         var mine = wild.Near(home, 800, thing => thing.Row == GoldMine).First();
         var altar = CH<CRandomMapUnit>.RawList().First(unit => unit.Type == Altar);
         var fort = LAllianceTerritoryBuilding.I.Forts[0];
@@ -26,7 +26,7 @@ public sealed class MapThingTests
 
         void Expect(string name, ShareDataTypeEnum kind, long id, Vector3 place)
         {
-            RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+            RMap.FlyTo(place, forceMoving: true);
             game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
             game.Seconds(1);
             RMapEntityManager.I.GetEntity(id)!.OnClick();

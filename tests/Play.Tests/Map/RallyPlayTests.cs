@@ -86,7 +86,7 @@ public sealed class RallyPlayTests
         game.Within(900, () => RallyGameData.I.GetRallyInfo(rally.rallyTroopID) is { rallyState: RallyStateBattling });
 
         var place = rally.TargetDetail.Position;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        RMap.FlyTo(place, forceMoving: true);
 
         // Both sides and their portraits are seen, though the monster is known only now.
         game.Within(10, () => RMapEntityManager.I.GetEntity(rally.rallyTroopID) is { } troop
@@ -154,7 +154,7 @@ public sealed class RallyPlayTests
     [Fact]
     public void A_rally_of_ones_own_begins_at_a_monster() => InAlliance(game =>
     {
-        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, Golem, 1, TimeSpan.FromHours(1))!;
+        var golem = game.PlaceMonster(Golem);
         game.Feature<MapViewFeature>().Tell();
         game.Within(5, () => RMapEntityManager.I.GetEntity(golem.Id) != null);
         var figure = RMapEntityManager.I.GetEntity(golem.Id)!;
@@ -186,7 +186,7 @@ public sealed class RallyPlayTests
         // Its line-up is found there from wherever the map looks.
         PopupManager.I.ClearAllDeepUI();
         var far = RMap.ViewCenter + new Vector3(300, 0, 0);
-        RMap.JumpIntoTargetPosition(far.X, far.Z, null, forceMoving: true);
+        RMap.FlyTo(far, forceMoving: true);
         game.Seconds(3);
         PopupManager.I.ShowLayer<UIFormation>();
         game.WaitFor<UIFormation>();
@@ -310,7 +310,7 @@ public sealed class RallyPlayTests
         var summoned = wild.Place(guard.Place, 6, summonedRow, 2, TimeSpan.FromHours(1))!;
         game.Feature<GuardFeature>().Hurt(guard, new FightOutcome(false, .5, 5), [(game.Player, .2)], game.Player.NowMilliseconds);
         var place = guard.Place.WorldPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+        RMap.FlyTo(place);
         game.Within(5, () => RMapEntityManager.I.GetEntity(guard.Id) != null && RMapEntityManager.I.GetEntity(summoned.Id) != null);
         game.Seconds(1); // The map comes to rest.
 

@@ -27,8 +27,7 @@ public sealed class TwoPlayersTests
         test(game, new(client, game.Server.FindPlayer(id)!));
     }, window: true);
 
-    static void LookAt(PlayDriver game, Coord place) =>
-        RMap.JumpIntoTargetPosition(place.X / 1000f, place.Z / 1000f, null, forceMoving: false);
+    static void LookAt(PlayDriver game, Coord place) => RMap.FlyTo(place.WorldPosition);
 
     [Fact]
     public void Each_sees_the_others_city_and_what_he_does() => WithGuest((game, guest) =>
@@ -157,14 +156,13 @@ public sealed class TwoPlayersTests
     [Fact]
     public void A_second_player_joins_a_rally_and_has_his_share() => WithGuest((game, guest) =>
     {
-        const int golemRow = NpcTroopClass.RuinMonster;
         var own = game.Player;
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         var book = game.Feature<AllianceBookFeature>();
         book.Seat(book.OpenOf(own.Id)!, guest.Player.Id);
 
-        var golem = game.Feature<WildFeature>().Place(own.City.Place!, 20, golemRow, 1, TimeSpan.FromHours(1))!;
+        var golem = game.PlaceMonster(NpcTroopClass.RuinMonster);
         MessageMgr.Send(new NewTroopReq { action = MarchActRally, targetID = golem.Id, time = 300_000 });
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
         cspb.Rally Mine() => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!;
@@ -224,7 +222,7 @@ public sealed class TwoPlayersTests
 
         // He comes by.
         var ahead = guest.Player.Marches.All[0].Way.At(own.NowMilliseconds + 6000).WorldPosition;
-        RMap.JumpIntoTargetPosition(ahead.X, ahead.Z, null, forceMoving: true);
+        RMap.FlyTo(ahead, forceMoving: true);
         game.Within(10, () => LMapEntityManager.I.GetEntityInfo(march) is { } troop && Vector3.Distance(troop.CurrentPosition, ahead) < 3);
         RMapEntityManager.I.GetEntity(march)!.OnClick();
         game.Seconds(.3f);

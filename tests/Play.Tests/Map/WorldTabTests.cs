@@ -174,7 +174,7 @@ public sealed class WorldTabTests
         game.Seconds(1);
 
         var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
-        RMap.JumpIntoTargetPosition(monster.Place.X / 1000f, monster.Place.Z / 1000f, null, forceMoving: false);
+        RMap.FlyTo(monster.Place.WorldPosition);
         game.Within(10, () => RMapEntityManager.I.GetEntity(monster.Id) != null);
         game.Seconds(1.5f);
         Tour.Add("hunt-1-monster");
@@ -223,7 +223,7 @@ public sealed class WorldTabTests
         var wild = game.Feature<WildFeature>();
         var mine = wild.Near(game.Player.City.Place!, sideOfField, thing => thing.Row == firstMine).First();
         wild.Keep(mine with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
-        RMap.JumpIntoTargetPosition(mine.Place.X / 1000f, mine.Place.Z / 1000f, null, forceMoving: false);
+        RMap.FlyTo(mine.Place.WorldPosition);
         game.Within(10, () => RMapEntityManager.I.GetEntity(mine.Id) != null);
         game.Seconds(1.5f);
         Tour.Add("gather-1-mine");

@@ -121,7 +121,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     static void OnJumpClick()
     {
         var city = LPlayer.I.GetMainCityPosition();
-        RMap.JumpIntoTargetPosition(city.X, city.Z, null, forceMoving: false);
+        RMap.FlyTo(city);
     }
 
     Vector2 OnRim(Vector2 way)

@@ -149,7 +149,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         var place = MapMgr.GetLookAtPosition();
         GameAudio.PlayAudio(isOnParchment ? AudioID.CameraZoomIn : AudioID.CameraZoomOut);
         if (isOnParchment)
-            RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+            RMap.FlyTo(place);
         else
             RMap.RiseOver(place, ZoomSeconds);
     }

@@ -43,7 +43,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         effectId = EffectMgr.LoadEffect(Ring, Place);
         rootNode.SceneObject.Active = false;
         if (IsNeedMoveCamera())
-            RMap.JumpIntoTargetPosition(Place.X, Place.Z, Open, forceMoving: false);
+            RMap.FlyTo(Place, Open);
         else
             Open();
     }
