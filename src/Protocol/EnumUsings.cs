@@ -12,6 +12,7 @@ global using static cspb.KickoutReason;
 global using static cspb.LineupState;
 global using static cspb.MailBoxType;
 global using static cspb.MailTextArgType;
+global using static cspb.MapUnitType;
 global using static cspb.MarchAct;
 global using static cspb.OwnerType;
 global using static cspb.PostListType;

@@ -105,7 +105,7 @@ public class ProtocolBenchmarks
         return new EntityInfo
         {
             ID = 5_000_000 + i,
-            type = isCity ? MapUnitType.MapUnitPlayerCity : MapUnitType.MapUnitPlayerTroop,
+            type = isCity ? MapUnitPlayerCity : MapUnitPlayerTroop,
             owner = new()
             {
                 ID = 100_000 + i,

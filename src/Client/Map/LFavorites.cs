@@ -69,7 +69,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
     static EntityInfo EntityOf(CoordsFav place) => new()
     {
         ID = place.id,
-        type = MapUnitType.MapUnitPosFav,
+        type = MapUnitPosFav,
         position = new PositionInfo { position = new Coord { X = place.coord.X * 1000, Z = place.coord.Z * 1000 } },
         property = new PropertyUnion { coordsFav = place },
     };

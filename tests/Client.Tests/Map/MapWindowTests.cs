@@ -188,7 +188,7 @@ public sealed class MapWindowTests
     static EntityInfo Fighter(long id, long city) => new()
     {
         ID = id,
-        type = MapUnitType.MapUnitPlayerTroop,
+        type = MapUnitPlayerTroop,
         owner = new OwnerInfo { ID = id, type = OwnerTypePlayerOwner, name = "Tamsin" },
         position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
         property = new PropertyUnion
@@ -212,7 +212,7 @@ public sealed class MapWindowTests
     static EntityInfo OwnCity(long shield = 0) => new()
     {
         ID = City,
-        type = MapUnitType.MapUnitPlayerCity,
+        type = MapUnitPlayerCity,
         owner = new OwnerInfo { ID = PlayerId, type = OwnerTypePlayerOwner, name = "Rowan" },
         position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
         property = new PropertyUnion

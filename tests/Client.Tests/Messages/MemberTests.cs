@@ -81,12 +81,12 @@ public class MemberTests
     }
 
     [Theory]
-    [InlineData(50, MapUnitType.MapUnitPlayerTroop, 1)]
-    [InlineData(51, MapUnitType.MapUnitPlayerTroop, 2)]
-    [InlineData(1801, MapUnitType.MapUnitPlayerTroop, 16)]
-    [InlineData(1650, MapUnitType.MapUnitRallyTroop, 18)]
-    [InlineData(5000, MapUnitType.MapUnitNpcTroop, 4)]
-    [InlineData(10, MapUnitType.MapUnitScoutTroop, 0)]
+    [InlineData(50, MapUnitPlayerTroop, 1)]
+    [InlineData(51, MapUnitPlayerTroop, 2)]
+    [InlineData(1801, MapUnitPlayerTroop, 16)]
+    [InlineData(1650, MapUnitRallyTroop, 18)]
+    [InlineData(5000, MapUnitNpcTroop, 4)]
+    [InlineData(10, MapUnitScoutTroop, 0)]
     public void Soldiers_are_shown_as_a_few_models(int soldiers, MapUnitType kind, int models) =>
         Assert.Equal(models, SoldierHelper.GetDisplayCount(soldiers, kind));
 

@@ -131,7 +131,7 @@ public class AmbushTests
             player.LogIn();
             var seen = player.Ask<WildMapViewAck>(
                 new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000, lod = 1 });
-            victim = seen.entities.Find(entity => entity is { type: MapUnitType.MapUnitPlayerTroop, IsMoving: false });
+            victim = seen.entities.Find(entity => entity is { type: MapUnitPlayerTroop, IsMoving: false });
         }
 
         player.Send(new NewTroopReq { action = MarchActAttack, targetID = victim!.ID });

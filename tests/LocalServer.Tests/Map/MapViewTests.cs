@@ -41,8 +41,8 @@ public class MapViewTests
         var looking = new Looking(player.Player, view, KeepKnown: false);
         player.Player.Raise(looking);
 
-        var buildings = looking.Seen.Values.Where(entity => entity.type is MapUnitType.MapUnitAltar or MapUnitType.MapUnitThroneCity
-            or MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag).ToArray();
+        var buildings = looking.Seen.Values.Where(entity => entity.type is MapUnitAltar or MapUnitThroneCity
+            or MapUnitCentralCity or MapUnitFort or MapUnitFlag).ToArray();
         Assert.Equal(5, buildings.Select(building => building.type).Distinct().Count());
         Coord[] lineUps =
         [

@@ -84,7 +84,7 @@ public sealed class AreaPlayTests
         Tour.Add("areas-6-ours");
 
         // Those who hold it stand inside.
-        var garrison = RMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop)!.Entities.Where(troop =>
+        var garrison = RMapEntityManager.I.GetEntityModule(MapUnitPlayerTroop)!.Entities.Where(troop =>
             troop.EntityInfo?.PlayerTroop?.defend?.ID == id).ToArray();
         Assert.True(garrison.Length > 1);
         Assert.DoesNotContain(garrison, troop => troop.IsHitBy(troop.Position));

@@ -7,7 +7,7 @@ public sealed class FilterTests
 {
     const string Cards = "ShowFilter/EntityFilter/Grid";
 
-    static IEnumerable<Entity> Monsters => RMapEntityManager.I.GetEntityModule(cspb.MapUnitType.MapUnitNpcTroop)!.Entities;
+    static IEnumerable<Entity> Monsters => RMapEntityManager.I.GetEntityModule(MapUnitNpcTroop)!.Entities;
 
     [Fact]
     public void What_is_switched_off_goes_with_its_name_and_stays_away() => Play.AtStage(20, game =>

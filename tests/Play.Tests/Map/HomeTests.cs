@@ -189,7 +189,7 @@ public sealed class HomeTests
         castle.Refresh();
         var stranger = new EntityInfo
         {
-            type = MapUnitType.MapUnitPlayerCity, owner = new() { ID = 7 }, property = new() { mapCity = new() { citySkinID = 13121001 } },
+            type = MapUnitPlayerCity, owner = new() { ID = 7 }, property = new() { mapCity = new() { citySkinID = 13121001 } },
         };
         var own = castle.AnchorEffect!.FindBelow<OwnerPicture>()!.SceneObject.Get<SpriteRenderer>();
         Assert.Equal((new(1, .5f, .5f), new(.5f, .5f, 1)), (own.Color, MapOwner.DyeOf(stranger)));
@@ -619,14 +619,14 @@ public sealed class HomeTests
         var home = LPlayer.I.GetMainCityPosition();
         EntityInfo[] buildings =
         [
-            Building(1, -8, 12, strangers, MapUnitType.MapUnitFort,
+            Building(1, -8, 12, strangers, MapUnitFort,
                 new() { fort = new FortInfo { cfgID = 1, state = FortStateBeAttacking } }),
-            Building(2, 4, 14, strangers, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2 } }),
+            Building(2, 4, 14, strangers, MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2 } }),
             Building(
-                3, 9, 6, mine, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2, state = FortStateBuilding } }),
-            Building(4, -9, -8, mine, MapUnitType.MapUnitCentralCity,
+                3, 9, 6, mine, MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2, state = FortStateBuilding } }),
+            Building(4, -9, -8, mine, MapUnitCentralCity,
                 new() { centralCity = new CentralCityInfo { buildingID = 3, protectEndTs = long.MaxValue } }),
-            Building(5, 8, -9, mine, MapUnitType.MapUnitThroneCity,
+            Building(5, 8, -9, mine, MapUnitThroneCity,
                 new() { throneCity = new ThroneCityInfo { cfgID = 4, actStatus = ThroneActStatusBattle } }),
         ];
         MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. buildings] });

@@ -200,8 +200,8 @@ public sealed class LineupMarchTests
         {
             entities =
             [
-                new() { ID = convoy, type = MapUnitType.MapUnitUraniumConvoy, position = new() { position = end, move = way } },
-                TroopAt(start, escort, new() { defend = new() { typ = MapUnitType.MapUnitUraniumConvoy, ID = convoy } }),
+                new() { ID = convoy, type = MapUnitUraniumConvoy, position = new() { position = end, move = way } },
+                TroopAt(start, escort, new() { defend = new() { typ = MapUnitUraniumConvoy, ID = convoy } }),
                 TroopAt(end, digger, new() { gather = new() { gatherID = 1 } }),
             ],
         });
@@ -219,7 +219,7 @@ public sealed class LineupMarchTests
             troop.soldiers = [new() { cfgID = 10001, curNum = 2000 }];
             return new()
             {
-                ID = id, type = MapUnitType.MapUnitPlayerTroop, position = new() { position = place }, property = new() { troop = troop },
+                ID = id, type = MapUnitPlayerTroop, position = new() { position = place }, property = new() { troop = troop },
             };
         }
 

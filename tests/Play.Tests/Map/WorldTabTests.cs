@@ -569,7 +569,7 @@ public sealed class WorldTabTests
         {
             entities =
             [
-                At(throneId, MapUnitType.MapUnitThroneCity, 11, 12, new()
+                At(throneId, MapUnitThroneCity, 11, 12, new()
                 {
                     throneCity = new()
                     {
@@ -579,9 +579,9 @@ public sealed class WorldTabTests
                         king = new() { ID = 5, unionNickname = "SUN", head = new() { name = "Goldfinch", avatarCfgID = 13010001 } },
                     },
                 }),
-                At(fortId, MapUnitType.MapUnitFort, -11, 12,
+                At(fortId, MapUnitFort, -11, 12,
                     new() { fort = new() { cfgID = 1, state = FortStateNormal, armor = 640, buildTs = now - hour } }),
-                At(cityId, MapUnitType.MapUnitCentralCity, -11, -12,
+                At(cityId, MapUnitCentralCity, -11, -12,
                     new() { centralCity = new() { buildingID = row, currOccupy = alliance, occupyEndTs = now + hour } }),
             ],
         });

@@ -77,7 +77,7 @@ public static class EntityMembers
 
     extension(TroopInfo troop)
     {
-        public bool IsPlunderRelay => troop.gather != null && Known(troop.gather.gatherID)?.type == MapUnitType.MapUnitRelay;
+        public bool IsPlunderRelay => troop.gather != null && Known(troop.gather.gatherID)?.type == MapUnitRelay;
     }
 
     extension(RewardBox box)

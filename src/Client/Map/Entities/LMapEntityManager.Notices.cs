@@ -176,7 +176,7 @@ public sealed partial class LMapEntityManager
 
     void NotePlayerTroop(EntityInfo entity)
     {
-        bool isTroop = entity.type is MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitRallyTroop or MapUnitType.MapUnitScoutTroop;
+        bool isTroop = entity.type is MapUnitPlayerTroop or MapUnitRallyTroop or MapUnitScoutTroop;
         if (isTroop && entity is { OwnerType: OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
         {
             playerSelfTroops[entity.ID] = entity;

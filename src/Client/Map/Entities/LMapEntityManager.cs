@@ -117,7 +117,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     }
 
     public List<EntityPositionRadius> GetPlayerCityEPR() =>
-        GetEntitiesPositionAndRadius([MapUnitType.MapUnitPlayerCity], isRallyNpc: false);
+        GetEntitiesPositionAndRadius([MapUnitPlayerCity], isRallyNpc: false);
 
     public List<long> GetPlayerSelfEntities() =>
         [.. entitiesInView.Values.Where(entity => entity.IsPlayerSelfOwned).Select(entity => entity.ID)];

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>The players' troops, the own ones first of all: what changes about them, and the orders that they get.</summary>
-public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUnitPlayerTroop)
+public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroop)
 {
     const int MarchSound = AudioID.LaunchMarch;
     const float HomeDistance = 4;
@@ -10,7 +10,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     readonly Dictionary<long, EntityInfo> activeTroops = [];
 
     /// <summary>Null until the map has started.</summary>
-    public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop) as LMapEntityPlayerTroop;
+    public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitPlayerTroop) as LMapEntityPlayerTroop;
 
     /// <summary>The player wants troops to stay where they have beaten a monster.</summary>
     public static bool IsCampAfterHunt { get; set; }

@@ -65,7 +65,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     static EntityInfo GetEntityInfo(CRandomMapUnit unit, UnionSimpleInfo? holder) => new()
     {
         ID = unit.Id,
-        type = MapUnitType.MapUnitAltar,
+        type = MapUnitAltar,
         ClientAltar = new() { Config = unit, union = holder },
         property = new(),
         position = new() { position = new() { X = unit.PositionTuple.X, Z = unit.PositionTuple.Z } },

@@ -26,8 +26,8 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     void OnEntityUpdate(EntityInfo entity)
     {
         // A rally may be the one that the player has just left.
-        bool isConcerned = entity.IsPlayerSelfOwned || entity.type == MapUnitType.MapUnitRallyTroop;
-        if (isConcerned && entity.type != MapUnitType.MapUnitPlayerCity) RefreshPlayerTroopList();
+        bool isConcerned = entity.IsPlayerSelfOwned || entity.type == MapUnitRallyTroop;
+        if (isConcerned && entity.type != MapUnitPlayerCity) RefreshPlayerTroopList();
     }
 
     [PopupEvent(TEventType.TroopDelete)]

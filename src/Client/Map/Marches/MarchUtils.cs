@@ -103,12 +103,12 @@ public static class MarchUtils
 
         return LMapEntityManager.I.GetEntityInfo(entityId) switch
         {
-            { type: MapUnitType.MapUnitPlayerCity } when act == MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
-            { type: MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
+            { type: MapUnitPlayerCity } when act == MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { type: MapUnitPlayerTroop or MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
             { NpcTroop: { IsRallyNpc: true } monster } =>
                 monster.Type == NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             { NpcTroop: { Type: not NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,
-            { type: MapUnitType.MapUnitRallyTroop } => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { type: MapUnitRallyTroop } => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             null when act == MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             _ => 0,
         };

@@ -98,7 +98,7 @@ public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
     public void OnUpdate() => ShowCircles();
 
     /// <summary>The player's own troops go along with the city, and his saved places are only marks.</summary>
-    protected override bool TakesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitType.MapUnitPosFav;
+    protected override bool TakesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitPosFav;
 }
 
 /// <summary>For a new building of the alliance.</summary>
@@ -111,5 +111,5 @@ public sealed class MapCollisionManager : OccupiedGround<MapCollisionManager>
 
     public void Update() => ShowCircles();
 
-    protected override bool TakesGround(EntityInfo entity) => entity.type != MapUnitType.MapUnitPosFav;
+    protected override bool TakesGround(EntityInfo entity) => entity.type != MapUnitPosFav;
 }

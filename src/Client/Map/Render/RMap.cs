@@ -125,7 +125,7 @@ public static partial class RMap
     /// <summary>A wood makes room for a town.</summary>
     static void HideSceneryUnder(EntityInfo entity)
     {
-        bool isStanding = entity.type is MapUnitType.MapUnitPlayerCity or MapUnitType.MapUnitAltar or MapUnitType.MapUnitNpcGatherable
+        bool isStanding = entity.type is MapUnitPlayerCity or MapUnitAltar or MapUnitNpcGatherable
             || entity.NpcTroop?.IsRallyNpc == true;
         if (isStanding) MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
     }

@@ -35,7 +35,7 @@ public sealed class RBattle : SessionIns<RBattle>
     {
         if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return AudioID.RallyAttack;
 
-        bool isSilent = target.type == MapUnitType.MapUnitPlayerTroop || target.RallyTroop?.defend?.typ == MapUnitType.MapUnitRelay;
+        bool isSilent = target.type == MapUnitPlayerTroop || target.RallyTroop?.defend?.typ == MapUnitRelay;
         return isSilent ? 0 : AudioID.FightOngoing;
     }
 

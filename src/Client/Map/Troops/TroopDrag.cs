@@ -173,7 +173,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         {
             if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
         }),
-        { type: MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag } found =>
+        { type: MapUnitFort or MapUnitFlag } found =>
             found.IsPlayerUnionOwned ? new(MarchActOccupy, () => March(MarchActOccupy, id)) : Attack(id),
         _ => MoveBeside(),
     };

@@ -81,7 +81,7 @@ sealed class AllianceLandViewFeature(
 
     IEnumerable<Player> MembersOf(LandBuilding building) => book.Find(building.AllianceId) is { } alliance ? book.PlayersIn(alliance) : [];
 
-    MapUnitType TypeOf(LandBuilding building) => tables.RowOf(building).IsFlag ? MapUnitType.MapUnitFlag : MapUnitType.MapUnitFort;
+    MapUnitType TypeOf(LandBuilding building) => tables.RowOf(building).IsFlag ? MapUnitFlag : MapUnitFort;
 
     LandInfo LandOf(LandBuilding building) =>
         new() { coord = building.Place, type = tables.RowOf(building).Type, unionId = building.AllianceId, buildAt = building.Built };

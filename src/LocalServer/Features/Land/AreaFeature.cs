@@ -76,7 +76,7 @@ sealed class AreaFeature(
     {
         var march = describing.March;
         if (march.Stage == MarchStage.Garrisoned && MapIds.IsIn(MapIds.Areas, march.Order.TargetId))
-            describing.Info.defend = new() { typ = MapUnitType.MapUnitCentralCity, ID = march.Order.TargetId };
+            describing.Info.defend = new() { typ = MapUnitCentralCity, ID = march.Order.TargetId };
     }
 
     public void OnSeekingSite(Player player, SeekingSite search)
@@ -200,7 +200,7 @@ sealed class AreaFeature(
         foreach (var row in Rows)
         {
             var side = own != 0 && Look(row.Id).OwnerId == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(IdOf(row.Id), MapUnitType.MapUnitCentralCity, side, PlaceOf(row))) looking.Add(Entity(player, row));
+            if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PlaceOf(row))) looking.Add(Entity(player, row));
         }
     }
 
@@ -290,7 +290,7 @@ sealed class AreaFeature(
     EntityInfo Entity(Player player, CUnionWarArea row) => new()
     {
         ID = IdOf(row.Id),
-        type = MapUnitType.MapUnitCentralCity,
+        type = MapUnitCentralCity,
         owner = book.CardOf(Look(row.Id).OwnerId)?.ToOwner() ?? new(),
         position = new PositionInfo { position = PlaceOf(row) },
         property = new PropertyUnion { centralCity = Record(player, row) },

@@ -61,7 +61,7 @@ sealed class LandAltarFeature(
         {
             long owner = land.OwnerOf(PlaceOf(unit));
             var side = own != 0 && owner == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(unit.Id, MapUnitType.MapUnitAltar, side, PlaceOf(unit))) looking.Add(Record(unit, owner));
+            if (looking.Sees(unit.Id, MapUnitAltar, side, PlaceOf(unit))) looking.Add(Record(unit, owner));
         }
     }
 
@@ -75,7 +75,7 @@ sealed class LandAltarFeature(
     EntityInfo Record(CRandomMapUnit unit, long owner) => new()
     {
         ID = unit.Id,
-        type = MapUnitType.MapUnitAltar,
+        type = MapUnitAltar,
         owner = book.CardOf(owner)?.ToOwner() ?? new(),
         position = new PositionInfo { position = PlaceOf(unit) },
         property = new PropertyUnion { altar = new AltarInfo { cfgID = unit.Id, union = book.CardOf(owner)?.ToBrief()! } },

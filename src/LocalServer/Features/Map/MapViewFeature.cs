@@ -180,9 +180,9 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
     /// <summary>The higher the camera, the less it shows.</summary>
     static bool IsShownFrom(int level, MapUnitType type, Side side) => level switch
     {
-        >= 9 => side != Side.Stranger || type == MapUnitType.MapUnitThroneCity,
-        >= 5 => type is not (MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitNpcTroop or MapUnitType.MapUnitNpcGatherable),
-        4 => type != MapUnitType.MapUnitPlayerTroop || side != Side.Stranger,
+        >= 9 => side != Side.Stranger || type == MapUnitThroneCity,
+        >= 5 => type is not (MapUnitPlayerTroop or MapUnitNpcTroop or MapUnitNpcGatherable),
+        4 => type != MapUnitPlayerTroop || side != Side.Stranger,
         _ => true,
     };
 }

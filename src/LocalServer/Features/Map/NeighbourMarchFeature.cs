@@ -27,7 +27,7 @@ sealed class NeighbourMarchFeature(
             if (!around.Touches(home, home) || OutingOf(neighbour) is not { } outing) continue;
 
             var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
-            if (looking.Sees(outing.Id, MapUnitType.MapUnitPlayerTroop, side, home, outing.Place)) looking.Add(Record(neighbour, outing));
+            if (looking.Sees(outing.Id, MapUnitPlayerTroop, side, home, outing.Place)) looking.Add(Record(neighbour, outing));
         }
     }
 
@@ -121,7 +121,7 @@ sealed class NeighbourMarchFeature(
         return new()
         {
             ID = id,
-            type = MapUnitType.MapUnitPlayerTroop,
+            type = MapUnitPlayerTroop,
             owner = cities.OwnerOf(neighbour),
             position = new PositionInfo { position = way.To, move = order == null ? null! : MarchViewFeature.MoveOf(way, order) },
             property = new PropertyUnion { troop = troop },

@@ -33,7 +33,7 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
 
             // The one who is attacked sees it wherever he looks.
             var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
-            if (looking.Sees(RevengeFeature.IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, army.Way))
+            if (looking.Sees(RevengeFeature.IdOf(victim), MapUnitPlayerTroop, side, army.Way))
                 looking.Add(Record(victim, avenger, army));
         }
     }

@@ -358,7 +358,7 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
         this with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(Deadline, until + 1000) };
 
     public bool IsPoint => MapIds.IsIn(MapIds.Points, Id);
-    public MapUnitType Type => IsPoint ? MapUnitType.MapUnitNpcGatherable : MapUnitType.MapUnitNpcTroop;
+    public MapUnitType Type => IsPoint ? MapUnitNpcGatherable : MapUnitNpcTroop;
 }
 
 sealed record WildVisitor(long PlayerId, long MarchId);

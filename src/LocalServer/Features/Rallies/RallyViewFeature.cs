@@ -71,7 +71,7 @@ sealed class RallyViewFeature(
         return new()
         {
             ID = rally.Id,
-            type = MapUnitType.MapUnitRallyTroop,
+            type = MapUnitRallyTroop,
             owner = OwnerOf(rally.Members[0].PersonId),
             position = new PositionInfo { position = rally.Way.To, move = isMoving ? MarchViewFeature.MoveOf(rally.Way, order) : null! },
             property = new PropertyUnion

@@ -74,7 +74,7 @@ sealed class ReinforceFeature(
         var march = describing.March;
         if (march.Stage != MarchStage.Reinforcing) return;
 
-        describing.Info.defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = march.Order.TargetId };
+        describing.Info.defend = new() { typ = MapUnitPlayerCity, ID = march.Order.TargetId };
         describing.Info.defendCityId = march.Order.TargetId;
     }
 

@@ -13,7 +13,7 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
             // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
             var side = own != 0 && stronghold.AllianceId == own ? Side.Own : Side.Stranger;
             foreach (var lord in stronghold.Lords)
-                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitType.MapUnitPlayerTroop, side, lord.Place))
+                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitPlayerTroop, side, lord.Place))
                     looking.Add(Record(id, lord));
         }
     }
@@ -37,8 +37,8 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
 
     static MapUnitType TypeOf(long building) => building switch
     {
-        >= MapIds.Throne => MapUnitType.MapUnitThroneCity,
-        >= MapIds.Areas => MapUnitType.MapUnitCentralCity,
-        _ => MapUnitType.MapUnitFort,
+        >= MapIds.Throne => MapUnitThroneCity,
+        >= MapIds.Areas => MapUnitCentralCity,
+        _ => MapUnitFort,
     };
 }

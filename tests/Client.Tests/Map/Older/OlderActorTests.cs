@@ -64,7 +64,7 @@ public sealed class OlderActorTests
         Holders.Hear(new EntitiesNtf { entities = [new()
         {
             ID = rally,
-            type = MapUnitType.MapUnitRallyTroop,
+            type = MapUnitRallyTroop,
             position = new() { position = new() { X = 5000, Z = 5000 } },
             property = new() { rallyTroop = new() { troops = [Member(100, 10001), Member(200, 20001)] } },
         }] });
@@ -97,7 +97,7 @@ public sealed class OlderActorTests
         static EntityInfo Member(long id, int soldier) => new()
         {
             ID = id,
-            type = MapUnitType.MapUnitPlayerTroop,
+            type = MapUnitPlayerTroop,
             property = new() { troop = new() { soldiers = [new() { cfgID = 30001, curNum = 1 }, new() { cfgID = soldier, curNum = 9 }] } },
         };
 
