@@ -204,7 +204,8 @@ public sealed class UIActivityTest : Component
 
         var exchange = Copy(other, now, ActivityType.Exchange);
         (exchange.fcastTs, exchange.startTs) = (now, now);
-        (exchange.endTs, exchange.closeTs) = (now + TimeSpan.MillisecondsPerDay, now + 2 * TimeSpan.MillisecondsPerDay);
+        exchange.endTs = now + TimeSpan.MillisecondsPerDay;
+        exchange.closeTs = now + 2 * TimeSpan.MillisecondsPerDay;
         return exchange;
     }
 
@@ -252,7 +253,9 @@ public sealed class UIActivityTest : Component
     static Actv Copy(Actv other, long id, ActivityType type)
     {
         var copy = Read<Actv>(JsonSerializer.Serialize(other, withFields))!;
-        (copy.actvID, copy.cfgID, copy.actvTyp) = (id, other.cfgID + 1, (int)type);
+        copy.actvID = id;
+        copy.cfgID = other.cfgID + 1;
+        copy.actvTyp = (int)type;
         copy.clientInfo?.Type = (int)type;
         return copy;
     }

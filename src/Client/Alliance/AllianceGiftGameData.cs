@@ -85,7 +85,8 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         Exp = answer.exp;
         Key = answer.key;
         GetRewardCount = answer.receiveTimes;
-        (UnionGifts, UnionBigChests) = (answer.unionGifts, answer.unionBigChests);
+        UnionGifts = answer.unionGifts;
+        UnionBigChests = answer.unionBigChests;
         EventMgr.FireEvent(TEventType.UnionGiftInfoAck);
     }
 

@@ -108,5 +108,9 @@ public sealed class AllianceWarGameData
 
     public bool IsCanRankRequest(int key) => Clock.Time - rankRequestTime.GetValueOrDefault(key, -1) > RankPause;
 
-    public void ClearSaveInfo() => (IsAutoOpenUIAllianceWarArea, IsShowAllianceWarBuildingIcon) = (true, false);
+    public void ClearSaveInfo()
+    {
+        IsAutoOpenUIAllianceWarArea = true;
+        IsShowAllianceWarBuildingIcon = false;
+    }
 }

@@ -103,7 +103,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         MessageMgr.RegisterMsg<UnionHelpAck>(this, OnUnionHelpAck);
         MessageMgr.RegisterMsg<UnionHelpCountAck>(this, ack =>
         {
-            (Data.HelpedCount, Data.IsHelping) = (ack.count, ack.helping);
+            Data.HelpedCount = ack.count;
+            Data.IsHelping = ack.helping;
             EventMgr.FireEvent(TEventType.UnionHelpCountAck);
         });
         MessageMgr.RegisterMsg<UnionHelpApplyAck>(this, ack =>
@@ -111,7 +112,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
             bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
             if (isDone)
             {
-                (Data.HelpedCount, Data.IsHelping) = (ack.count, true);
+                Data.HelpedCount = ack.count;
+                Data.IsHelping = true;
                 EventMgr.FireEvent(TEventType.AllianceSeekUnionHelpAck);
             }
             EventMgr.FireEvent(TEventType.UnionHelpApplyAck, isDone);

@@ -63,7 +63,8 @@ public sealed partial class DevelopTools : Component
         if (seconds <= RecalculateDelta) return;
 
         fps = (Clock.Frame - lastFrameCount) / seconds;
-        (lastFrameCount, lastCalcTime) = (Clock.Frame, Clock.RealTime);
+        lastFrameCount = Clock.Frame;
+        lastCalcTime = Clock.RealTime;
         Draw();
     }
 

@@ -77,7 +77,8 @@ public sealed class Homecoming : SessionIns<Homecoming>
         MessageMgr.RegisterMsg<PastNewsAck>(this, OnPastNews);
         if (Farewell.Read(GamePlayerPrefs.GetString(Key)) is { } note) ReturnFrom(note);
 
-        (pointer, movedAt) = (Input.Pointer, GameTime.Time);
+        pointer = Input.Pointer;
+        movedAt = GameTime.Time;
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Look());
     }
 
@@ -138,7 +139,8 @@ public sealed class Homecoming : SessionIns<Homecoming>
     {
         if (Input.Pointer != pointer)
         {
-            (pointer, movedAt) = (Input.Pointer, GameTime.Time);
+            pointer = Input.Pointer;
+            movedAt = GameTime.Time;
             isBack |= noted.Time != 0 && ReturnFrom(noted);
         }
         if (GameTime.Time - movedAt < BetweenNotes) Note();

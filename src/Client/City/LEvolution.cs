@@ -101,7 +101,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
         if (info == null) return;
 
         long before = redifNum;
-        (produceFinishTime, produceNum) = (info.FinishTime * 1000, (int)info.Process);
+        produceFinishTime = info.FinishTime * 1000;
+        produceNum = (int)info.Process;
         (lastRedifNum, processCount) = (info.CurCount, info.ProcessCount);
         EventMgr.FireEvent(TEventType.SlgCampProduceNumChange, redifNum, before);
         EventMgr.FireEvent(TEventType.UpdateProduceInfo);

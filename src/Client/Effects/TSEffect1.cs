@@ -39,7 +39,11 @@ public sealed partial class TSEffect1 : Component
     {
         get
         {
-            if (move == null || moveType != FlyType) (move, moveType) = (TSEffectBaseMove.For(this), FlyType);
+            if (move == null || moveType != FlyType)
+            {
+                move = TSEffectBaseMove.For(this);
+                moveType = FlyType;
+            }
             return move;
         }
     }

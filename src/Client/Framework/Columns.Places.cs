@@ -62,7 +62,11 @@ public sealed partial class Columns
     void Glide(Pair? pair)
     {
         if (pair != null || turned is { IsListOpen: false } || !Screen.IsWide) turned = null;
-        if (pair != null && pair.List != gliding) (gliding, way) = (pair.List, 0);
+        if (pair != null && pair.List != gliding)
+        {
+            gliding = pair.List;
+            way = 0;
+        }
 
         // A hand that points at a row must not miss it, and the page of a main tab reaches from curtain to curtain with and without a detail.
         int goal = Goal(pair);

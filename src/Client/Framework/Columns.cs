@@ -54,7 +54,8 @@ public sealed partial class Columns : Component
     /// <summary>Runs what a click does: what that opens takes the place of what the list has opened before.</summary>
     public static void Click(SceneObject node, Action handle)
     {
-        (clicked, isClicking) = (node, true);
+        clicked = node;
+        isClicking = true;
         try
         {
             handle();

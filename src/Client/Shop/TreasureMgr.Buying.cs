@@ -66,7 +66,11 @@ public sealed partial class TreasureMgr
     }
 
     /// <summary>Its answer was lost with the connection.</summary>
-    void ForgetPurchase() => (isClickBuy, useItem) = (false, null);
+    void ForgetPurchase()
+    {
+        isClickBuy = false;
+        useItem = null;
+    }
 
     void OnShopBuyAck(ShopBuyAck answer)
     {

@@ -75,7 +75,8 @@ public sealed partial class Tween : Wait
 
     public Tween Ease(Ease ease)
     {
-        (this.ease, curve) = (ease, null);
+        this.ease = ease;
+        curve = null;
         return this;
     }
 
@@ -108,7 +109,8 @@ public sealed partial class Tween : Wait
     /// <summary>Plays so many times in all, below 0 for ever. Back: every second time is the way back.</summary>
     public Tween Repeat(int times = -1, bool back = false)
     {
-        (passes, this.back) = (times == 0 ? 1 : times, back);
+        passes = times == 0 ? 1 : times;
+        this.back = back;
         return this;
     }
 
@@ -209,7 +211,8 @@ public sealed partial class Tween : Wait
     {
         if (shown == NotShown) return;
 
-        (shown, pass) = (NotShown, 0);
+        shown = NotShown;
+        pass = 0;
         if (show != null && !IsDone) Show(0);
     }
 }

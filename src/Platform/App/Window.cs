@@ -142,7 +142,8 @@ static unsafe class Window
         SDL_ShowWindow(window);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y); // Some desktops choose a place of their own for a new window.
         bool fillsDisplay = Enlarge(lastTime.Value.State);
-        (IsShown, WasClosed) = (true, false);
+        IsShown = true;
+        WasClosed = false;
 
         // Until the first picture is ready.
         Clear();

@@ -57,7 +57,11 @@ public static class Content
     /// </summary>
     internal static void Open(string path)
     {
-        if (path != folderPath) (folderPath, folder) = (path, new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([])));
+        if (path != folderPath)
+        {
+            folderPath = path;
+            folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
+        }
     }
 
     /// <summary>Lists the folder in the background.</summary>

@@ -183,7 +183,8 @@ public sealed class Camera : Component
     /// <summary>Notes where the camera stands, and gives the matrix from the world to the graphics card's cube of -1 to 1.</summary>
     Matrix4x4 Aim()
     {
-        (eye, Axes) = (Transform.Position, (Transform.Right, Transform.Up, Transform.Forward));
+        eye = Transform.Position;
+        Axes = (Transform.Right, Transform.Up, Transform.Forward);
         var zoom = Vector2.One / HalfSizeAt(1);
         float span = Far - Near;
         var lens = Orthographic

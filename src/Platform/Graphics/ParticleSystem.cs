@@ -104,7 +104,13 @@ public sealed class ParticleSystem : Renderer
             foreach (var system in SceneObject.AllBelow<ParticleSystem>()) system.Play(children: false);
 
         paused = false;
-        if (!running) (running, burstDue, time, owed) = (true, true, 0, 0);
+        if (!running)
+        {
+            running = true;
+            burstDue = true;
+            time = 0;
+            owed = 0;
+        }
     }
 
     public void Pause() => paused = true;
@@ -115,7 +121,8 @@ public sealed class ParticleSystem : Renderer
         if (children)
             foreach (var system in SceneObject.AllBelow<ParticleSystem>()) system.Stop(clear, children: false);
 
-        (running, paused) = (false, false);
+        running = false;
+        paused = false;
         if (clear) particles.Clear();
     }
 
@@ -200,7 +207,12 @@ public sealed class ParticleSystem : Renderer
             if (Emitting && particles.Count < MaxParticles) particles.Add(NewParticle());
 
         time += seconds;
-        if (time >= Length) (running, burstDue, time) = (Loop, true, 0);
+        if (time >= Length)
+        {
+            running = Loop;
+            burstDue = true;
+            time = 0;
+        }
     }
 
     Particle NewParticle()

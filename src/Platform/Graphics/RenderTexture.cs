@@ -24,7 +24,8 @@ public sealed unsafe class RenderTexture : Texture
             if (spare == null || (spare.Width, spare.Height, spare.hasDepth) != (width, height, depthBits > 0)) continue;
 
             spares.RemoveAt(i);
-            (spare.Smooth, spare.Repeat) = (true, false);
+            spare.Smooth = true;
+            spare.Repeat = false;
             return spare;
         }
 

@@ -105,7 +105,11 @@ public class Texture : Resource
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
 
     /// <summary>All of them, without a copy: nobody may change the array from now on.</summary>
-    internal void TakePixels(byte[] rgba) => (pixels, changed) = (rgba, (0, 0, Width, Height));
+    internal void TakePixels(byte[] rgba)
+    {
+        pixels = rgba;
+        changed = (0, 0, Width, Height);
+    }
 
     public virtual void GetPixels(Span<byte> rgba) => Pixels.CopyTo(rgba);
 
@@ -154,7 +158,8 @@ public class Texture : Resource
     internal override void Vanish()
     {
         GpuObject.Free(ref uploaded);
-        (pixels, sampling) = (null, null);
+        pixels = null;
+        sampling = null;
     }
 
     /// <param name="fresh">The copy on the graphics card has just been made, and may hold anything.</param>

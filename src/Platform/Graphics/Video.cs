@@ -32,7 +32,9 @@ public sealed class Video : Texture
 
     Video(SKCodec codec, AudioSource speaker) : base(codec.Info.Width, codec.Info.Height)
     {
-        (this.codec, this.speaker, frames) = (codec, speaker, codec.FrameInfo);
+        this.codec = codec;
+        this.speaker = speaker;
+        frames = codec.FrameInfo;
         canvas = new byte[4 * Width * Height];
         ends = new double[frames.Length];
         double end = 0;

@@ -88,7 +88,9 @@ public static class Input
         (MiddleDown, waitingMiddle) = (waitingMiddle, false);
 
         UIInput.Step();
-        (Typed, EnterDown, Pages) = ("", false, 0);
+        Typed = "";
+        EnterDown = false;
+        Pages = 0;
         while (waitingKeys.TryDequeue(out var key))
         {
             if (key.Key == Key.Text) Typed += key.Text;
@@ -160,7 +162,11 @@ public static class Input
         if (index < 0)
         {
             if (next.Phase == TouchPhase.Began) Begin(next);
-            else if (next.Phase == TouchPhase.Moved && touches.Count == 0) (Pointer, HasMouse) = (next.Position, true);
+            else if (next.Phase == TouchPhase.Moved && touches.Count == 0)
+            {
+                Pointer = next.Position;
+                HasMouse = true;
+            }
             return true;
         }
 

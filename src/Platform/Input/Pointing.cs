@@ -44,12 +44,15 @@ static class Pointing
     {
         PointAt(null);
         MousePointer.Show(held = Hand.None);
-        (IsStale, lastLook, lastCameras) = (false, 0, 0);
+        IsStale = false;
+        lastLook = 0;
+        lastCameras = 0;
     }
 
     static void Look()
     {
-        (IsStale, lastLook) = (false, Clock.RealTime);
+        IsStale = false;
+        lastLook = Clock.RealTime;
         if (!Input.HasMouse)
         {
             PointAt(null);

@@ -154,7 +154,8 @@ static class Crowd
         var agent = walker.Agent;
         if (walker.Heading == default)
         {
-            (agent.Velocity, agent.IsHindered) = (default, false);
+            agent.Velocity = default;
+            agent.IsHindered = false;
             return;
         }
 

@@ -92,7 +92,11 @@ public sealed partial class SceneObject : EngineObject
     bool ShouldBeActive => active && !unborn && !IsDestroyed && (Parent is null || Parent.IsActiveInScene);
 
     /// <summary>Survives scene loads.</summary>
-    public void KeepOnLoad() => (IsKept, Scene) = (true, null);
+    public void KeepOnLoad()
+    {
+        IsKept = true;
+        Scene = null;
+    }
 
     /// <summary>With <paramref name="keepPlace"/> off the local numbers stay, not the place in the world.</summary>
     public void SetParent(SceneObject? parent, bool keepPlace = true)

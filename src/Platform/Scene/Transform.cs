@@ -28,7 +28,8 @@ public class Transform : Component
         {
             if (localRotation == value) return;
 
-            (localRotation, eulerKnown) = (value == default ? Quaternion.Identity : value, false);
+            localRotation = value == default ? Quaternion.Identity : value;
+            eulerKnown = false;
             Moved();
         }
     }
@@ -40,7 +41,8 @@ public class Transform : Component
         set
         {
             LocalRotation = Quaternion.FromEuler(value);
-            (localEuler, eulerKnown) = (VectorExtensions.WrapDegrees(value), true);
+            localEuler = VectorExtensions.WrapDegrees(value);
+            eulerKnown = true;
         }
     }
 
@@ -191,7 +193,8 @@ public class Transform : Component
         localPosition = other.localPosition;
         localRotation = other.localRotation;
         localScale = other.localScale;
-        (localEuler, eulerKnown) = (other.localEuler, other.eulerKnown);
+        localEuler = other.localEuler;
+        eulerKnown = other.eulerKnown;
         Invalidate();
     }
 

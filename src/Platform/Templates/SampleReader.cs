@@ -53,7 +53,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         if (made.Find<Canvas>() is { } canvas)
         {
             if (stage.Children[0].Find<Camera>() == null) AddCamera();
-            (canvas.Camera, canvas.PlaneDistance) = (stage.Children[0].Get<Camera>(), 100 - stage.Children.Count);
+            canvas.Camera = stage.Children[0].Get<Camera>();
+            canvas.PlaneDistance = 100 - stage.Children.Count;
         }
         return bare ? made.Children[0] : made;
     }
@@ -68,7 +69,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         camera.HalfHeight = Screen.DesignHeight / 200f;
         camera.Depth = 100;
         camera.Far = 200;
-        (camera.Mask, camera.Background) = (Layers.Mask("UI"), new(.33f, .5f, .56f));
+        camera.Mask = Layers.Mask("UI");
+        camera.Background = new(.33f, .5f, .56f);
         camera.Clear = stage.AllBelow<Camera>().Length > 1 ? CameraClear.Depth : CameraClear.Color;
     }
 

@@ -125,7 +125,8 @@ sealed partial class TemplateBuilder
         if (color != null || on != null || node.Paper == null) return;
 
         var ink = node.Object.Add<PaperInk>();
-        (ink.Paper, ink.Soft) = (node.Paper, soft);
+        ink.Paper = node.Paper;
+        ink.Soft = soft;
     }
 
     void MakeToggle(Draft node)

@@ -129,7 +129,8 @@ static class Layout
         foreach (var component in node.SceneObject.Components)
         {
             if (component is not ILayoutSize size || !component.Enabled || size.Priority < priority || ask(size)[axis] < 0) continue;
-            (length, priority) = (size.Priority > priority ? ask(size)[axis] : Math.Max(length, ask(size)[axis]), size.Priority);
+            length = size.Priority > priority ? ask(size)[axis] : Math.Max(length, ask(size)[axis]);
+            priority = size.Priority;
         }
         return length;
     }

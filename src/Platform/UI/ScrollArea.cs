@@ -86,7 +86,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     {
         if (Content == null || !View.ScreenToLocal(data.Position, data.Camera, out pointerStart)) return;
 
-        (dragging, wheelLeft) = (true, default);
+        dragging = true;
+        wheelLeft = default;
         contentStart = draggedTo = lastPosition = Content.AnchoredPosition;
     }
 

@@ -60,7 +60,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     /// <param name="str">Shown in place of an empty ranking.</param>
     public void GetServerHistoryRankReq(ChronicleDatas data, string str)
     {
-        (curRankData, curRankStr) = (data, str);
+        curRankData = data;
+        curRankStr = str;
         MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = data.cfgId });
     }
 

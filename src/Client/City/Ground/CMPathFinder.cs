@@ -96,7 +96,10 @@ public sealed class CMPathFinder(CMCtrl city)
             if (node.State == State.New)
                 Open(next, current, costSoFar + cost, Distance(nextX, nextY, endX, endY));
             else if (node.State == State.Open && costSoFar + cost < node.Cost)
-                (node.Previous, node.Cost) = (current, costSoFar + cost);
+            {
+                node.Previous = current;
+                node.Cost = costSoFar + cost;
+            }
         }
     }
 

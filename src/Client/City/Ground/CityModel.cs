@@ -91,7 +91,10 @@ public sealed class CityModel : Component
         {
             var goal = FreeCell(city, place);
             if (city.FindPath((int)place.X, (int)place.Y, (int)goal.X, (int)goal.Y) is { } found)
-                (way, next) = (found, 0);
+            {
+                way = found;
+                next = 0;
+            }
             else
                 Rest();
         }

@@ -102,7 +102,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         }
 
         bool goesOn = changed.state == state, wasOverdue = IsOverdue(changed);
-        (changed.status, changed.state) = (status, state);
+        changed.status = status;
+        changed.state = state;
         EventMgr.FireEvent(goesOn ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange, changed);
         if (wasOverdue || !IsOverdue(changed)) return;
 
@@ -130,7 +131,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         if (EraTaskData?.chapterQuests.Find(quest => quest.cfgID == cfgId) is not { } changed) return;
 
         bool isDone = changed.state == QuestStateGoOn && state != QuestStateGoOn;
-        (changed.status, changed.state) = (status, state);
+        changed.status = status;
+        changed.state = state;
         EraTaskData.chapterQuests.Sort(CompareTask);
         EventMgr.FireEvent(TEventType.EraTaskAck);
         if (isDone) EventMgr.FireEvent(TEventType.EraTaskAckCfg, cfgId);

@@ -162,7 +162,11 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         if (Running(notice.techTp) is { } research)
         {
             levelUpList.Remove(research);
-            if (Named(notice.techTp) is { } tech) (tech.CurLevel, tech.EndStamp) = (tech.CurLevel + 1, 0);
+            if (Named(notice.techTp) is { } tech)
+            {
+                tech.CurLevel++;
+                tech.EndStamp = 0;
+            }
         }
         EventMgr.FireEvent(TEventType.UpdateTech, notice.techTp);
         EventMgr.FireEvent(TEventType.TechTimeOver, notice.techTp);

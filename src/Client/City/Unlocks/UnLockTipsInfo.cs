@@ -36,7 +36,8 @@ public sealed class UnLockTipsInfo : Component
     /// <param name="action">Told once, when the bubble has ended.</param>
     public void InitTowerUnlockTipsInfo(Vector2 pos, int landID, MapLandType landType, Action<SceneObject> action)
     {
-        (onEnd, age) = (action, 0);
+        onEnd = action;
+        age = 0;
         Transform.LocalPosition = new Vector3(pos, 0);
         Transform.LocalScale = Vector3.One;
         if (landType == MapLandType.LAND_TOWER) unlockText.Value = LocalizationMgr.Format("DIZI_37", GetTowerInfo(landID) - 1);

@@ -36,7 +36,8 @@ sealed class LogActor : IHandlerMessage
 
     public void HandleInitialize(IConnection conn)
     {
-        (this.conn, key) = (conn, $"{conn.EndPoint}");
+        this.conn = conn;
+        key = $"{conn.EndPoint}";
         actors[key] = this;
     }
 

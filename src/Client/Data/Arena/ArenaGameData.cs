@@ -137,7 +137,8 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         // Others' attacks change it, and the place with it.
         if (notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankType.RankTypePlayerArena);
 
-        (ChallengeTimes, SeasonEndTime) = (notice.arenaFreeTimes, notice.endStamp);
+        ChallengeTimes = notice.arenaFreeTimes;
+        SeasonEndTime = notice.endStamp;
         SeasonScore = notice.score;
         HistoryHighScore = notice.historyHighScore;
         ScoreRewardGetedList = notice.scoreRewards;

@@ -43,7 +43,10 @@ public sealed partial class HeroData
     {
         foreach (var (id, theirs) in other.HeroSkillDatas)
             if (HeroSkillDatas.TryGetValue(id, out var own))
-                (own.ResetTime, own.level) = (theirs.ResetTime, theirs.level);
+            {
+                own.ResetTime = theirs.ResetTime;
+                own.level = theirs.level;
+            }
     }
 
     public sealed class HeroSkillData

@@ -71,7 +71,11 @@ public class TSEffectBaseMove(TSEffect1 effect)
         Step();
     }
 
-    public virtual void Clear() => (targetTran, IsDone) = (null, true);
+    public virtual void Clear()
+    {
+        targetTran = null;
+        IsDone = true;
+    }
 
     /// <summary>Lists further targets for a flight in hops, each with its capsule if it has one, and starts anew.</summary>
     public void OnSetMTList(IReadOnlyList<Transform> targets, IReadOnlyList<ColliderComp> capsules, bool isClear)

@@ -116,7 +116,8 @@ public abstract partial class DamageRule
         if (entry.total.Count == 0) entry.total.Add(0);
 
         var result = PoolUtil.take<PropertyCalcData>();
-        (result.info, result.type) = (entry, kind);
+        result.info = entry;
+        result.type = kind;
         result.val.AddRange(mValues);
         result.last.AddRange(mPropertyValues);
         return result;

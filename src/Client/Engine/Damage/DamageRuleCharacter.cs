@@ -26,7 +26,8 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     {
         if (base.clone(damage) is not DamageRuleCharacter copy) return null;
 
-        (copy.mIsFromParent, copy.fromKind) = (mIsFromParent, fromKind);
+        copy.mIsFromParent = mIsFromParent;
+        copy.fromKind = fromKind;
         return copy;
     }
 

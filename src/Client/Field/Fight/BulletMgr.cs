@@ -60,7 +60,8 @@ public sealed class TBullet
 
     public TBullet(CR8BulltGroup row, SkillCast from)
     {
-        (cfg, cast) = (row, from);
+        cfg = row;
+        cast = from;
         var direction = Vector3.TransformNormal(from.Forward, Matrix4x4.CreateRotationY(-row.AngleOffset * MathF.PI / 180));
         velocity = direction * row.Speed * AdEventGameData.I.OriginTimes;
         place = from.Place + StartOffset(row, direction);

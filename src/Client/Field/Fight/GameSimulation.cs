@@ -22,7 +22,8 @@ public sealed class GameSimulation : Component
         if (GameLevelManager.I.Hero?.GetHeroList() is not [var hero, ..]) return;
 
         var simulation = hero.sceneObject.GetOrAdd<GameSimulation>();
-        (simulation.heroObj, simulation.testSkillId) = (hero, skillId);
+        simulation.heroObj = hero;
+        simulation.testSkillId = skillId;
         simulation.UseSkill(skillId);
     }
 

@@ -56,7 +56,8 @@ public abstract partial class PopupController
         ground.Active = width > 0;
         ground.Get<CanvasScaler>().Broad = width;
         var canvas = ground.Get<Canvas>();
-        (canvas.SortingLayer, canvas.SortingOrder) = (isBehindTab ? CustomSortingLayer.SceneUI : sortingLayerID, GroundOrder);
+        canvas.SortingLayer = isBehindTab ? CustomSortingLayer.SceneUI : sortingLayerID;
+        canvas.SortingOrder = GroundOrder;
         ground.OnClick(isBehindTab ? () => { } : OnMaskClick);
     }
 

@@ -62,7 +62,8 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
         if (accepted && !isUnbound) LoginMgr.I.SetWhiteList(answer.servers);
         if (accepted && LogoLoading.LoginProgress == LoginProgress.GatewayConnected) LogoLoading.LoginProgress = LoginProgress.AuthSucceed;
 
-        (authAck, IsSuccess) = (answer, accepted);
+        authAck = answer;
+        IsSuccess = accepted;
         EventMgr.FireEvent(TEventType.AuthLogin, accepted, answer.errCode, answer, isUnbound);
         Prepared = true;
     }

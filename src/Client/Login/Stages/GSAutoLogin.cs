@@ -71,7 +71,8 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
             return false;
         }
 
-        (Current.serverid, Current.servername) = (server.serverID, server.name);
+        Current.serverid = server.serverID;
+        Current.servername = server.name;
         MessageMgr.Send(request);
         return true;
     }

@@ -99,7 +99,8 @@ public sealed class MapOffline : Component
         var map = Map.currentMap!;
         var ground = new SceneObject("Ground", town.SceneObject) { Active = isObstacleVisible };
         var outline = ground.Add<TemplateOutline>();
-        (outline.hasRange, outline.range) = (true, new(0, 0, map.mapWidth, map.mapHeight));
+        outline.hasRange = true;
+        outline.range = new(0, 0, map.mapWidth, map.mapHeight);
         outline.CreateFrom([.. town.SceneObject.AllBelow<BuildingLODControl>().Select(house => house.SceneObject)]);
         outline.ClampToBorder();
         ground.Add<DrawPolygon>().SetVertices(outline.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle));

@@ -217,7 +217,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         List<SceneObject> nodes = [Hud.Troops.rootObj, Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites, Hud.Filter.rootObj];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>()))
-            (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
+        {
+            group.Alpha = isShown ? 1 : 0;
+            group.Touchable = isShown;
+        }
         Hud.CheckShowUnionMoveCityTips();
         Hud.AllianceHelp.MakeRoom(!isShown);
         Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);

@@ -108,7 +108,11 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
 
         var sheet = parent.RectTransform;
         bool isFree = !UIFightHead.I.IsAt(sheet, rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center);
-        if (isFree != group.Touchable) (group.Alpha, group.Touchable) = (isFree ? 1 : 0, isFree);
+        if (isFree != group.Touchable)
+        {
+            group.Alpha = isFree ? 1 : 0;
+            group.Touchable = isFree;
+        }
     }
 
     protected override void OnInit()

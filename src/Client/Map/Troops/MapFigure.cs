@@ -43,7 +43,8 @@ public sealed class MapFigure : Component
         if (direction.X != 0) body.FlipX = direction.X < 0;
         if (action == Action && up == LooksUp) return;
 
-        (Action, LooksUp) = (action, up);
+        Action = action;
+        LooksUp = up;
         if (action == FigureAction.Die) time = 0;
         onceOver = 0;
         Show();

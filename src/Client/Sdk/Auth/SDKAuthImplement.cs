@@ -42,7 +42,11 @@ public sealed partial class SDKAuthImplement
         initialized[platform] = parameter;
         Extension = (platform == AuthPlatform.Facebook ? parameter.Permissions : parameter.AppKey) ?? "";
         var channel = await SDKLogin.Init(platform);
-        if (channel.IsOk) (CurrentPlatform, parameter.InitSuccess) = (platform, true);
+        if (channel.IsOk)
+        {
+            CurrentPlatform = platform;
+            parameter.InitSuccess = true;
+        }
         return AuthResult.Of(channel.IsOk, channel.Message, channel.Data);
     }
 
@@ -127,7 +131,8 @@ public sealed partial class SDKAuthImplement
     {
         var parameter = GetSDKAuthInitialedParameter(platform);
         var form = Credentials(platform, Proxy.Identity.UserId, Proxy.Identity.Token, parameter?.Udid ?? Udid);
-        (form["iso_country_code"], form["bundle_id"]) = (parameter?.IsoCountryCode ?? "", Foundation.BundleIdentifier());
+        form["iso_country_code"] = parameter?.IsoCountryCode ?? "";
+        form["bundle_id"] = Foundation.BundleIdentifier();
         return PostToAuth("/authorize", form);
     }
 

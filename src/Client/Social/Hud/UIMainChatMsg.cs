@@ -66,7 +66,10 @@ public sealed class UIMainChatMsg : UIBase
     public void RefreshLayer()
     {
         if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own)
-            (own.SortingLayer, own.SortingOrder) = (hud.SortingLayer, Screen.IsWide ? HudMenu.BesideMenu : hud.SortingOrder);
+        {
+            own.SortingLayer = hud.SortingLayer;
+            own.SortingOrder = Screen.IsWide ? HudMenu.BesideMenu : hud.SortingOrder;
+        }
     }
 
     /// <summary>The player has chosen whether new lines open the bubble, and whether it folds.</summary>

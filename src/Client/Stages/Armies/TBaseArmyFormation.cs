@@ -85,7 +85,8 @@ public class TBaseArmyFormation
     public void ReConstruct(long id, int posId, bool isDeploy, IPlayerArmyData? playerArmyData = null)
     {
         ClearSoldiers();
-        (Owner, this.isDeploy) = (playerArmyData ?? PlayerArmyData.SelfPlayer, isDeploy);
+        Owner = playerArmyData ?? PlayerArmyData.SelfPlayer;
+        this.isDeploy = isDeploy;
         formationSolider = id > 0 ? new FormationSolider(id, Owner) : null;
         UpdateSoldiers(posId);
     }

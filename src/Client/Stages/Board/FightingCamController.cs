@@ -96,7 +96,12 @@ public sealed class FightingCamController : Component
     /// <summary>Leaves the camera to others.</summary>
     public void Dispose() => Enabled = isFollowing = isDragging = canDrag = false;
 
-    public void StartDrag() => (canDrag, isFollowing, isPanned) = (true, false, false);
+    public void StartDrag()
+    {
+        canDrag = true;
+        isFollowing = false;
+        isPanned = false;
+    }
 
     public void EndDrag() => canDrag = false;
 
@@ -105,7 +110,12 @@ public sealed class FightingCamController : Component
         Vector3.Lerp(MaxTiltPosition, MaxHeadUpPosition, above), Vector3.Lerp(MaxTiltRotation, MaxHeadUpRotation, above));
 
     /// <summary>After a while a drag may take over.</summary>
-    public void StartFollow() => (canDrag, isFollowing, followedSeconds) = (false, true, 0);
+    public void StartFollow()
+    {
+        canDrag = false;
+        isFollowing = true;
+        followedSeconds = 0;
+    }
 
     /// <summary>The middle of the player's living units, as long as both armies have any.</summary>
     public bool GetPlayerArmyCenter(out Vector3 center)
@@ -146,7 +156,8 @@ public sealed class FightingCamController : Component
         if (!canDrag || !isDragging || InputMgr.I.SynthesisCtrl.IsActorDraging) return;
 
         var step = touch - lastTouch;
-        (lastTouch, isFollowing) = (touch, false);
+        lastTouch = touch;
+        isFollowing = false;
         if (step.LengthSquared() < 1) return;
 
         if (isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting)

@@ -208,7 +208,11 @@ public sealed class SynthesisController
     }
 
     /// <summary>Whoever is under the pointer afterwards is shown anew.</summary>
-    void Forget() => (pointedAt, pointer) = (NoCell, default);
+    void Forget()
+    {
+        pointedAt = NoCell;
+        pointer = default;
+    }
 
     static void DropOnCell(TBaseArmyFormation cell, TBaseArmyFormation target)
     {

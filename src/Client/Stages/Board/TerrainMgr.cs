@@ -167,7 +167,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     static SceneObject Lay(string template, string name, Vector3 place)
     {
         var copy = Content.Load<SceneObject>(template)!.Clone(Root);
-        (copy.Name, copy.Transform.LocalPosition) = (name, place);
+        copy.Name = name;
+        copy.Transform.LocalPosition = place;
         return copy;
     }
 

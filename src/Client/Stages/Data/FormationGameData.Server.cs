@@ -108,7 +108,8 @@ public sealed partial class FormationGameData
     {
         if (!LAdventure.I.IsAdventureAckBack)
         {
-            (defenseBeforeEdit, isEditingDefense) = (null, false);
+            defenseBeforeEdit = null;
+            isEditingDefense = false;
             return;
         }
         if (notice.tp == BftDefault) AreCalledBack = false;

@@ -140,7 +140,8 @@ public sealed class InputSimulator : ITouchManagerImpl
 
         if (fingerID == WheelFinger && mouseDelta.Y != 0)
         {
-            (touch.active, touch.scrollDelta) = (true, mouseDelta);
+            touch.active = true;
+            touch.scrollDelta = mouseDelta;
             touch.AddPosition(mousePosition.XY);
             pendingTouches.Add(touch);
         }

@@ -50,7 +50,8 @@ public sealed class ItemPosMgr(float itemDefaultSize)
     public bool GetItemIndexAndPosAtGivenPos(float pos, out int index, out float itemPos)
     {
         Update(updateAll: true);
-        (index, itemPos) = (0, 0);
+        index = 0;
+        itemPos = 0;
         if (itemSizeGroupList.Count == 0) return true;
 
         int last = itemDefaultSize != 0 ? itemSizeGroupList.Count - 1 : maxNotEmptyGroupIndex;
@@ -61,7 +62,8 @@ public sealed class ItemPosMgr(float itemDefaultSize)
         int slot = group.GetItemIndexByPos(pos - group.mGroupStartPos);
         if (slot < 0) return false;
 
-        (index, itemPos) = (found * mItemMaxCountPerGroup + slot, group.GetItemStartPos(slot));
+        index = found * mItemMaxCountPerGroup + slot;
+        itemPos = group.GetItemStartPos(slot);
         return true;
     }
 

@@ -46,7 +46,8 @@ public sealed class LargeWhenFew : Component
 
         // While they are in sight none grows when another goes: the next click would hit the wrong one.
         if (room == lastRoom) inRow = Math.Clamp(lastInRow, inRow, most);
-        (lastInRow, lastRoom) = (inRow, Screen.IsWide ? room : default);
+        lastInRow = inRow;
+        lastRoom = Screen.IsWide ? room : default;
         Scale(usual * most / inRow, room);
         return inRow;
     }

@@ -171,7 +171,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     void Fling(float target, Action then)
     {
         MoveTo(target, Math.Abs(angle - target) / 360 + .2f, Method.EASE_OUT, reportStop: true);
-        (flinging, completeFunc) = (true, then);
+        flinging = true;
+        completeFunc = then;
     }
 
     void SpringBack()
@@ -213,7 +214,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
             curTweenTime = 0;
             totalTweenTime = brakeTime;
             tweenMethod = Method.LINEAR;
-            (flinging, braking) = (false, true);
+            flinging = false;
+            braking = true;
         }
 
         var then = ends ? completeFunc : null;

@@ -70,7 +70,11 @@ public sealed partial class SkelnLoopListView
     public void SetItemSize(int itemIndex, float itemSize, float padding)
     {
         itemPosMgr.SetItemSize(itemIndex, itemSize + padding);
-        if (itemIndex >= lastItemIndex) (lastItemIndex, lastItemPadding) = (itemIndex, padding);
+        if (itemIndex >= lastItemIndex)
+        {
+            lastItemIndex = itemIndex;
+            lastItemPadding = padding;
+        }
     }
 
     Vector2 OnStartEdge(Vector2 point) => point * Across + Vector2.Max(-Forward, Vector2.Zero);
@@ -165,7 +169,8 @@ public sealed partial class SkelnLoopListView
         }
         else
         {
-            (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, false);
+            curReadyMaxItemIndex = last.ItemIndex;
+            needCheckNextMaxItem = false;
         }
 
         CheckEnds();
@@ -182,7 +187,8 @@ public sealed partial class SkelnLoopListView
         var item = GetNewItemByIndex(index);
         if (item == null)
         {
-            (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, false);
+            curReadyMinItemIndex = first.ItemIndex;
+            needCheckNextMinItem = false;
             return false;
         }
 

@@ -91,7 +91,8 @@ public sealed partial class SkelnLoopListView
 
     void FindNearest(bool forceSendEvent)
     {
-        (lastSnapCheckPos, snapCheckOwed) = (Scroll, false);
+        lastSnapCheckPos = Scroll;
+        snapCheckOwed = false;
         var nearest = itemList[0];
         foreach (var item in itemList)
             if (Math.Abs(SnapDistance(item)) < Math.Abs(SnapDistance(nearest))) nearest = item;

@@ -220,7 +220,8 @@ public static partial class UIHelper
         label.Wrap = false;
         label.Color = Theme.Color("cream");
         var outline = node.Add<Outline>();
-        (outline.Color, outline.Distance) = (Theme.Color("ink"), new(1.5f, -1.5f));
+        outline.Color = Theme.Color("ink");
+        outline.Distance = new(1.5f, -1.5f);
         return label;
     }
 }

@@ -89,7 +89,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     {
         RefreshTreasureButton();
         ShowAttacks();
-        (canvas.OverrideSorting, canvas.SortingOrder) = (Screen.IsWide, HudMenu.BesideMenu);
+        canvas.OverrideSorting = Screen.IsWide;
+        canvas.SortingOrder = HudMenu.BesideMenu;
 
         bool isWide = Screen.IsWide, isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
         bool areTasksOn = IsOpen("ChapterQuestOpenLV") && LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch);

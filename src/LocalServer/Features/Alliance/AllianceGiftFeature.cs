@@ -249,7 +249,11 @@ sealed class GiftClaims
 
     public GiftClaims At(Player player)
     {
-        if (Day != player.Day) (Day, CommonToday) = (player.Day, 0);
+        if (Day != player.Day)
+        {
+            Day = player.Day;
+            CommonToday = 0;
+        }
         if (Gifts.Count > LongestMemory) Gifts.RemoveRange(0, Gifts.Count - LongestMemory);
         return this;
     }

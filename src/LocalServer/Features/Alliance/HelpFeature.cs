@@ -271,7 +271,12 @@ sealed class Helping
 
     public Helping At(Player player)
     {
-        if (day != player.Day) (day, Asked, Paid) = (player.Day, 0, 0);
+        if (day != player.Day)
+        {
+            day = player.Day;
+            Asked = 0;
+            Paid = 0;
+        }
         if (Helped.Count > LongestMemory) Helped.RemoveRange(0, Helped.Count - LongestMemory);
         return this;
     }

@@ -61,7 +61,11 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         if (next == null) return;
         if (tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant is { Length: > 0 } key && !player.IsOpen(key)) return;
 
-        if (next.Type != progress.openID) (progress.openID, progress.UnlockTime) = (next.Type, player.NowSeconds);
+        if (next.Type != progress.openID)
+        {
+            progress.openID = next.Type;
+            progress.UnlockTime = player.NowSeconds;
+        }
         progress.chapterID = next.Id;
         progress.maxStage = 0;
         progress.claimStatus = SpecialAdvStateNotClaim;

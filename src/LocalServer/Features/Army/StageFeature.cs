@@ -224,7 +224,13 @@ sealed class FightsOfDay
 
     public FightsOfDay At(long today)
     {
-        if (today != day) (day, LostFightGold, LostFightExp, AutoFights) = (today, 0, 0, 0);
+        if (today != day)
+        {
+            day = today;
+            LostFightGold = 0;
+            LostFightExp = 0;
+            AutoFights = 0;
+        }
         return this;
     }
 }

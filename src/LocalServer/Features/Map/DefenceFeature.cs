@@ -172,7 +172,11 @@ sealed class RaidDay
 
     public RaidDay At(long today)
     {
-        if (today != day) (day, Count) = (today, 0);
+        if (today != day)
+        {
+            day = today;
+            Count = 0;
+        }
         return this;
     }
 }

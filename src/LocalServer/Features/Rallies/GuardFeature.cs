@@ -69,7 +69,11 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     static bool CountAttack(Player player)
     {
         var gains = player.GuardGains;
-        if (gains.Day != player.Day) (gains.Day, gains.Paid) = (player.Day, 0);
+        if (gains.Day != player.Day)
+        {
+            gains.Day = player.Day;
+            gains.Paid = 0;
+        }
         return ++gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 

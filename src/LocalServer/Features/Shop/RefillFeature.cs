@@ -47,7 +47,12 @@ sealed class Refills
 
     public Refills At(Player player)
     {
-        if (day != player.Day) (day, Stamina, Horns) = (player.Day, 0, 0);
+        if (day != player.Day)
+        {
+            day = player.Day;
+            Stamina = 0;
+            Horns = 0;
+        }
         return this;
     }
 }

@@ -36,7 +36,8 @@ sealed class PaperDrawing : Drawing
     /// <param name="fixedSize">0 for a side that has borders.</param>
     PaperDrawing(Paper paper, float radius, Vector2 fixedSize)
     {
-        (Paper, this.radius) = (paper, radius);
+        Paper = paper;
+        this.radius = radius;
         float corner = Corner(radius), piece = paper.Thread > 0 ? Stitch : PlainPiece;
         var slice = new Slice(corner, corner, paper.Thread > 0 ? piece : 0);
         (Across, Down) = (fixedSize.X > 0 ? null : slice, fixedSize.Y > 0 ? null : slice);
@@ -123,7 +124,8 @@ sealed class PaperDrawing : Drawing
     {
         var color = Paper.ThreadColor ?? Paper.Tone.Edge;
         using var thread = new SKPaint { ColorF = new(color.R, color.G, color.B, color.A), IsAntialias = true, IsStroke = true };
-        (thread.StrokeWidth, thread.StrokeCap) = (Paper.Thread >= 10 ? 3 : 2.5f, SKStrokeCap.Round);
+        thread.StrokeWidth = Paper.Thread >= 10 ? 3 : 2.5f;
+        thread.StrokeCap = SKStrokeCap.Round;
 
         for (int side = 0; side < 4; side++)
         {

@@ -191,7 +191,8 @@ sealed class SheetCutter
             int left = goesOn ? right : Hem(from, isNear, sheet);
             right = Hem(to, isNear, sheet);
             Face(left, right, right + 1, left + 1);
-            (last, wasNear) = (to, isNear);
+            last = to;
+            wasNear = isNear;
         }
     }
 

@@ -18,7 +18,8 @@ public sealed class SpriteEffectComp : SpriteComp
     public void Init(TSEffect1? modelDieEffect, Dictionary<int, TSEffect1> modelEffects)
     {
         EffectPlayer = actor.LoadComp.GoChar.GetOrAdd<SkillEffectPlayer>();
-        (dieEffect, soliderEffects) = (modelDieEffect, modelEffects);
+        dieEffect = modelDieEffect;
+        soliderEffects = modelEffects;
         LearnSkills();
         Reset();
     }
@@ -63,7 +64,8 @@ public sealed class SpriteEffectComp : SpriteComp
         if (buffEffects.ContainsKey(buff.Id) || !SpriteEffectMgr.I.TryGetEffect(buff.BuffEffect, out var effect)) return;
 
         var model = actor.LoadComp.GoChar;
-        (buffEffects[buff.Id], effect.Src) = (effect, model);
+        buffEffects[buff.Id] = effect;
+        effect.Src = model;
         effect.AttachTo(MountPoint.Find(model, effect.startMountPoint).Alive ?? model.Transform);
         effect.Transform.LocalScale = Vector3.One;
     }

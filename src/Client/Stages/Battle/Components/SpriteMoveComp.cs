@@ -56,7 +56,8 @@ public sealed class SpriteMoveComp : SpriteComp
 
     public void Reset()
     {
-        (enableMoveAcc, curMoveSpeed) = (false, 0);
+        enableMoveAcc = false;
+        curMoveSpeed = 0;
         agent.Alive?.Priority = GameConfig.AGENT_AVOIDANCE_PRIORITY_DEFAULT;
         Enable(true);
         SetPrewarMoveSpeed();
@@ -79,7 +80,8 @@ public sealed class SpriteMoveComp : SpriteComp
     {
         if (agent == null || !agent.IsRunning) return;
 
-        (pending, agent.Stopped) = (null, true);
+        pending = null;
+        agent.Stopped = true;
         agent.ClearPath();
         ShowWalkingEffect(false);
     }

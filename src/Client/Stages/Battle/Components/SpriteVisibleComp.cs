@@ -37,5 +37,9 @@ public sealed class SpriteVisibleComp : UnitComp
         VisibleSpriteRender = true;
     }
 
-    public override void Dispose() => (Visible, VisibleSpriteRender) = (false, false);
+    public override void Dispose()
+    {
+        Visible = false;
+        VisibleSpriteRender = false;
+    }
 }

@@ -11,7 +11,8 @@ public sealed class SpecialEffect
 
     public SpecialEffect(CArmySkillSpeEffect cfg, BaseSkillInfo skillInfo)
     {
-        (row, part) = (cfg, skillInfo);
+        row = cfg;
+        part = skillInfo;
         foreach (int id in cfg.EffectBox)
         {
             if (CH<CArmySkillEffectBox>.I(id) is { } box)

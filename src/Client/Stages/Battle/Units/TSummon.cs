@@ -12,7 +12,8 @@ public sealed class TSummon : TActor
     /// <summary>Its life counts from here.</summary>
     public void InitCfg(CSummon cfg, TActor summoner)
     {
-        (summonCfg, owner) = (cfg, summoner);
+        summonCfg = cfg;
+        owner = summoner;
         HasMoveAbility = cfg.Type == (int)SpriteSummonTypeEnum.Life;
         CantAttacked = cfg.Type == (int)SpriteSummonTypeEnum.Magic;
 

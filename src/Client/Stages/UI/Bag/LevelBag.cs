@@ -262,7 +262,8 @@ public sealed class LevelBag : FormationBag
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
         if (kind == 0 || level == 0 || SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid()) return;
 
-        (newBest, mergedAt) = (kind * ArmyConfig.IdsPerKind + level, Clock.Time);
+        newBest = kind * ArmyConfig.IdsPerKind + level;
+        mergedAt = Clock.Time;
     }
 
     void Celebrate()

@@ -242,7 +242,8 @@ public sealed partial class UIGuid : UIBase
             }
 
             // The finger comes once more, and all else goes dark, to show where a click counts.
-            (onScreen, isReminded) = (0, true);
+            onScreen = 0;
+            isReminded = true;
             objGuidMask.Active = true;
             return;
         }

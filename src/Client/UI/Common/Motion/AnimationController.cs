@@ -26,7 +26,8 @@ public sealed class AnimationController : Component
         if (!anim.SceneObject.IsActiveInScene) return null;
 
         var controller = anim.SceneObject.GetOrAdd<AnimationController>();
-        (controller.onFinished, controller.unscaledTime) = (null, unscaled);
+        controller.onFinished = null;
+        controller.unscaledTime = unscaled;
         controller.Finish();
         controller.PlayAnimation(clipName, playDirection);
         return controller;

@@ -77,7 +77,11 @@ public sealed class VisableHelper : Component
     MeshRenderer? renderer;
     float lastCheckTime;
 
-    protected override void OnStart() => (go, renderer) = (go.Alive ?? Camera.Main.Alive?.SceneObject, SceneObject.Find<MeshRenderer>());
+    protected override void OnStart()
+    {
+        go = go.Alive ?? Camera.Main.Alive?.SceneObject;
+        renderer = SceneObject.Find<MeshRenderer>();
+    }
 
     protected override void OnUpdate()
     {

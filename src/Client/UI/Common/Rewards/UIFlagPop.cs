@@ -29,7 +29,8 @@ public sealed class UIFlagPop : BasePopup
 
     protected override void OnOpenStart()
     {
-        (panelData, last) = (Data as UIFlagPopData ?? new(), null);
+        panelData = Data as UIFlagPopData ?? new();
+        last = null;
         titleText.Value = panelData.title;
         btnText.Text = panelData.btnDesc;
         loopListView.SetRows(panelData.flagData.Count, row => row.Children.Select(cell => new FlagCell(cell, Select)).ToArray(), FillRow);

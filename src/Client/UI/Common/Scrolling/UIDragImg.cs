@@ -65,7 +65,11 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 
     public void OnScroll(PointerData data) => Zoom(data.Scroll.Y * ZoomPerNotch);
 
-    protected override void OnCreate() => (normalScaleValue, normalPops) = (scaleValue, Transform.LocalPosition);
+    protected override void OnCreate()
+    {
+        normalScaleValue = scaleValue;
+        normalPops = Transform.LocalPosition;
+    }
 
     protected override void OnEnable() => ResetData();
 

@@ -170,7 +170,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void Claim(SceneObject row, R8UnionGift gift, CUnionGift kind)
     {
-        (curClickRewardItem, isOnGetAllReward) = (row, true);
+        curClickRewardItem = row;
+        isOnGetAllReward = true;
         row.Child("Received").Active = true;
         row.Child("Button").Active = false; // The second half of a double click would be refused.
         Gifts.ReqReceiveGift([gift.giftID], kind.Type);
@@ -178,7 +179,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void ClaimAll()
     {
-        (curClickRewardItem, isOnGetAllReward) = (claimAll, true);
+        curClickRewardItem = claimAll;
+        isOnGetAllReward = true;
         Gifts.ReqReceiveAllGift(curTabIndex);
     }
 

@@ -27,14 +27,16 @@ public sealed partial class UIArenaBattle
         BuffManager.I.Reset();
         WndMgr.Get<UILevelBlood>()?.Show();
 
-        (_battleObj.Active, _battleInObj.Active) = (false, true);
+        _battleObj.Active = false;
+        _battleInObj.Active = true;
         heroBar.Fill();
         StartBattleTimer();
     }
 
     void StartBattleTimer()
     {
-        (timeRoot.Active, battleTime) = (true, 0);
+        timeRoot.Active = true;
+        battleTime = 0;
         UpdateBattleTime();
     }
 

@@ -47,7 +47,9 @@ public sealed class UIArenaSettlement : UIBase
         bool isWin = SceneBattleManager.IsWin;
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
         AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        (win.Active, lose.Active, advice.SceneObject.Active) = (isWin, !isWin, !isWin);
+        win.Active = isWin;
+        lose.Active = !isWin;
+        advice.SceneObject.Active = !isWin;
         advice.Value = LocalizationMgr.Get(WasHarder ? "Arena_lost_harder" : "Arena_lost_advice");
         nodeWinEffectSweep.Active =
             nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
@@ -112,7 +114,8 @@ public sealed class UIArenaSettlement : UIBase
     void ShowKey(int slot, bool isLit, bool glows)
     {
         var key = keys.Child($"item{slot + 1}");
-        (key.Get<Image>().Grey, key.Get<CanvasGroup>().Alpha) = (!isLit, isLit ? 1 : .4f);
+        key.Get<Image>().Grey = !isLit;
+        key.Get<CanvasGroup>().Alpha = isLit ? 1 : .4f;
         key.Child("UIArenaSettlement_baoxiang_glow_02").Active = glows;
     }
 

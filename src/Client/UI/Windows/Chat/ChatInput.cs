@@ -147,7 +147,8 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = channelId != "";
         sendBtnObj.Active = !isCrossServer;
         sendBtnObjWorld.Active = isCrossServer;
-        (mostLetters, hint.Value) = (limit, LocalizationMgr.Get(hintKey));
+        mostLetters = limit;
+        hint.Value = LocalizationMgr.Get(hintKey);
         if (channelId == "" || channelId == channel) return;
 
         drafts[channel] = inputField.Value;

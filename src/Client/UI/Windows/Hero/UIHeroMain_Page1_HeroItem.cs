@@ -21,7 +21,8 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     internal void initItem(int slotIndex, Slot? shown, Action<int> callFn)
     {
-        (this.slotIndex, slot) = (slotIndex, shown);
+        this.slotIndex = slotIndex;
+        slot = shown;
         EndEffect();
         itemRoot.OnClick(() =>
         {

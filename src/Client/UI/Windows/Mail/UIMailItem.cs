@@ -24,7 +24,8 @@ public sealed class UIMailItem : Component
 
     public void SetItemData(int treeItemIndex, MailItem mailItem, bool expand)
     {
-        (this.treeItemIndex, entry) = (treeItemIndex, mailItem);
+        this.treeItemIndex = treeItemIndex;
+        entry = mailItem;
         SceneObject.OnClick(ClickMail);
 
         var mail = mailItem.mails[0];

@@ -81,7 +81,11 @@ public sealed class UISendMailFilter : HistoricPopup
             LFriend.I.MyFriends.Select(friend => new UISendMailFilterPlayerInfo(friend.summary.playerId, friend.summary.head)));
         var (title, ids) = ("LC_MAIL_recent_contact", LMailSendRecent.I.Ids.ToList());
         Show(recentPage, [friends]);
-        if (ids is [] && groups is []) (title, ids) = ("Chat_Channel_World", WorldSpeakers);
+        if (ids is [] && groups is [])
+        {
+            title = "Chat_Channel_World";
+            ids = WorldSpeakers;
+        }
         if (ids is []) return;
 
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>

@@ -209,7 +209,8 @@ public sealed class UIRallyTroopPlayerItem
 
     public UIRallyTroopPlayerItem(UIRallyTroop parent, SceneObject root)
     {
-        (this.parent, this.root) = (parent, root);
+        this.parent = parent;
+        this.root = root;
         addPanel = root.Child("Add");
         itemPanel = root.Child("Item");
         removeBtn = root.Child("Item/RemoveBtn");

@@ -90,7 +90,8 @@ public abstract partial class SettlementWindow : UIBase
         Result = result;
         AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
         (win.Active, lose.Active) = (result.isWin, !result.isWin);
-        (story.SceneObject.Active, story.Value) = (result.story != "", result.story);
+        story.SceneObject.Active = result.story != "";
+        story.Value = result.story;
         ShowLoot();
         RefreshImproveWay();
         Reveal();

@@ -72,5 +72,9 @@ sealed class UISpecialLevelChapterItem
         seconds > Day ? LocalizationMgr.Format("Countdown_Text", seconds / Day + 1)
         : global::UI.UIStringUtils.SecondsToFormatTime(seconds, false, false);
 
-    void ShowBar(long done, long all, string label) => (slider.Value, textSlider.Value) = ((float)done / Math.Max(1, all), label);
+    void ShowBar(long done, long all, string label)
+    {
+        slider.Value = (float)done / Math.Max(1, all);
+        textSlider.Value = label;
+    }
 }

@@ -36,7 +36,11 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
         SetActiveSkillReady(false);
     }
 
-    public void Hide() => (actor, rootObj.Active) = (null, false);
+    public void Hide()
+    {
+        actor = null;
+        rootObj.Active = false;
+    }
 
     public void Update()
     {

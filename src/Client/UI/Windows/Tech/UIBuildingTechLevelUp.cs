@@ -142,6 +142,10 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
             ShowValue(slot.Get<Text>("attr/lab2"), NextValue);
         }
 
-        static void ShowValue(Text label, string value) => (label.Value, label.SceneObject.Active) = (value, value != "");
+        static void ShowValue(Text label, string value)
+        {
+            label.Value = value;
+            label.SceneObject.Active = value != "";
+        }
     }
 }

@@ -163,7 +163,11 @@ public sealed class CameraDrag : CameraAction
     Vector3 MoveByInertia()
     {
         var position = Glide(Utils.EaseOutExpo(inertiaSpeed, SlowSpeed, Elapse(inertiaDuration)));
-        if (inertiaElapsedTime >= inertiaDuration) (cameraState, inertiaElapsedTime) = (CameraState.SlowMovement, 0);
+        if (inertiaElapsedTime >= inertiaDuration)
+        {
+            cameraState = CameraState.SlowMovement;
+            inertiaElapsedTime = 0;
+        }
         return position;
     }
 

@@ -24,7 +24,8 @@ public sealed class CameraHeightChange : CameraAction
         targetCenter = center;
         this.startDistance = startDistance;
         this.cameraHeightRange = cameraHeightRange;
-        (this.xzDistanceAndHeightRatioRange, risingSpeedRange) = (xzDistanceAndHeightRatioRange, cameraRisingSpeedRange);
+        this.xzDistanceAndHeightRatioRange = xzDistanceAndHeightRatioRange;
+        risingSpeedRange = cameraRisingSpeedRange;
         targetHeight = currentCameraPos.Y;
         enabled = true;
     }

@@ -219,7 +219,8 @@ public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : 
     {
         if (enabled) return;
 
-        (endPos, cameraReachTarget) = (targetPos, onCameraReachTarget);
+        endPos = targetPos;
+        cameraReachTarget = onCameraReachTarget;
         enabled = true;
     }
 

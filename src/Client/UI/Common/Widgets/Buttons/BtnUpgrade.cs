@@ -110,7 +110,13 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     float delay, lastTime;
     int used;
 
-    public void OnPointerDown(PointerData data) => (IsDown, delay, lastTime, used) = (true, FirstDelay, Clock.Time, 0);
+    public void OnPointerDown(PointerData data)
+    {
+        IsDown = true;
+        delay = FirstDelay;
+        lastTime = Clock.Time;
+        used = 0;
+    }
 
     public void OnPointerUp(PointerData data) => CheckBtnPress();
 

@@ -72,5 +72,9 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
         anim!.ApplyPose();
     }
 
-    protected override void OnInit() => (icon, hasEvents) = (FirstOf<Image>("SkillCard", "Card"), false);
+    protected override void OnInit()
+    {
+        icon = FirstOf<Image>("SkillCard", "Card");
+        hasEvents = false;
+    }
 }

@@ -55,7 +55,11 @@ public sealed class TimeUpdateObj : Component
     public void InitEndTime(long endTime, Action? CallBack = null)
     {
         SceneObject.Active = GameTime.Time < endTime;
-        if (SceneObject.Active) (this.endTime, callBack) = (endTime, CallBack);
+        if (SceneObject.Active)
+        {
+            this.endTime = endTime;
+            callBack = CallBack;
+        }
     }
 
     protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);

@@ -14,7 +14,8 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
     /// <param name="mailId">The letter that the story belongs to. A shared one has none.</param>
     public void InitData(MailContentBattleLossInfo lossInfo, bool readerAttacked, long? mailId)
     {
-        (data, isAttacker) = (lossInfo, readerAttacked);
+        data = lossInfo;
+        isAttacker = readerAttacked;
         long story = data.battleLossDetail?.buff?.bReportID ?? 0;
         BtnLog.Active = story != 0 && mailId != null;
         BtnLog.OnClick(() =>

@@ -271,7 +271,8 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
 
     public void Refresh(Rally rally, RallyTroopDetail troop)
     {
-        (this.rally, playerTroop) = (rally, troop);
+        this.rally = rally;
+        playerTroop = troop;
         btnReturn.Active = rally.IsCurrentStateCanKickOrQuitRally && rally.IsOrganizer != troop.IsPlayerSelf;
         if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar) UIHelper.SetImage(avatarImage, avatar.DisplayKey, "PlayerHead");
         nameText.Value = troop.name;

@@ -38,7 +38,8 @@ public sealed class UIMainBottom(SceneObject bottomObj)
     public void Close()
     {
         var due = clickCallBack;
-        (clickCallBack, nowPanelName) = (null, "");
+        clickCallBack = null;
+        nowPanelName = "";
         due?.Invoke();
     }
 

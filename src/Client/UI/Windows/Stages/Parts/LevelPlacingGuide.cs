@@ -51,7 +51,9 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move) return false;
 
         advice = move.Goal == null ? null : step;
-        (moves, waves, IsFollowed) = (1, 0, false);
+        moves = 1;
+        waves = 0;
+        IsFollowed = false;
         Show(step, move);
         return true;
     }
