@@ -113,8 +113,8 @@ sealed class LandLines
             float length = Vector2.Distance(from, to);
 
             // The pull of the neighbours is kept within the leg, or long ones would swing a short one about.
-            Vector2 leave = Pull(points[Math.Max(i - 1, 0)], to, length),
-                arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
+            var leave = Pull(points[Math.Max(i - 1, 0)], to, length);
+            var arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
             int steps = Math.Max(1, (int)(length / Step));
             for (int step = 0; step < steps; step++) curve.Add(Hermite(from, leave, to, arrive, (float)step / steps));
         }
@@ -133,7 +133,8 @@ sealed class LandLines
     /// <summary>Without those points at both ends that don't belong to it.</summary>
     static Vector2[] Between(Vector2[] line, Predicate<Vector2> belongs)
     {
-        int first = Array.FindIndex(line, belongs), last = Array.FindLastIndex(line, belongs);
+        int first = Array.FindIndex(line, belongs);
+        int last = Array.FindLastIndex(line, belongs);
         return first < 0
             ? throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} lies in the water.")
             : line[first..(last + 1)];

@@ -58,7 +58,8 @@ static class Outlines
 
         Point64 Crossing(int side)
         {
-            int from = side / 2, to = side % 2 == 0 ? from + 1 : from + Side;
+            int from = side / 2;
+            int to = side % 2 == 0 ? from + 1 : from + Side;
             float share = heights[from] / (heights[from] - heights[to]);
             var place = Vector2.Lerp(PlaceOf(from), PlaceOf(to), share);
             return new(Utils.UpScale(place.X), Utils.UpScale(place.Y));

@@ -131,7 +131,8 @@ sealed class Scenery
 
     bool IsFarmNear(Vector2 place)
     {
-        int left = (int)MathF.Round(place.X / farmCell.X), low = (int)MathF.Round(place.Y / farmCell.Y);
+        int left = (int)MathF.Round(place.X / farmCell.X);
+        int low = (int)MathF.Round(place.Y / farmCell.Y);
         for (int i = 0; i < 9; i++)
         {
             int x = left + i % 3 - 1, z = low + i / 3 - 1;

@@ -65,7 +65,8 @@ public sealed partial class Logo
     Task MergeManifests()
     {
         string cdn = Entrance.GetEntranceInfo(EntranceKey.CDNUrl) ?? "";
-        string resources = VersionOf(EntranceKey.ResourceVersion), dynamic = VersionOf(EntranceKey.RemoteDynamicResVersion);
+        string resources = VersionOf(EntranceKey.ResourceVersion);
+        string dynamic = VersionOf(EntranceKey.RemoteDynamicResVersion);
         string configCode = remoteDynamicConfigCodeVersion = VersionOf(EntranceKey.ConfigCodeDynamicVersion);
         string randomMap = VersionOf(EntranceKey.RandomMapVersion);
         if (cdn == "" || IsNeedVerForceUpdate) return Task.CompletedTask;

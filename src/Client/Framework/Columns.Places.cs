@@ -89,7 +89,8 @@ public sealed partial class Columns
         float rim = RimOf(left), room = RoomFor(left, isPage);
         if (isCovered) second = 0;
         else if (pair != null) second = WidthOf(pair, room);
-        float taken = pair == null ? 0 : second, first = list == null ? Width : list.WidthIn(room - taken);
+        float taken = pair == null ? 0 : second;
+        float first = list == null ? Width : list.WidthIn(room - taken);
 
         Screen.Opened = (isPage ? Stage : Math.Max(rim + first + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad)) - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);

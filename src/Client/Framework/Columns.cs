@@ -94,7 +94,8 @@ public sealed partial class Columns : Component
     {
         if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns) return;
 
-        bool isPage = level == columns.layers, isChosen = clicked != null && pair.Holds(clicked);
+        bool isPage = level == columns.layers;
+        bool isChosen = clicked != null && pair.Holds(clicked);
         bool isInTheWay = isChosen && (pair.IsFor(next) || (isClicking && (level == null || isPage)));
         foreach (var detail in pair.Details.ToArray().Reverse())
             if (isInTheWay || (isPage && columns.panels.Requests.Contains(detail))) PopupManager.I.ClosePopup(detail);

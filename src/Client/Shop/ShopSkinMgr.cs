@@ -160,7 +160,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         bool hasNew = false;
         foreach (var skin in GetSkinDatas(ShopSkinEnum.externalEventSkin))
         {
-            bool isLent = FindLoan(skin.id) != null, isNew = areNew && isLent && !skin.isLent && !skin.isHas;
+            bool isLent = FindLoan(skin.id) != null;
+            bool isNew = areNew && isLent && !skin.isLent && !skin.isHas;
             skin.isLent = isLent;
             skin.isNew |= isNew;
             hasNew |= isNew;

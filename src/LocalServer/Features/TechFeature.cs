@@ -114,7 +114,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         foreach (var kind in rows)
         {
             int now = player.Techs.LevelOf(kind.Key);
-            int lowest = Math.Min(now, kind.Min(row => row.Level)), highest = kind.Max(row => row.Level);
+            int lowest = Math.Min(now, kind.Min(row => row.Level));
+            int highest = kind.Max(row => row.Level);
             int level = Math.Clamp(levelOf(kind.Key, now), lowest, highest);
             if (level == now) continue;
 

@@ -159,7 +159,8 @@ public static class VectorExtensions
             get
             {
                 var m = Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(q));
-                float level = MathF.Sqrt(m.M31 * m.M31 + m.M33 * m.M33), pitch = MathF.Atan2(-m.M32, level);
+                float level = MathF.Sqrt(m.M31 * m.M31 + m.M33 * m.M33);
+                float pitch = MathF.Atan2(-m.M32, level);
 
                 // Looking straight up or down, yaw and roll are one and the same turn.
                 var radians = level < 1e-4f

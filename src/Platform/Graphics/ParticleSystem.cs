@@ -151,13 +151,15 @@ public sealed class ParticleSystem : Renderer
     {
         var matrix = Transform.LocalToWorld;
         var (right, up, forward) = camera?.Axes ?? (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
-        float scale = matrix.Y.Length(), tallness = Picture != null ? Picture.Size.Y / Picture.Size.X : 1;
+        float scale = matrix.Y.Length();
+        float tallness = Picture != null ? Picture.Size.Y / Picture.Size.X : 1;
         var texture = Picture.Alive?.Texture;
         var uv = Picture.Alive?.Uv ?? new(0, 0, 1, 1);
 
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles))
         {
-            float share = particle.Age / particle.Life, size = particle.Size * Along(Grow, share) * scale;
+            float share = particle.Age / particle.Life;
+            float size = particle.Size * Along(Grow, share) * scale;
             var color = Color with { A = Color.A * Along(Fade, share) };
             var center = Vector3.Transform(particle.Position, matrix);
             if (Trails)
@@ -170,7 +172,8 @@ public sealed class ParticleSystem : Renderer
             }
 
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle + particle.Spin * particle.Age));
-            Vector3 width = (right * cos + up * sin) * size, height = (up * cos - right * sin) * (size * tallness);
+            var width = (right * cos + up * sin) * size;
+            var height = (up * cos - right * sin) * (size * tallness);
             Vertex.Quad(
                 Painter.Quads(1, texture, Material, OwnValues), center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
         }

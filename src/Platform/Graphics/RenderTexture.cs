@@ -55,7 +55,8 @@ public sealed unsafe class RenderTexture : Texture
     {
         if (!Window.IsOpen) return;
 
-        int first = Math.Max(pass, 0), last = pass >= 0 || through == null ? first : through.Shader.Passes.Length - 1;
+        int first = Math.Max(pass, 0);
+        int last = pass >= 0 || through == null ? first : through.Shader.Passes.Length - 1;
         var source = this;
         for (int i = first; i <= last; i++)
         {

@@ -86,7 +86,8 @@ public class Texture : Resource
             _ => 0,
         };
         bool isTurned = quarters % 2 == 1;
-        float across = isTurned ? photo.Height : photo.Width, down = isTurned ? photo.Width : photo.Height;
+        float across = isTurned ? photo.Height : photo.Width;
+        float down = isTurned ? photo.Width : photo.Height;
         float scale = isCut ? Math.Max(width / across, height / down) : Math.Min(1, Math.Min(width / across, height / down));
         SKSizeI size = isCut ? new(width, height) : new(Math.Max(1, (int)(across * scale)), Math.Max(1, (int)(down * scale)));
 
@@ -208,7 +209,8 @@ public class Texture : Resource
     unsafe void SetSampling()
     {
         sampling = (Smooth, Repeat);
-        int filter = Smooth ? GL.Linear : GL.Nearest, wrap = Repeat ? GL.Repeat : GL.ClampToEdge;
+        int filter = Smooth ? GL.Linear : GL.Nearest;
+        int wrap = Repeat ? GL.Repeat : GL.ClampToEdge;
         GL.TexParameteri(GL.Texture2D, GL.MinFilter, SmallerCopies > 0 ? GL.LinearMipmapLinear : filter);
         GL.TexParameteri(GL.Texture2D, GL.MagFilter, filter);
         GL.TexParameteri(GL.Texture2D, GL.WrapS, wrap);
@@ -221,7 +223,8 @@ public class Texture : Resource
         byte[] spare = new byte[length];
         for (int row = 0; row < Height / 2; row++)
         {
-            Span<byte> lower = rgba.Slice(row * length, length), upper = rgba.Slice((Height - 1 - row) * length, length);
+            var lower = rgba.Slice(row * length, length);
+            var upper = rgba.Slice((Height - 1 - row) * length, length);
             lower.CopyTo(spare);
             upper.CopyTo(lower);
             spare.CopyTo(upper);

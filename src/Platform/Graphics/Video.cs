@@ -144,7 +144,8 @@ public sealed class Video : Texture
     {
         if (!drawing.IsCompleted) return;
 
-        int index = Array.BinarySearch(ends, Time), due = Math.Min(index < 0 ? ~index : index + 1, ends.Length - 1);
+        int index = Array.BinarySearch(ends, Time);
+        int due = Math.Min(index < 0 ? ~index : index + 1, ends.Length - 1);
         if (drawn != shown && drawn <= due)
         {
             for (int row = 0; row < Height; row++) SetPixels(0, Height - 1 - row, Width, 1, canvas.AsSpan(4 * Width * row));

@@ -71,7 +71,8 @@ static class Crowd
         {
             if (agent.Surface is not { } surface) continue;
 
-            var (world, ground) = (agent.Transform.Position, surface.Ground);
+            var world = agent.Transform.Position;
+            var ground = surface.Ground;
             var start = ground.Nearest(surface.ToGround(world));
             ref var walker = ref walkers[count++];
             walker = new() { Agent = agent, Surface = surface, Start = start, Place = start, Level = world.Y, Radius = agent.Radius };
@@ -138,8 +139,8 @@ static class Crowd
         // As the walker sees it: x is ahead, y to the left.
         var toOther = Unturn(other.Place - walker.Place, walker.Heading);
         var drift = Unturn(other.Expected, walker.Heading);
-        float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Slack,
-            horizon = Math.Min(Foresight, walker.Room / speed);
+        float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Slack;
+        float horizon = Math.Min(Foresight, walker.Room / speed);
         for (int turn = 0; turn < turns.Length; turn++)
         {
             var closing = turns[turn] * speed - drift;

@@ -29,10 +29,12 @@ sealed class Ground
     {
         if (Contains(point)) return point;
 
-        var (nearest, least) = (point, float.PositiveInfinity);
+        var nearest = point;
+        float least = float.PositiveInfinity;
         foreach (var (from, to) in edges)
         {
-            Vector2 along = (to - from).Unit, aside = new Vector2(-along.Y, along.X) * Inset;
+            var along = (to - from).Unit;
+            var aside = new Vector2(-along.Y, along.X) * Inset;
             var foot = from + along * Math.Max(Inset, Math.Min(Vector2.Dot(point - from, along), Vector2.Distance(from, to) - Inset));
             float distance = Vector2.DistanceSquared(foot, point);
             if (distance >= least) continue;
@@ -52,7 +54,8 @@ sealed class Ground
         {
             var edge = to - from;
             float slant = Vector2.Cross(line, edge);
-            float onLine = Vector2.Cross(from - start, edge) / slant, onEdge = Vector2.Cross(from - start, line) / slant;
+            float onLine = Vector2.Cross(from - start, edge) / slant;
+            float onEdge = Vector2.Cross(from - start, line) / slant;
 
             // An edge between two areas is no wall.
             if (onLine is >= 0 and <= 1 && onEdge is >= 0 and <= 1 && !Contains(start + line * onLine + line.Unit * (Inset / 5)))
@@ -70,7 +73,8 @@ sealed class Ground
         Span<float> toGoal = stackalloc float[posts.Length];
         for (int i = 0; i < posts.Length; i++) toGoal[i] = Leg(posts[i], goal);
 
-        var (next, shortest) = (goal, float.PositiveInfinity);
+        var next = goal;
+        float shortest = float.PositiveInfinity;
         for (int first = 0; first < posts.Length; first++)
         {
             float leg = Leg(place, posts[first]);
@@ -106,7 +110,8 @@ sealed class Ground
     IEnumerable<Vector2> PostsWhere((Vector2 From, Vector2 To) a, (Vector2 From, Vector2 To) b)
     {
         Vector2 u = (a.To - a.From).Unit, v = (b.To - b.From).Unit;
-        float onA = Vector2.Cross(b.From - a.From, v) / Vector2.Cross(u, v), onB = Vector2.Cross(b.From - a.From, u) / Vector2.Cross(u, v);
+        float onA = Vector2.Cross(b.From - a.From, v) / Vector2.Cross(u, v);
+        float onB = Vector2.Cross(b.From - a.From, u) / Vector2.Cross(u, v);
         if (!Reaches(a, onA) || !Reaches(b, onB)) return [];
 
         var meeting = a.From + u * onA;

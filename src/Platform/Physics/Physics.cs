@@ -74,7 +74,8 @@ public static class Physics
         if (placed.Count == 0)
             foreach (var collider in Colliders) placed.Add((collider, collider.Shape, collider.Bounds));
 
-        var (shape, bounds) = (own.Shape, own.Bounds);
+        var shape = own.Shape;
+        var bounds = own.Bounds;
         touched.Clear();
         foreach (var other in placed)
         {

@@ -85,7 +85,8 @@ sealed class CloneMap
 
     static Action<object, object, CloneMap> Compile(Type type)
     {
-        ParameterExpression original = Expression.Parameter(typeof(object)), copy = Expression.Parameter(typeof(object));
+        var original = Expression.Parameter(typeof(object));
+        var copy = Expression.Parameter(typeof(object));
         var map = Expression.Parameter(typeof(CloneMap));
         Expression from = Typed(original), to = Typed(copy);
 

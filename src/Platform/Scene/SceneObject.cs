@@ -69,7 +69,8 @@ public sealed partial class SceneObject : EngineObject
         {
             if (Siblings is not { } siblings) return;
 
-            int from = siblings.IndexOf(this), to = value < 0 ? siblings.Count - 1 : Math.Min(value, siblings.Count - 1);
+            int from = siblings.IndexOf(this);
+            int to = value < 0 ? siblings.Count - 1 : Math.Min(value, siblings.Count - 1);
             if (from < 0 || from == to) return;
 
             siblings.RemoveAt(from);

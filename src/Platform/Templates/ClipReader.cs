@@ -10,7 +10,8 @@ sealed class ClipReader(Mistakes mistakes)
     {
         var attributes = new Attributes(element, mistakes);
         string name = attributes.Need("name").Value;
-        var (length, loop) = (attributes.Number("length"), attributes.Flag("loop"));
+        float? length = attributes.Number("length");
+        bool? loop = attributes.Flag("loop");
         string? like = attributes.Text("like") ?? (element.Children.Count == 0 && length == null ? name : null);
         attributes.ReportRest();
 

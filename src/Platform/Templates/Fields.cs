@@ -101,7 +101,9 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     {
         if (Range().Match(entry.Value) is not { Success: true } range) return [entry];
 
-        int first = int.Parse(range.Groups[1].Value), last = int.Parse(range.Groups[2].Value), step = first <= last ? 1 : -1;
+        int first = int.Parse(range.Groups[1].Value);
+        int last = int.Parse(range.Groups[2].Value);
+        int step = first <= last ? 1 : -1;
         return Enumerable.Sequence(first, last, step).Select(number => entry.With(entry.Value.Replace(range.Value, $"{number}")));
     }
 

@@ -88,7 +88,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     /// </summary>
     void Rows(Attributes attributes, Element root, string owner)
     {
-        var (origin, table) = (attributes.Element.Origin, attributes.Element.Text);
+        var origin = attributes.Element.Origin;
+        string table = attributes.Element.Text;
         var list = Expander.Node(root, attributes.Need("node").Value, $"rows: {owner}");
         string? item = attributes.Text("item");
         var prototype = item != null ? Expander.Node(list, item, "rows: the list")
@@ -144,7 +145,9 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     static void Play(Attributes attributes, SceneObject root)
     {
         var node = TemplateBuilder.NodeAt(root, attributes.Text("node") ?? "");
-        var (state, clipName, time) = (attributes.Text("state"), attributes.Text("clip"), attributes.Number("time"));
+        string? state = attributes.Text("state");
+        string? clipName = attributes.Text("clip");
+        float? time = attributes.Number("time");
         attributes.ReportRest();
         if (state != null)
         {

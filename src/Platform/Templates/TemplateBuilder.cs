@@ -90,7 +90,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
 
     void ReadCommon(Draft node)
     {
-        var (made, attributes) = (node.Object, node.Attributes);
+        var made = node.Object;
+        var attributes = node.Attributes;
         attributes.Take("name");
         attributes.Take("style");
         made.Active = attributes.Flag("active") ?? true;

@@ -24,7 +24,8 @@ public partial class InputField
         var layout = TextPart.Layout;
         var frame = TextPart.RectTransform.Rect;
         var (page, _, solid) = GlyphAtlas.Solid;
-        float pixel = 1 / TextPart.PixelScale, width = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
+        float pixel = 1 / TextPart.PixelScale;
+        float width = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
         var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = width };
         scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
 
@@ -50,7 +51,8 @@ public partial class InputField
 
             var place = TextPart.RectTransform;
             var camera = SceneObject.FindAbove<Canvas>()?.EventCamera;
-            Vector3 low = place.ToWorld(new(caretPlace.Min, 0)), high = place.ToWorld(new(caretPlace.Max, 0));
+            var low = place.ToWorld(new(caretPlace.Min, 0));
+            var high = place.ToWorld(new(caretPlace.Max, 0));
             if (camera != null) (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
             return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
         }

@@ -74,7 +74,8 @@ public sealed class TextLayout
         {
             if (text.PictureOf(setter.Text.Letters[i].Char) is { } picture)
             {
-                Vector2 side = new(characters[i].Box.Width), low = characters[i].Box.Center - side / 2;
+                var side = new Vector2(characters[i].Box.Width);
+                var low = characters[i].Box.Center - side / 2;
                 mesh.Add(new Rect(low.X, low.Y, side.X, side.Y), picture, Color.White with { A = text.Color.A }, pixelScale);
                 continue;
             }

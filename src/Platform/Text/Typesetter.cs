@@ -116,7 +116,8 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
         else if (end < Text.Letters.Length)
             while (ink > start && Text.Letters[ink - 1].Char == ' ') ink--;
 
-        float width = 0, size = ink > start ? 0 : FontSize * Shrink;
+        float width = 0;
+        float size = ink > start ? 0 : FontSize * Shrink;
         for (int i = start; i < ink; i++)
         {
             width += AdvanceOf(i);

@@ -60,12 +60,14 @@ public sealed class QuadMesh
         for (int i = 0; i < 4; i++)
         {
             UIVertex from = quad[i], to = quad[(i + 1) % 4];
-            float a = Vector2.Dot(from.Position - point, side), b = Vector2.Dot(to.Position - point, side);
+            float a = Vector2.Dot(from.Position - point, side);
+            float b = Vector2.Dot(to.Position - point, side);
             if (a >= 0) kept[corners++] = from;
             if (a * b >= 0) continue;
 
             float share = a / (a - b);
-            Vector2 position = Vector2.Lerp(from.Position, to.Position, share), uv = Vector2.Lerp(from.Uv, to.Uv, share);
+            var position = Vector2.Lerp(from.Position, to.Position, share);
+            var uv = Vector2.Lerp(from.Uv, to.Uv, share);
             kept[corners++] = new(position, uv, Color.Lerp(from.Color, to.Color, share), from.Page);
         }
 

@@ -215,7 +215,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     // Critically damped: back as fast as it can be without swinging over.
     static (float Offset, float Velocity) Spring(float offset, float velocity, float seconds)
     {
-        float push = velocity + SpringRate * offset, fade = MathF.Exp(-SpringRate * seconds);
+        float push = velocity + SpringRate * offset;
+        float fade = MathF.Exp(-SpringRate * seconds);
         (offset, velocity) = ((offset + push * seconds) * fade, (velocity - SpringRate * push * seconds) * fade);
         return Math.Abs(offset) < .5f && Math.Abs(velocity) < 30 ? default : (offset, velocity);
     }

@@ -85,7 +85,9 @@ public sealed class FreeGround
     {
         internal bool Touches(Vector2 middle, float radius)
         {
-            float a = SideOf(A, B, middle), b = SideOf(B, C, middle), c = SideOf(C, A, middle);
+            float a = SideOf(A, B, middle);
+            float b = SideOf(B, C, middle);
+            float c = SideOf(C, A, middle);
             bool isInside = a >= 0 && b >= 0 && c >= 0 || a <= 0 && b <= 0 && c <= 0;
             return isInside || IsNear(A, B, middle, radius) || IsNear(B, C, middle, radius) || IsNear(C, A, middle, radius);
         }

@@ -88,7 +88,8 @@ sealed class SearchGrid(int width, int height)
     public void Insert(Triangle triangle)
     {
         triangle.ToRect(out int minX, out int minZ, out int maxX, out int maxZ);
-        int right = Math.Min(maxX / GridSize, mGrids.GetLength(0) - 1), top = Math.Min(maxZ / GridSize, mGrids.GetLength(1) - 1);
+        int right = Math.Min(maxX / GridSize, mGrids.GetLength(0) - 1);
+        int top = Math.Min(maxZ / GridSize, mGrids.GetLength(1) - 1);
         for (int x = Math.Max(0, minX / GridSize); x <= right; x++)
             for (int z = Math.Max(0, minZ / GridSize); z <= top; z++) (mGrids[x, z] ??= []).Add(triangle);
     }

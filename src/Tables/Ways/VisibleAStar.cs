@@ -63,7 +63,8 @@ sealed class VisibleAStar(Mesh mesh)
         if (step.Search != mSearch) step = new(mSearch, Mesh.StubIndex, uint.MaxValue, uint.MaxValue);
         if (step.IsDone) return;
 
-        Coord before = mesh.edges[from].WtCoord, end = mesh.edges[Mesh.EndEdgeID].WtCoord;
+        var before = mesh.edges[from].WtCoord;
+        var end = mesh.edges[Mesh.EndEdgeID].WtCoord;
         var door = mesh.edges[id];
         door.WtCoord = CrossingOf(door, before, end);
 

@@ -50,7 +50,8 @@ public sealed class UnLockTipsInfo : Component
         if (GameInstance.UICamera.Alive is not { } camera) return;
 
         // The body is measured in pixels of the design, whatever the window's size.
-        float width = Screen.Units.X, x = camera.WorldToScreen(Transform.Position).X * width / Screen.Width;
+        float width = Screen.Units.X;
+        float x = camera.WorldToScreen(Transform.Position).X * width / Screen.Width;
         unlockpopopTr.LocalPosition = new Vector3(ShiftAt(x, unlockpopopTr.Size.X / 2, width), BodyHeight, 0);
     }
 

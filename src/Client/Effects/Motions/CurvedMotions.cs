@@ -125,7 +125,8 @@ public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(eff
         elapsed += Clock.Delta;
         for (int i = 0; i < Parts.Count; i++)
         {
-            var (part, curve) = (Parts[i], curves[i]);
+            var part = Parts[i];
+            var curve = curves[i];
             if (elapsed >= totalTime || (Effect.IsOnlyCheckDis ? Touches(part.Position) : HasArrived(part.Position)))
             {
                 Arrive(i);

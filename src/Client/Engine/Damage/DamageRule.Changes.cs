@@ -91,7 +91,8 @@ public abstract partial class DamageRule
     // A switch is set to the amount; a number has it added.
     void change(BaseObject target, PropertyInfo entry, bool isSwitch, ref byte kind)
     {
-        float amount = amountFor(target, entry, ref kind) * factor, current = mPropertyValues[0];
+        float amount = amountFor(target, entry, ref kind) * factor;
+        float current = mPropertyValues[0];
         entry.total.Add(isSwitch ? amount - current : amount);
         fill(mValues, isSwitch ? amount : current + amount);
     }

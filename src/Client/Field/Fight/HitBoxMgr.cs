@@ -86,7 +86,9 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
         var shape = (ImpactBoxRange)cfg.ImpactBoxRange;
         if (shape == ImpactBoxRange.Box && cfg.ImpactBoxRangeParam is [var width, var depth])
         {
-            Vector3 right = Right * width / 2, ahead = cast.Forward * depth / 2, corner = Middle - right - ahead;
+            var right = Right * width / 2;
+            var ahead = cast.Forward * depth / 2;
+            var corner = Middle - right - ahead;
             GizmosTools.DrawLine(corner, corner + 2 * right, Middle + right + ahead, corner + 2 * ahead, corner);
         }
         else if (shape == ImpactBoxRange.Sphere && cfg.ImpactBoxRangeParam is [var radius, ..])

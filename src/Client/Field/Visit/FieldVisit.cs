@@ -63,7 +63,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         // Its hearts have come back by the server's clock; the client's stands still while the computer sleeps.
         MessageMgr.Send(new GetEggReq());
         MapManager.I.LoadField();
-        int stage = levels.CurrGameLevel, last = TakeLastVisit(stage);
+        int stage = levels.CurrGameLevel;
+        int last = TakeLastVisit(stage);
         OpenLands(last);
         GameLevelManager.I.Init(FirstLevel);
         MapManager.I.Operation!.isFirstGameTime = true;

@@ -27,7 +27,8 @@ public sealed class LightningChain : Component
     {
         if (Clock.Scale == 0) return;
 
-        Vector3 from = EndOf(start, startPosition), to = EndOf(target, targetPosition);
+        var from = EndOf(start, startPosition);
+        var to = EndOf(target, targetPosition);
         List<Vector3> points = [from + startOffset, to + targetOffset];
         for (float reach = displacement; reach >= MathF.Max(detail, FinestDetail); reach /= 2)
             for (int i = points.Count - 1; i > 0; i--)

@@ -18,7 +18,8 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitType.MapUnitN
 
     public override void UpdateEntity(EntityInfo entity)
     {
-        long before = troops.GetValueOrDefault(entity.ID), now = Math.Max(0, entity.NpcGather?.troopID ?? 0);
+        long before = troops.GetValueOrDefault(entity.ID);
+        long now = Math.Max(0, entity.NpcGather?.troopID ?? 0);
         troops[entity.ID] = now;
         base.UpdateEntity(entity);
         if (now != before) EventMgr.FireEvent(TEventType.EntityResourceTroopChange, now, before);

@@ -44,7 +44,8 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUni
     /// <summary>Once a fight is over, only the record before still says against whom it was.</summary>
     internal static void TellOfFight(EntityInfo troop, EntityInfo? before)
     {
-        bool isInBattle = troop.IsInBattle(), wasInBattle = before?.IsInBattle() == true;
+        bool isInBattle = troop.IsInBattle();
+        bool wasInBattle = before?.IsInBattle() == true;
         if (isInBattle && !wasInBattle) EventMgr.FireEvent(TEventType.EntityEnterBattle, troop.ID, troop.TargetId());
         if (!isInBattle && wasInBattle) EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, before!.TargetId());
     }

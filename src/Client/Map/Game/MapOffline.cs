@@ -120,7 +120,8 @@ public sealed class MapOffline : Component
         const int alliances = 4;
         if (TerritoryUtils.TerritoryLayer is not { } land) return;
 
-        int alliance = claims % alliances + 1, type = claims < alliances ? (int)UnionTerritoryType.Fort : (int)UnionTerritoryType.Flag;
+        int alliance = claims % alliances + 1;
+        int type = claims < alliances ? (int)UnionTerritoryType.Fort : (int)UnionTerritoryType.Flag;
         int range = TerritoryUtils.GetRange(type);
         claims++;
         land.SubmitGroup(alliance, TerritoryUtils.GetColor(alliance));

@@ -289,7 +289,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         // The player may have given its soldiers to another one, from this very box.
         bool isReady = selectedLineUpItem!.IsManned;
-        double health = FormulaCalculate.FitShare(lineup), shown = isReady ? health : 0;
+        double health = FormulaCalculate.FitShare(lineup);
+        double shown = isReady ? health : 0;
         powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
         powerSlider.Value = (float)shown;
         powerSliderText.Value = shown < 1 ? $"{shown:P1}" : "100%";

@@ -25,7 +25,8 @@ static partial class RMap
     /// <summary>Asks for what stands around a point.</summary>
     public static void RequestViewport(Vector3 center)
     {
-        Vector2 client = Map.currentMap!.CalculateViewSize(center), server = client * CLIENT_SERVER_VIEW_TIMES;
+        var client = Map.currentMap!.CalculateViewSize(center);
+        var server = client * CLIENT_SERVER_VIEW_TIMES;
         diffViewRect.Set(center, server - client);
         known = Rect.Between(center.XZ - server / 2, center.XZ + server / 2);
 

@@ -97,7 +97,9 @@ public sealed class UIFightHead : MapOverlay
         const float buttons = 275;
         var point = PointOf(place);
         var spoils = plate.Child("Outcome/Spoils").RectTransform;
-        float rim = canvas!.RectTransform.Rect.Width / 2, room = rim - buttons, half = spoils.Rect.Width / 2;
+        float rim = canvas!.RectTransform.Rect.Width / 2;
+        float room = rim - buttons;
+        float half = spoils.Rect.Width / 2;
         spoils.LocalScale = new(half > room ? room / half : 1);
 
         float free = Math.Max(0, room - half);

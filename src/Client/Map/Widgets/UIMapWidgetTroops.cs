@@ -29,7 +29,8 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
     {
         if (info.NpcTroop is not { } troop) return;
 
-        bool isBoss = troop.Type == NpcType.SummonBoss, isGuard = troop.Type == NpcType.DragonBossGuard;
+        bool isBoss = troop.Type == NpcType.SummonBoss;
+        bool isGuard = troop.Type == NpcType.DragonBossGuard;
         words.Value = isBoss ? CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "" : $"{troop.Level}";
         words.Color = isBoss ? UIHelper.GetColorByQuality(troop.Level, true) : Color.White;
         plate.Size = isBoss ? namePlate : levelPlate;

@@ -55,7 +55,8 @@ public sealed partial class SDKAuthImplement
     /// <summary>An identity with characters of its own must not be linked: they would be lost.</summary>
     static async Task<AuthResult?> ReasonAgainstLink(HttpAnswer account)
     {
-        var (token, accountId) = (account.Members!.Text("jwt"), account.Members.Text("account_id_str"));
+        string token = account.Members!.Text("jwt");
+        string accountId = account.Members.Text("account_id_str");
         if (token == "") return new(AUTHBIND_ACCOUNT_THIRD_CHANNEL_JWT_ERROR, "JWT token is empty", account.Content);
         if (accountId == "") return new(AUTHBIND_ACCOUNT_THIRD_CHANNEL_JWT_ERROR, "Bind account id empty", account.Content);
 

@@ -102,8 +102,10 @@ public static class SDKGateway
 
     public static void GetLogConfig(Http2.RequestCallBack callback)
     {
-        var (bundle, client, game, sdk) =
-            (Foundation.BundleIdentifier(), Application.ClientId, Application.GameVersion, V3SDKManager.Version);
+        string bundle = Foundation.BundleIdentifier();
+        string client = Application.ClientId;
+        string game = Application.GameVersion;
+        string sdk = V3SDKManager.Version;
         string query =
             $"client_id={client}&bundle_id={bundle}&sdk_version={sdk}&game_version={game}&sign={Signature(bundle + client + game + sdk)}";
         Http2.Get($"{Names.SharedInstance.GetServerUrl(Collector)}/sdklog/config?{query}", Collector, callback);

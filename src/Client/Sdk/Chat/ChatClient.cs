@@ -53,7 +53,8 @@ public sealed partial class ChatClient
     public void Login(int loginTime)
     {
         var server = Names.SharedInstance.GetChatServer();
-        string host = server.GetValueOrDefault("host", ""), gameId = V3SDKManager.Instance.appInfo.GameId;
+        string host = server.GetValueOrDefault("host", "");
+        string gameId = V3SDKManager.Instance.appInfo.GameId;
         string characterId = V3SDKManager.Instance.CharacterInfo.CharacterId;
         string problem =
             !int.TryParse(server.GetValueOrDefault("https_port"), out int port) || host == "" ? "serverurl error"

@@ -144,7 +144,8 @@ public sealed class UIMainChatMsg : UIBase
     /// </summary>
     internal static string LimitText(string text)
     {
-        int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount, position = 0;
+        int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount;
+        int position = 0;
         var limited = new System.Text.StringBuilder();
         foreach (System.Text.RegularExpressions.Match tag in SkelnRichText.TagRegex.Matches(text))
         {

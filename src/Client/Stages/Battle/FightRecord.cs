@@ -59,7 +59,8 @@ public sealed class FightRecord : SessionIns<FightRecord>
     public string Tell(bool isWin)
     {
         var (winners, losers) = (DeedsOf(isWin), DeedsOf(!isWin));
-        double dealt = winners.Sum(winner => winner.Deeds.Damage), returned = losers.Sum(loser => loser.Deeds.Damage);
+        double dealt = winners.Sum(winner => winner.Deeds.Damage);
+        double returned = losers.Sum(loser => loser.Deeds.Damage);
         if (dealt == 0) return "";
 
         var worst = winners.MaxBy(winner => winner.Deeds.Damage);

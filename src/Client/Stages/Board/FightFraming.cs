@@ -55,7 +55,9 @@ static class FightFraming
 
         var (least, most) = Bounds();
         var middle = (least + most) / 2;
-        var (forward, right, up) = (camera.Transform.Forward, camera.Transform.Right, camera.Transform.Up);
+        var forward = camera.Transform.Forward;
+        var right = camera.Transform.Right;
+        var up = camera.Transform.Up;
         var view = HalfView(camera);
         float distance = Nearest;
         foreach (var place in places)

@@ -177,7 +177,8 @@ public sealed partial class FormationGameData
     {
         if (LastList(answer.tp) is not { } units || GetFormation().Zip(units).All(IsThere)) return;
 
-        var (from, to) = (GetFormation()[answer.srcPos], GetFormation()[answer.destPos]);
+        var from = GetFormation()[answer.srcPos];
+        var to = GetFormation()[answer.destPos];
         D.Warning($"{(answer.merge ? "阵型合成异常" : "阵型交换异常")}，"
             + $"ack[srcPos:{answer.srcPos} srcId:{answer.srcID} dstPos:{answer.destPos} dstId:{answer.destID}] "
             + $"real[srcPos:{from.posId} srcId:{from.id}-{from.armyId} dstPos:{to.posId} dstId:{to.id}-{to.armyId}]");

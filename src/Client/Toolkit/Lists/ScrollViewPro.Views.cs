@@ -210,7 +210,8 @@ public sealed partial class ScrollViewPro
     void PlaceOnCircle(View view, float angle)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
-        float nearness = (cos + 1) / 2, scale = float.Lerp(farScale, nearScale, nearness);
+        float nearness = (cos + 1) / 2;
+        float scale = float.Lerp(farScale, nearScale, nearness);
         view.Item.Alive?.depth = DepthOf(scale);
         view.Item.Alive?.color = Color.Lerp(_fadeColor, Color.White, nearness);
         Place(view, radius * sin, Math.Max(scale, minScaleLimit), scale);

@@ -108,7 +108,8 @@ public sealed partial class SkelnLoopListView
     {
         if (ItemTotalCount == 0) return false;
 
-        float viewStart = Scroll, viewEnd = viewStart + ViewPortSize;
+        float viewStart = Scroll;
+        float viewEnd = viewStart + ViewPortSize;
         if (itemList.Count == 0) return StartAt(Math.Max(viewStart, 0));
 
         SkelnLoopListViewItem first = itemList[0], last = itemList[^1];

@@ -130,7 +130,8 @@ public sealed partial class SkelnLoopListView
     {
         ref var snap = ref curSnapData;
         StopMovement();
-        float before = snap.mCurSnapVal, left = snap.mTargetSnapVal - before;
+        float before = snap.mCurSnapVal;
+        float left = snap.mTargetSnapVal - before;
         if (snap.mTempTargetIndex != null)
         {
             float speed = snap.mMoveMaxAbsVec > 0 ? snap.mMoveMaxAbsVec : SnapMoveDefaultMaxAbsVec;
@@ -156,7 +157,8 @@ public sealed partial class SkelnLoopListView
     /// <summary>This frame's part of a distance, as a critically damped spring would go it, and never beyond.</summary>
     float SmoothStep(float left)
     {
-        float stiffness = 2 / settings.mSmoothDumpRate, decay = MathF.Exp(-stiffness * Clock.RealDelta);
+        float stiffness = 2 / settings.mSmoothDumpRate;
+        float decay = MathF.Exp(-stiffness * Clock.RealDelta);
         float push = (smoothDumpVel - stiffness * left) * Clock.RealDelta;
         float step = left + (push - left) * decay;
         smoothDumpVel = (smoothDumpVel - stiffness * push) * decay;

@@ -112,7 +112,8 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     static Rect Around(Rect a, Rect b)
     {
-        Vector2 min = Vector2.Min(a.Min, b.Min), size = Vector2.Max(a.Max, b.Max) - min;
+        var min = Vector2.Min(a.Min, b.Min);
+        var size = Vector2.Max(a.Max, b.Max) - min;
         return new(min.X, min.Y, size.X, size.Y);
     }
 

@@ -92,9 +92,11 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         canvas.OverrideSorting = Screen.IsWide;
         canvas.SortingOrder = HudMenu.BesideMenu;
 
-        bool isWide = Screen.IsWide, isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
+        bool isWide = Screen.IsWide;
+        bool isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
         bool areTasksOn = IsOpen("ChapterQuestOpenLV") && LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch);
-        bool hasTasks = areTasksOn && IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
+        bool hasTasks = areTasksOn && IsOpen("UnlockDailyQuestBtn");
+        bool hasMail = IsOpen("UnlockMailBtn");
         Hud.Controls.BtnTask.Active = hasTasks;
         bagBtn.Active = isFolded ? !hasTasks : IsOpen("Unlock_Backpack");
         mailBtnBottom.Active = !isFolded && hasMail;

@@ -38,7 +38,8 @@ sealed class ArenaSeasonFeature(
     /// <summary>The last day's prize comes with that of the season.</summary>
     public void OnSeasonOver(Player player, ArenaSeasonOver season)
     {
-        var (end, next) = (season.End, season.End.AddSeconds(MetaConfig.Arena_Season_Waiting_Period));
+        var end = season.End;
+        var next = season.End.AddSeconds(MetaConfig.Arena_Season_Waiting_Period);
         SendPrize(player, tables.All<CArenaDailyReward>(), end);
         SendPrize(player, tables.All<CArenaSeasonReward>(), end);
         player.Schedule(new ArenaSeasonBegins(), next);

@@ -42,7 +42,8 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 
     public void OnMerged(Player player, SoldiersMerged merged)
     {
-        var (made, before) = (player.CampBonds.Made, tables.BonusOfBonds(player));
+        var made = player.CampBonds.Made;
+        int before = tables.BonusOfBonds(player);
         foreach (int level in merged.Levels) made.Increase(level);
 
         if (!player.CampBonds.IsHeroClaimed) player.Send(new CampTiesRewardNtf { counter = Milestones(player) });

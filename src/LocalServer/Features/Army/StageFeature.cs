@@ -90,7 +90,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     ErrCode FinishStage(Player player, AdventureStageFinishReq request)
     {
-        var (report, stage) = (request.process, player.Progress.Stage);
+        var report = request.process;
+        int stage = player.Progress.Stage;
         if (report.curStage != stage) return ErrCodeCurrentStageNotMatch;
 
         var autoFights = AutoFights(player);
@@ -146,7 +147,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     void Lose(Player player, List<Amount> loot)
     {
-        var (today, castle) = (player.FightsToday, player.Techs.CastleLevel);
+        var today = player.FightsToday;
+        int castle = player.Techs.CastleLevel;
         long gold = Capped(
             CfgConst.GoldId, MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * castle, today.LostFightGold);
         long exp = Capped(
@@ -158,7 +160,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
         long Capped(int id, float cap, long had)
         {
-            long fallen = loot.Find(amount => amount.Id == id).Val, room = Math.Max(0, (long)cap - had);
+            long fallen = loot.Find(amount => amount.Id == id).Val;
+            long room = Math.Max(0, (long)cap - had);
             return Math.Min(fallen, room);
         }
     }

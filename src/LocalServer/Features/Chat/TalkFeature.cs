@@ -135,7 +135,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             if (speakers.Count < 2) continue;
 
             // People far away write seldom, and leave the time of day alone.
-            bool isFar = talk == ChatAddress.CrossServer, isFourth = span % SpansToGreeting == 0;
+            bool isFar = talk == ChatAddress.CrossServer;
+            bool isFourth = span % SpansToGreeting == 0;
             if (isFar && !isFourth) continue;
 
             // What one alliance talks about, another does at another time.
@@ -145,7 +146,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
                 : phrases.Draw(occasion, (isFar ? span / SpansToGreeting : span) + shift);
 
             // Some remarks are about somebody else.
-            int speaker = Draw(speakers.Count, span), other = (speaker + 1) % speakers.Count;
+            int speaker = Draw(speakers.Count, span);
+            int other = (speaker + 1) % speakers.Count;
             yield return new Remark(time, speakers[speaker], phrase, speakers[other].Name);
         }
     }

@@ -51,7 +51,8 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         var batch = player.Barracks;
         if (!batch.IsRunning || request.Seconds < 1) return new() { err = ErrCodeWrongParam, info = Record(player) };
 
-        long left = batch.FinishAt - player.NowMilliseconds, saved = Math.Min(left, request.Seconds * 1000L);
+        long left = batch.FinishAt - player.NowMilliseconds;
+        long saved = Math.Min(left, request.Seconds * 1000L);
         var price = request.UseDiamond
             ? Amount.Diamonds(tables.TimePrice(left)!.Value)
             : new Amount(AssetType.Vm, TableSet.SpeedUpId, (saved + 59_999) / 60_000);

@@ -111,7 +111,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
 
     OnlineReward Gift(Player player)
     {
-        var (dragon, gifts) = (player.Dragon, tables.All<COnlineReward>());
+        var dragon = player.Dragon;
+        var gifts = tables.All<COnlineReward>();
         if (!player.IsOpen(UnlockKey)) return new();
 
         // A clock that was set back doesn't make the wait longer than it ever is.

@@ -151,7 +151,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
         var kind = KindOf(run);
         bool isClosing = player.Day >= run.CloseDay;
-        int lastDay = run.DayOf(player), daysOver = isClosing ? lastDay : lastDay - 1;
+        int lastDay = run.DayOf(player);
+        int daysOver = isClosing ? lastDay : lastDay - 1;
         List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)] : isClosing ? [lastDay] : [];
 
         List<Amount> goods = [];

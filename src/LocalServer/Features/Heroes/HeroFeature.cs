@@ -198,7 +198,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>Heroes in the altar take its level, symbionts level and stars of their partner. Returns those who have changed.</summary>
     List<HeroData> LendLevels(Player player)
     {
-        var (heroes, altar) = (player.Heroes, player.Altar);
+        var heroes = player.Heroes;
+        var altar = player.Altar;
         if (!altar.SecondType) ChooseAltarLeaders(player);
 
         List<HeroData> moved = [];

@@ -175,7 +175,8 @@ sealed class AllianceLandCourseFeature(
     Territory ClaimOf(LandBuilding building)
     {
         var row = tables.RowOf(building);
-        var (center, range) = (LandFeature.CellOf(building.Place), tables.RangeOf(row));
+        var center = LandFeature.CellOf(building.Place);
+        int range = tables.RangeOf(row);
         var area = LandArea.Around(center, range, range);
         return new(building.AllianceId, center, area, building.Built, IsSrc: !row.IsFlag, IsTemp: false, row.Type);
     }

@@ -213,8 +213,10 @@ sealed class AreaGainFeature(
         foreach (var (place, troop) in inside.Index())
         {
             var before = known.GetValueOrDefault(troop.TroopId);
-            long since = before?.Since ?? time, end = since + longest;
-            double had = before?.At(time) ?? 0, speed = SpeedOf(number, troop, place);
+            long since = before?.Since ?? time;
+            long end = since + longest;
+            double had = before?.At(time) ?? 0;
+            double speed = SpeedOf(number, troop, place);
             if (troop is { Player: { } player, March: { } march })
             {
                 long room = lineups.RoomOn(player, march);

@@ -90,7 +90,8 @@ sealed class CityFeature(
     /// <summary>Its id is 0 while it has no place on the map.</summary>
     public static CityBrief BriefOf(Player player)
     {
-        var (place, state) = (player.City.Place, player.City.State);
+        var place = player.City.Place;
+        var state = player.City.State;
         long now = player.NowMilliseconds;
         int armor = state.ArmorAt(now);
         return new()
@@ -136,7 +137,8 @@ sealed class CityFeature(
     {
         Vector2[] way = [.. route.Select(place => place.InUnits)];
         var margin = new Vector2(Radius);
-        var (low, high) = (way.Aggregate(Vector2.Min) - margin, way.Aggregate(Vector2.Max) + margin);
+        var low = way.Aggregate(Vector2.Min) - margin;
+        var high = way.Aggregate(Vector2.Max) + margin;
         var near = Places.Select(place => place.InUnits).Where(city => city == Vector2.Clamp(city, low, high));
         var bends = CityBends.Around(way, near, Radius).Skip(1).SkipLast(1);
         return [route[0], .. bends.Select(Coord.Of), route[^1]];

@@ -52,7 +52,8 @@ sealed class CityGarrisonFeature(
             cities.Change(ownerId, state => state.Wounded(time, outcome.DefenderLoss));
         if (!neighbours.Has(ownerId))
         {
-            var (owner, own) = (world.FindPlayer(ownerId)!, defence.Of(ownerId, time).Troop);
+            var owner = world.FindPlayer(ownerId)!;
+            var own = defence.Of(ownerId, time).Troop;
             if (own != null) lineups.Suffer(owner, own, outcome.DefenderLoss, time);
             owner.Raise(new CityBesieged([.. own?.HeroIds ?? []], time + outcome.Seconds * 1000));
         }

@@ -109,7 +109,8 @@ sealed class DefenceFeature(
     /// </summary>
     List<Amount> OpenStoreOf(Neighbour neighbour, Player? raider)
     {
-        int stage = neighbour.StageAt(world.Time), level = Math.Max(1, TableSet.PointLevelAt(stage));
+        int stage = neighbour.StageAt(world.Time);
+        int level = Math.Max(1, TableSet.PointLevelAt(stage));
         int known = Math.Min(stage, raider?.Progress.Stage - 1 ?? stage);
         double share = raider != null && AreWarnedOf(raider) ? NotHidden : 1;
         int[] held = [.. goods.Where(good => known >= good.Stage).Select(good => good.Asset)];

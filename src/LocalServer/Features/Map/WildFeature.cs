@@ -210,7 +210,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 
     WildThing[] Grow(int square, long generation)
     {
-        long start = (generation * HalfHour - ShiftOf(square)) * 1000, deadline = start + HalfHour * 1000;
+        long start = (generation * HalfHour - ShiftOf(square)) * 1000;
+        long deadline = start + HalfHour * 1000;
         long first = (generation * Squares + square) * SlotsInSquare;
         WildThing[] staying = [.. StayingSince(start, first)];
         List<WildThing> things = [];

@@ -152,7 +152,8 @@ sealed class RallyViewFeature(
     {
         var target = targets.Of(rally);
         RallyTroopDetail[] own = [.. rally.Members.Select(Detail).OfType<RallyTroopDetail>()];
-        long strength = own.Sum(troop => troop.combatPower), needed = target.StrengthAt(rally.Due);
+        long strength = own.Sum(troop => troop.combatPower);
+        long needed = target.StrengthAt(rally.Due);
         return new()
         {
             timestamp = rally.Due,

@@ -30,8 +30,10 @@ static class FightStory
 
         (int Before, int Fallen) Left(IReadOnlyList<FightTroop> side)
         {
-            int total = side.Sum(troop => troop.Total), lost = side.Sum(troop => troop.Lost);
-            int before = lost * (second - 1) / fight.Seconds, after = lost * second / fight.Seconds;
+            int total = side.Sum(troop => troop.Total);
+            int lost = side.Sum(troop => troop.Lost);
+            int before = lost * (second - 1) / fight.Seconds;
+            int after = lost * second / fight.Seconds;
             return (total - before, after - before);
         }
     }

@@ -110,7 +110,8 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         {
             GL.GetActiveUniform(program, i, 128, &length, &size, &type, text);
             string name = Encoding.ASCII.GetString(text, length);
-            int location = GL.GetUniformLocation(program, text), unit = type == GL.Sampler2D ? textures++ : -1;
+            int location = GL.GetUniformLocation(program, text);
+            int unit = type == GL.Sampler2D ? textures++ : -1;
             if (unit >= 0) GL.Uniform1i(location, unit);
 
             if (name == "toClip") toClipLocation = location;

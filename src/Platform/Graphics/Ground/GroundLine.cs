@@ -106,7 +106,8 @@ public sealed class GroundLine : Renderer
     /// </summary>
     static Vector4 StitchesOf(GroundBand band, float growth)
     {
-        float scale = MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(1, growth)))), step = band.Dash + band.Gap;
+        float scale = MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(1, growth))));
+        float step = band.Dash + band.Gap;
         return new(step * scale, band.Dash / step, Clock.Time * band.Speed % step * scale, Lead * band.Width * scale);
     }
 
@@ -148,7 +149,8 @@ public sealed class GroundLine : Renderer
             float length = Vector2.Distance(start, end);
             if (length > 0 && walked + length > from && walked < to)
             {
-                float enter = Math.Max(0, from - walked) / length, leave = Math.Min(1, (to - walked) / length);
+                float enter = Math.Max(0, from - walked) / length;
+                float leave = Math.Min(1, (to - walked) / length);
                 if (!isLaying)
                 {
                     lastStart = (i, walked);
@@ -184,11 +186,13 @@ public sealed class GroundLine : Renderer
     /// <summary>Halfway between the sides of both neighbours, and as much longer as the bend needs.</summary>
     Vector2 MiterAt(int point)
     {
-        bool isStart = !IsClosed && point == 0, isEnd = !IsClosed && point == Count - 1;
+        bool isStart = !IsClosed && point == 0;
+        bool isEnd = !IsClosed && point == Count - 1;
         if (isStart) return SideOf(At(0), At(1));
         if (isEnd) return SideOf(At(point - 1), At(point));
 
-        Vector2 before = SideOf(At(point - 1 + Count), At(point)), after = SideOf(At(point), At(point + 1));
+        var before = SideOf(At(point - 1 + Count), At(point));
+        var after = SideOf(At(point), At(point + 1));
         var middle = (before + after).Unit;
         return middle * Math.Min(LongestMiter, 1 / Math.Max(.01f, Vector2.Dot(middle, after)));
     }

@@ -187,7 +187,8 @@ sealed class SheetCutter
         bool wasNear = false;
         foreach (var (from, to) in rims)
         {
-            bool isNear = PlaceOf(to).X > PlaceOf(from).X, goesOn = from == last && isNear == wasNear;
+            bool isNear = PlaceOf(to).X > PlaceOf(from).X;
+            bool goesOn = from == last && isNear == wasNear;
             int left = goesOn ? right : Hem(from, isNear, sheet);
             right = Hem(to, isNear, sheet);
             Face(left, right, right + 1, left + 1);

@@ -62,7 +62,8 @@ sealed unsafe class SteppedPage : Texture
         uint alpha = color >> 24;
         if (alpha == 255) return color;
 
-        uint outer = (color & 0xFF00FF) * alpha + 0x800080, inner = (color >> 8 & 0xFF) * alpha + 0x80;
+        uint outer = (color & 0xFF00FF) * alpha + 0x800080;
+        uint inner = (color >> 8 & 0xFF) * alpha + 0x80;
         return alpha << 24 | (outer + (outer >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF | (inner + (inner >> 8)) & 0xFF00;
     }
 }

@@ -118,7 +118,8 @@ public sealed class CustomAnimationStateMachine
     /// <returns>Whether it mixes clips now and didn't before, or the other way round.</returns>
     public bool Update(GlobalAnimationBlendingState state)
     {
-        bool blends = IsAnimationBlendingEnabledNow(state), hasChanged = blends != enableAnimationBlendingNow;
+        bool blends = IsAnimationBlendingEnabledNow(state);
+        bool hasChanged = blends != enableAnimationBlendingNow;
         if (hasChanged) ChangeAnimationBlendStateTransitionUpdater(blends, currentState);
         stateTransitionUpdater.Update(speed, this);
         return hasChanged;

@@ -132,10 +132,12 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
 
     void MoveBones(CustomAnimationStateMachine machine, bool isInTransition)
     {
-        var (places, turns, sizes) =
-            (data.GetCPUDrivenCustomBoneTranslations(), data.GetCPUDrivenCustomBoneRotations(), data.GetCPUDrivenCustomBoneScalings());
+        var places = data.GetCPUDrivenCustomBoneTranslations();
+        var turns = data.GetCPUDrivenCustomBoneRotations();
+        var sizes = data.GetCPUDrivenCustomBoneScalings();
         float share = isInTransition ? machine.normalizedDurationRatio : 0;
-        int start = EntryOf(machine.currentState!), next = isInTransition ? EntryOf(machine.nextState!) : start;
+        int start = EntryOf(machine.currentState!);
+        int next = isInTransition ? EntryOf(machine.nextState!) : start;
         for (int i = 0; i < cpuDrivenBones.Length; i++)
         {
             var bone = cpuDrivenBones[i];

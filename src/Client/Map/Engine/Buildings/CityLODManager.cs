@@ -153,7 +153,8 @@ public class CityLODManager : BuildingLODManager
         MapCameraMgr.SetScrollHeightLimit(true);
         if (MapModule.useNewCameraHeightAutoUpdateAlgorithm) return;
 
-        float height = MapCameraMgr.currentCameraHeight, lowest = MapCameraMgr.cameraSetting.GetOutofCityCameraHeight();
+        float height = MapCameraMgr.currentCameraHeight;
+        float lowest = MapCameraMgr.cameraSetting.GetOutofCityCameraHeight();
         if (height >= lowest) MapCameraMgr.currentMinimumHeight = lowest;
         if (height > lowest)
             MapCameraMgr.DisableChangeCameraHeight();

@@ -104,7 +104,8 @@ public static partial class Utils
     public static Texture ResizeTexture(Texture texture2D, int targetX, int targetY)
     {
         int width = texture2D.Width, height = texture2D.Height;
-        byte[] source = new byte[4 * width * height], target = new byte[4 * targetX * targetY];
+        byte[] source = new byte[4 * width * height];
+        byte[] target = new byte[4 * targetX * targetY];
         texture2D.GetPixels(source);
         for (int y = 0; y < targetY; y++)
             for (int x = 0; x < targetX; x++)
@@ -117,7 +118,10 @@ public static partial class Utils
         void Sample(float x, float y, Span<byte> pixel)
         {
             (x, y) = (Math.Clamp(x, 0, width - 1), Math.Clamp(y, 0, height - 1));
-            int left = (int)x, low = (int)y, right = Math.Min(left + 1, width - 1), high = Math.Min(low + 1, height - 1);
+            int left = (int)x;
+            int low = (int)y;
+            int right = Math.Min(left + 1, width - 1);
+            int high = Math.Min(low + 1, height - 1);
             for (int part = 0; part < 4; part++)
             {
                 float below = float.Lerp(source[4 * (left + low * width) + part], source[4 * (right + low * width) + part], x - left);

@@ -21,7 +21,9 @@ public sealed class TileTemplates
         info ??= new("", 0, 0, 0, 0, Quaternion.Identity, Vector3.One, 0);
         string path = info.templatePath;
         var footprint = new Vector4(info.boundsMinX, info.boundsMinZ, info.boundsWidth, info.boundsHeight);
-        var (rotation, scale, y) = (info.rotation, info.scale, info.y);
+        var rotation = info.rotation;
+        var scale = info.scale;
+        float y = info.y;
         s.Text(ref path);
         s.Value(ref footprint);
         s.Value(ref rotation);

@@ -46,7 +46,8 @@ public sealed class TileModelTemplateLODConnectionManager
         sharedTemplates.Clear();
         for (int lod = 0; lod + 1 < template.lodCount; lod++)
         {
-            var (here, above) = (template.GetChildTemplateTransform(lod), template.GetChildTemplateTransform(lod + 1));
+            var here = template.GetChildTemplateTransform(lod);
+            var above = template.GetChildTemplateTransform(lod + 1);
             for (int i = 0; i < here.Count; i++)
             {
                 int same = 0;

@@ -114,7 +114,9 @@ public sealed class DetailSprites
 
     Rect2D CellsIn(Rect view)
     {
-        int cellsInTile = (int)(file.tileSize / file.gridSize), lastX = cellsInTile * file.cols - 1, lastY = cellsInTile * file.rows - 1;
+        int cellsInTile = (int)(file.tileSize / file.gridSize);
+        int lastX = cellsInTile * file.cols - 1;
+        int lastY = cellsInTile * file.rows - 1;
         return new(CellOf(view.Min.X, lastX), CellOf(view.Min.Y, lastY), CellOf(view.Max.X, lastX), CellOf(view.Max.Y, lastY));
 
         int CellOf(float place, int last) => Math.Clamp((int)MathF.Floor(place / file.gridSize), 0, last);
@@ -142,7 +144,8 @@ public sealed class DetailSprites
     List<(string, SceneObject)> Grow(int x, int y)
     {
         List<(string, SceneObject)> sprites = [];
-        int cellsInTile = (int)(file.tileSize / file.gridSize), cell = x + y * cellsInTile * file.cols;
+        int cellsInTile = (int)(file.tileSize / file.gridSize);
+        int cell = x + y * cellsInTile * file.cols;
         if (file.groups.ElementAtOrDefault(file.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
         if (!CellDice.Reaches(x / cellsInTile, y / cellsInTile, cellsInTile)) return sprites;
 

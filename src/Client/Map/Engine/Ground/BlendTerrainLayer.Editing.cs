@@ -51,7 +51,8 @@ partial class BlendTerrainLayer
     IEnumerable<(int X, int Y, int Corner)> TilesAround(Vector3 worldPos)
     {
         var within = (worldPos - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
-        int x = (int)MathF.Ceiling(within.X - .5f), y = (int)MathF.Ceiling(within.Y - .5f);
+        int x = (int)MathF.Ceiling(within.X - .5f);
+        int y = (int)MathF.Ceiling(within.Y - .5f);
         return [(x - 1, y - 1, 1), (x, y - 1, 2), (x - 1, y, 4), (x, y, 8)];
     }
 

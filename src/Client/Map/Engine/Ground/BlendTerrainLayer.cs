@@ -114,8 +114,10 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
         bool canSwitch = lodSwitchHeight > 0 && forceToCameraHeight == 0 && enableTransition && transition.lodSwitchHandler != null;
         if (!canSwitch) return;
 
-        float before = MapCameraMgr.lastCameraHeight, now = MapCameraMgr.currentCameraHeight;
-        bool rises = before < lodSwitchHeight && lodSwitchHeight < now, falls = now < lodSwitchHeight && lodSwitchHeight < before;
+        float before = MapCameraMgr.lastCameraHeight;
+        float now = MapCameraMgr.currentCameraHeight;
+        bool rises = before < lodSwitchHeight && lodSwitchHeight < now;
+        bool falls = now < lodSwitchHeight && lodSwitchHeight < before;
         if (rises || falls)
             StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter, 0);
     }

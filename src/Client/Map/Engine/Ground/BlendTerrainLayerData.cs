@@ -124,7 +124,8 @@ public sealed class BlendTerrainLayerData(
         SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
         lastViewport = nowhere;
 
-        int right = (newSize - horizontalTileCount) / 2, up = (newSize - verticalTileCount) / 2;
+        int right = (newSize - horizontalTileCount) / 2;
+        int up = (newSize - verticalTileCount) / 2;
         var moved = new BlendTerrainTileData?[newSize * newSize];
         for (int i = 0; i < grid.Length; i++)
         {
@@ -212,7 +213,8 @@ public sealed class BlendTerrainLayerData(
 
         var grid = otherLODTiles[lod - defaultLODCount];
         var block = new Vector2(tileWidth, tileHeight) * lodSettings[lod - defaultLODCount].realBlockSize;
-        Vector2 min = (viewport.Min - layerOffset.XZ) / block, max = (viewport.Max - layerOffset.XZ) / block;
+        var min = (viewport.Min - layerOffset.XZ) / block;
+        var max = (viewport.Max - layerOffset.XZ) / block;
         var cells = new Rect2D((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
         return cells.GetIntersection(new(0, 0, grid.GetLength(1) - 1, grid.GetLength(0) - 1));
     }

@@ -171,7 +171,8 @@ public sealed class BlendTerrainLayerRenderTextures
                     var corner = standing.GetTilePosition(standing.GetTileIndex(x, y));
                     for (int i = 0; i < tile.CountOf(lod: 0); i++)
                     {
-                        var (place, infos) = (tile.PlaceOf(lod: 0, i), standing.templateInfos);
+                        var place = tile.PlaceOf(lod: 0, i);
+                        var infos = standing.templateInfos;
                         Put(infos[place.templateInitInfoIndex].templatePath, corner + place.GetPosition(infos), place.GetScale(infos),
                             place.GetRotation(infos));
                     }

@@ -58,11 +58,13 @@ public sealed class LandSource
             float z = (row + .5f) * CloudSquare;
             for (int column = 0; column < CloudsSide; column++)
             {
-                float x = (column + .5f) * CloudSquare, water = -DistanceTo("land", x, z) - shore;
+                float x = (column + .5f) * CloudSquare;
+                float water = -DistanceTo("land", x, z) - shore;
                 if (water <= -rim) continue;
 
                 // Wide ones, which only the sea has room for, and single clouds.
-                float wide = Noise(x / 80, z / 50, plan.Seed + 30) - .57f, single = Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
+                float wide = Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
+                float single = Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
                 clouds[row * CloudsSide + column] = (byte)Math.Clamp(255 * (.5f + Math.Min(water, 300 * Math.Max(wide, single)) / rim), 0, 255);
             }
         });

@@ -9,7 +9,8 @@ public sealed class DynamicObjectLayer : MapDataLayer<DynamicObjectLayerData, Dy
     {
         if (layerData is not config.ModelLayerData record) return;
 
-        int cols = (int)MathF.Ceiling(record.width / RegionSize), rows = (int)MathF.Ceiling(record.height / RegionSize);
+        int cols = (int)MathF.Ceiling(record.width / RegionSize);
+        int rows = (int)MathF.Ceiling(record.height / RegionSize);
         var origin = record.origin + (setting?.origin ?? default);
         var header = new MapLayerDataHeader(record.id, record.name, rows, cols, RegionSize, RegionSize, GridType.Rectangle, origin);
         mLayerData = new(header, MapLayerLODConfig.From(record.config));

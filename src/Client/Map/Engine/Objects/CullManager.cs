@@ -118,7 +118,9 @@ public sealed class CullManager
             || Vector2.Distance(grown.Size, lastUpdateViewport.Size) >= updateDeltaDistanceThreshold;
         if (!hasMoved) return;
 
-        var (before, now, seen) = (CellsOf(lastUpdateViewport), CellsOf(grown), CellsOf(newViewport));
+        var before = CellsOf(lastUpdateViewport);
+        var now = CellsOf(grown);
+        var seen = CellsOf(newViewport);
         lastUpdateViewport = grown;
         for (int y = before.minY; y <= before.maxY; y++)
             for (int x = before.minX; x <= before.maxX; x++)
@@ -193,7 +195,8 @@ public sealed class CullManager
 
     Rect2D CellsOf(Rect area)
     {
-        Vector2 low = (area.Min - mapOrigin) / gridSize, high = (area.Max - mapOrigin) / gridSize;
+        var low = (area.Min - mapOrigin) / gridSize;
+        var high = (area.Max - mapOrigin) / gridSize;
         return new(
             Math.Max(0, (int)MathF.Floor(low.X)), Math.Max(0, (int)MathF.Floor(low.Y)),
             Math.Min(horizontalGridCount - 1, (int)MathF.Floor(high.X)), Math.Min(verticalGridCount - 1, (int)MathF.Floor(high.Y)));

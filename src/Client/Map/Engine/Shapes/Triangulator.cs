@@ -58,7 +58,9 @@ public static class Triangulator
         List<int> corners = new(triangles.Count * 3);
         foreach (var triangle in triangles)
         {
-            int a = IndexOf(triangle[0]), b = IndexOf(triangle[1]), c = IndexOf(triangle[2]);
+            int a = IndexOf(triangle[0]);
+            int b = IndexOf(triangle[1]);
+            int c = IndexOf(triangle[2]);
             if (a == b || b == c || c == a) continue;
 
             corners.AddRange(Clipper.IsPositive(triangle) ? [c, b, a] : [a, b, c]);

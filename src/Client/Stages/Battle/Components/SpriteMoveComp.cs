@@ -137,7 +137,8 @@ public sealed class SpriteMoveComp : SpriteComp
     /// <summary>The room that the two units take up widens the range.</summary>
     public bool IsInAttackRange(TActor target, float maxRangeSquare)
     {
-        float own = Data.ArmyTable.CollisionR, other = target.Data.ArmyTable.CollisionR;
+        float own = Data.ArmyTable.CollisionR;
+        float other = target.Data.ArmyTable.CollisionR;
         float room = own > PointRadius || other > PointRadius ? own + other : 0;
         return Math.Max(0, DistanceSquaredTo(target) - room * room) < maxRangeSquare;
     }

@@ -61,7 +61,8 @@ public sealed partial class SkillEffectBox
         float way = Vector3.Distance(start, end);
         if (way <= .001f) return;
 
-        var (model, data) = (target.LoadComp.GoChar.Transform, target.Data);
+        var model = target.LoadComp.GoChar.Transform;
+        var data = target.Data;
         Tween.KillAll(model);
         Tween.Move(model, end, RepelTime * way / Math.Abs(distance)).Ease(Ease.OutSine)
             .OnEnd(() => data.RepelledState = RepelledStateEnum.None);

@@ -39,7 +39,8 @@ public sealed class SpecialEffect
 
     bool CheckSpecialEffectCond(bool killed)
     {
-        int attacks = part.actor.FightComp.CommonAtkCount(), number = row.SpeAtkTiggerCondParams;
+        int attacks = part.actor.FightComp.CommonAtkCount();
+        int number = row.SpeAtkTiggerCondParams;
         return (SpeAtkTriggerCondTypeEnum)row.SpeAtkTiggerCond switch
         {
             COMMON_ATK_TIMES => attacks > 0 && number != 0 && attacks % number == 0,

@@ -217,7 +217,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     void UpdateHeroSlider()
     {
-        int places = MenuOepnUtils.GetFormationUnlockHeroCount(), placed = Formation.GetHeroCountFormation();
+        int places = MenuOepnUtils.GetFormationUnlockHeroCount();
+        int placed = Formation.GetHeroCountFormation();
         heroSlider.SceneObject.Active = OwnsHeroes;
         (heroSlider.Max, heroSlider.Value) = (places, placed);
         heroSliderTxt.Value = $"{placed} / {places}";

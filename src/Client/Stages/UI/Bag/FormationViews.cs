@@ -107,7 +107,8 @@ public static class FormationViews
         IEnumerator Steps()
         {
             var cameraTran = GameInstance.MainCameraTran!;
-            var (startCamPos, startCamRot) = (cameraTran.LocalPosition, cameraTran.LocalEuler);
+            var startCamPos = cameraTran.LocalPosition;
+            var startCamRot = cameraTran.LocalEuler;
             for (float time = Clock.Delta; time < seconds; time += Clock.Delta)
             {
                 var (place, angles) = goal();

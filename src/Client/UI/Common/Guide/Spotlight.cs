@@ -46,8 +46,8 @@ public sealed class Spotlight : Graphic
     protected override void Build(QuadMesh mesh)
     {
         Rect[] all = [RectTransform.Rect, .. cut];
-        float[] xs = [.. all.SelectMany(rect => new[] { rect.Min.X, rect.Max.X }).Order()],
-            ys = [.. all.SelectMany(rect => new[] { rect.Min.Y, rect.Max.Y }).Order()];
+        float[] xs = [.. all.SelectMany(rect => new[] { rect.Min.X, rect.Max.X }).Order()];
+        float[] ys = [.. all.SelectMany(rect => new[] { rect.Min.Y, rect.Max.Y }).Order()];
         for (int i = 1; i < xs.Length; i++)
         {
             for (int j = 1; j < ys.Length; j++)

@@ -165,7 +165,8 @@ public sealed partial class UIGuid : UIBase
     {
         if (Target.Alive?.IsActiveInScene == true) return true;
 
-        var (window, path) = (uiGuidItemData.UIName ?? "", uiGuidItemData.UIItem ?? "");
+        string window = uiGuidItemData.UIName ?? "";
+        string path = uiGuidItemData.UIItem ?? "";
         if (path == HudHeroSkills.FirstButton && searched == 0) FoldHudButtons(false);
         if (path == HudSidebar.EventsButton && searched == 0) UIMainPopup.I?.Sidebar.OnSwitchSiderBarStatus(isFold: false);
 
@@ -260,7 +261,9 @@ public sealed partial class UIGuid : UIBase
 
     void OnTargetClick(PointerData pointer)
     {
-        var (data, step, trigger) = (uiData!, uiGuidItemData, TargetTrigger);
+        var data = uiData!;
+        var step = uiGuidItemData;
+        var trigger = TargetTrigger;
         EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
         if (trigger != null)
         {

@@ -55,7 +55,8 @@ public sealed class UIFlagPop : BasePopup
 
     void Confirm()
     {
-        var (chosen, confirmed) = (last, panelData.confirmCallBack);
+        var chosen = last;
+        var confirmed = panelData.confirmCallBack;
         Close();
         if (chosen?.flagCfg != null) confirmed?.Invoke(chosen.flagCfg.Id);
     }

@@ -114,7 +114,8 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     void MoveTo(Vector3 position)
     {
         Transform.Position = position;
-        Rect area = RectTransformHelper.WorldRect(limit.Alive ?? RectTransform), window = RectTransformHelper.WorldRect(Window);
+        var area = RectTransformHelper.WorldRect(limit.Alive ?? RectTransform);
+        var window = RectTransformHelper.WorldRect(Window);
 
         // An area larger than the window keeps covering it, a smaller one stays inside.
         Vector2 toMin = window.Min - area.Min, toMax = window.Max - area.Max;

@@ -137,7 +137,8 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
 
     static void Fill(SceneObject node, Chest chest, CNewQuestChest row, int held)
     {
-        bool isWaiting = chest.state == DailyChestType.ChestStateFinish, isOpened = chest.state == DailyChestType.ChestStateReward;
+        bool isWaiting = chest.state == DailyChestType.ChestStateFinish;
+        bool isOpened = chest.state == DailyChestType.ChestStateReward;
         node.Get<Text>("Level/Text").Value = $"{row.NeedQuestPoint}";
         node.Child("Point").Active = held >= row.NeedQuestPoint;
         node.Child("PointBlack").Active = held < row.NeedQuestPoint;

@@ -184,7 +184,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         long power = LAllianceMgr.I.GetUnionPower();
         Root.Child("Item/TipText").Active = isMissing;
         ShowNeed("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
-        string held = UIStringUtils.ExchangeValue(power, 1), needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1);
+        string held = UIStringUtils.ExchangeValue(power, 1);
+        string needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1);
         ShowNeed("Text", $"{held}/{needed}", power < cfg.BuildPower);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;

@@ -226,7 +226,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         // Not all that was asked for could be claimed.
         List<CUnionGift> claimed = [.. Gifts.UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))
             .Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
-        int keyCount = claimed.Sum(kind => kind.Getkey), expCount = claimed.Sum(kind => kind.Getexperience);
+        int keyCount = claimed.Sum(kind => kind.Getkey);
+        int expCount = claimed.Sum(kind => kind.Getexperience);
         if (isOnGetAllReward)
         {
             isOnGetAllReward = false;

@@ -67,7 +67,8 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         {
             var (type, key) = entries[index];
             bool isRed = type == AllianceMemberOperationType.KICK;
-            var (shown, hidden) = (entry.Child(isRed ? "BtnRed" : "BtnInfo"), entry.Child(isRed ? "BtnInfo" : "BtnRed"));
+            var shown = entry.Child(isRed ? "BtnRed" : "BtnInfo");
+            var hidden = entry.Child(isRed ? "BtnInfo" : "BtnRed");
             shown.Active = true;
             hidden.Active = false;
             shown.Get<UniformText>("UniformText").Text = LocalizationMgr.Get(key);

@@ -88,7 +88,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowGoals()
     {
-        bool isBroad = Columns.IsBroad(sceneObject), hasRoom = isBroad && !Columns.IsAtLeft(sceneObject);
+        bool isBroad = Columns.IsBroad(sceneObject);
+        bool hasRoom = isBroad && !Columns.IsAtLeft(sceneObject);
         sceneObject.Child("Root/ScrollView").Parent!.Active = hasRoom || !isBroad;
         sceneObject.Child("Root/Goals").Active = hasRoom;
         MessageMgr.UnregisterMsg<ArenaGetScoreRewardAck>(this);
@@ -132,7 +133,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     void OnPerSecondUpdate()
     {
         var phase = ArenaClock.Current;
-        bool isRunning = phase == ArenaClock.Phase.Running, isWaiting = phase == ArenaClock.Phase.Waiting;
+        bool isRunning = phase == ArenaClock.Phase.Running;
+        bool isWaiting = phase == ArenaClock.Phase.Waiting;
         bar.ShowTime(isRunning ? ArenaClock.UntilEnd : null);
         seasonOverTx.Active = downWaitNode.Active = isWaiting;
         challengeBtn.Active = challengeTimesNode.Active = isRunning;

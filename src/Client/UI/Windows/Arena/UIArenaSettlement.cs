@@ -71,9 +71,11 @@ public sealed class UIArenaSettlement : UIBase
 
     void RefreshData()
     {
-        var (arena, key) = (ArenaGameData.I, MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0]);
+        var arena = ArenaGameData.I;
+        var key = MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0];
         overAck = arena.ChallengeOverAck;
-        var (keysWon, scoreChange) = (overAck?.keyNum ?? 0, overAck?.changeScore ?? 0);
+        int keysWon = overAck?.keyNum ?? 0;
+        int scoreChange = overAck?.changeScore ?? 0;
 
         // The server has already taken the keys of a full chest.
         newKeyNum = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);

@@ -94,8 +94,8 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
 
     static void ShowSkill(SceneObject cell, CR8Hero hero, int place, int firstLevelId)
     {
-        bool isActive = place == 0,
-            isReachable = TableSet.Current.All<CR8HeroLv>().Any(level => level.SkillLevel.ElementAtOrDefault(place) != 0);
+        bool isActive = place == 0;
+        bool isReachable = TableSet.Current.All<CR8HeroLv>().Any(level => level.SkillLevel.ElementAtOrDefault(place) != 0);
         var (icon, name) = isActive
             ? (CH<CArmySkill>.I(firstLevelId)?.Icon, CH<CArmySkill>.I(firstLevelId)?.Name)
             : (CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Icon, CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Name);

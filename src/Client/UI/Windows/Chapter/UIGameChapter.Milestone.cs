@@ -90,7 +90,8 @@ public sealed partial class UIGameChapter
         if (seconds > 0)
             bubbleFlashTimer = NTimer.CountDown(seconds, () => FreshRewardBubble(bubble, level, (index + 1) % level.Award.Count));
 
-        var (reward, icon) = (level.Award[index], bubble.Get<Image>("Type1/qipao_da/item"));
+        var reward = level.Award[index];
+        var icon = bubble.Get<Image>("Type1/qipao_da/item");
         icon.SceneObject.Get<Text>("Count").Value = reward.Val < 2 ? "" : $"x{UIStringUtils.ExchangeValue(reward.Val, 1)}";
         bubble.Active = ShowIcon(icon, reward);
     }

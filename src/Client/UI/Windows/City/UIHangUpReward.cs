@@ -101,7 +101,8 @@ public sealed class UIHangUpReward : HistoricPopup
     void UpdateProgress()
     {
         var stages = LevelGameData.I;
-        int most = stages.HangUpCountOfDay, done = stages.HangUpMaxCount - stages.HangUpLeftCount;
+        int most = stages.HangUpCountOfDay;
+        int done = stages.HangUpMaxCount - stages.HangUpLeftCount;
         int step = most / mWidget.progressPoint.Length;
         mWidget.slider.Max = most;
         mWidget.slider.Value = done;

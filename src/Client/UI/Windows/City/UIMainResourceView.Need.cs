@@ -101,7 +101,8 @@ public sealed partial class UIMainResourceView
     void ShowNeed()
     {
         NoteNeeds();
-        bool isNeeded = shortNeeds.TryGetValue(Shown.Asset, out long amount), isMissing = MissingOf(Shown.Asset) > 0;
+        bool isNeeded = shortNeeds.TryGetValue(Shown.Asset, out long amount);
+        bool isMissing = MissingOf(Shown.Asset) > 0;
         needPanel.Active = isNeeded;
         quickUse.Active = quickBuyButton.Active = isMissing;
         chosen.Active &= isMissing;

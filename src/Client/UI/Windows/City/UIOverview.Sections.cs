@@ -139,7 +139,8 @@ sealed class UIOverview_BuildingTech : OverviewSection
         item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
         if (!item.TextFree.SceneObject.Active) return;
 
-        bool hasWork = Research.Techs.HasStepToTake(), refines = !hasWork && Research.Techs.HasSomethingToRefine();
+        bool hasWork = Research.Techs.HasStepToTake();
+        bool refines = !hasWork && Research.Techs.HasSomethingToRefine();
         item.TextFree.Value = LocalizationMgr.Get(hasWork ? "Overview_free" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
     }
 
@@ -235,7 +236,8 @@ sealed class UIOverview_March : OverviewSection
     {
         var lineup = item.ShowLock() ? Lineup(index) : null;
         string stateKey = lineup == null ? "" : StateKey(lineup);
-        bool isOut = stateKey != "", isIdle = lineup != null && !isOut;
+        bool isOut = stateKey != "";
+        bool isIdle = lineup != null && !isOut;
 
         item.BtnGo.Active = item.TextFree.SceneObject.Active = isIdle;
         if (isIdle) item.TextFree.Value = LocalizationMgr.Get(IdleKey(lineup!));

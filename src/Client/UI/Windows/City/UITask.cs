@@ -231,7 +231,8 @@ public sealed class WeekChest(SceneObject root) : UIWidgetBase(root)
     {
         var chest = QuestGameData.I.GetWeekChest();
         var state = chest?.state ?? DailyChestType.ChestStateGoOn;
-        int goal = CH<CQuestChest>.I(chest?.chestId ?? 0)?.NeedQuestPoint ?? 0, reached = Math.Min(goal, QuestGameData.I.WeekendIntegral);
+        int goal = CH<CQuestChest>.I(chest?.chestId ?? 0)?.NeedQuestPoint ?? 0;
+        int reached = Math.Min(goal, QuestGameData.I.WeekendIntegral);
         look.Show(state);
         readyHint.Active = state == DailyChestType.ChestStateFinish;
         points.SceneObject.Active = !readyHint.Active;

@@ -145,7 +145,8 @@ public sealed class UIEra_EraScrollContent : EraCarousel
     {
         for (int i = 0; i < Cards.Count && _unitScaleOffset != 0; i++)
         {
-            float strength = 1 - MinScale * DistanceOf(i) / _unitScaleOffset, scale = Math.Max(strength, MinScale);
+            float strength = 1 - MinScale * DistanceOf(i) / _unitScaleOffset;
+            float scale = Math.Max(strength, MinScale);
             Cards[i].Transform.LocalScale = new(scale, scale, 1);
             Cards[i].GetOrAdd<CanvasGroup>().Alpha = Math.Max(strength, 0);
         }

@@ -123,7 +123,8 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>For seal stones, or when those are short for diamonds, about which the player is asked twice.</summary>
     static void OfferPlace()
     {
-        var (stones, diamonds) = (MetaConfig.Altar_Buy_Cost1[0], MetaConfig.Altar_Buy_Cost2[0]);
+        var stones = MetaConfig.Altar_Buy_Cost1[0];
+        var diamonds = MetaConfig.Altar_Buy_Cost2[0];
         long ownedStones = PlayerAssetsMgr.I.GetAssetCountByTypID(stones.Typ, stones.Id);
         bool paysStones = ownedStones >= stones.Val;
         string question = paysStones

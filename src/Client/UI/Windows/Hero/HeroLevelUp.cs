@@ -25,7 +25,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     public void SetBtns(HeroData hero)
     {
-        var (faces, step) = (tab2BtnImg.SceneObject, StepOf(hero));
+        var faces = tab2BtnImg.SceneObject;
+        var step = StepOf(hero);
         foreach (var face in Enum.GetValues<Step>()) faces.Child($"{face}").Active = face == step;
         faces.Child("redPoint").Active = hero.CheckShowGreenLvUpArrow();
 

@@ -67,7 +67,8 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <returns>Whether it has the list.</returns>
     bool MakeRoom()
     {
-        bool isBroad = Columns.IsBroad(rootObj), hasShelf = !isBroad || Window.Roster == null;
+        bool isBroad = Columns.IsBroad(rootObj);
+        bool hasShelf = !isBroad || Window.Roster == null;
         shelf.Active = shelfTitle.Active = p4HeroScrollViewPro.SceneObject.Active = hasShelf;
         if (isBroad) rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
         return hasShelf;

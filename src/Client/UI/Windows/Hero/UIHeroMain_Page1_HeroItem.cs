@@ -36,7 +36,8 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     public void Refresh()
     {
-        bool isOpen = slot != null, rests = isOpen && !HasHero && RestLeft > 0;
+        bool isOpen = slot != null;
+        bool rests = isOpen && !HasHero && RestLeft > 0;
         bool isNext = !isOpen && slotIndex == HeroGameData.I.AlterData.slotList.Count;
         heroItem.Active = HasHero;
         lockStatusItem1.Active = isNext;

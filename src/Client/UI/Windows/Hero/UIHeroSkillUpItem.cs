@@ -23,7 +23,8 @@ public sealed class UIHeroSkillUpItem : UIGridItem
         unlockStar = hero.HeroCfg?.SkillUnlock.IndexOf(skill.id) ?? -1;
         unlock = unlockStar >= 0 && unlockStar <= hero.Star;
 
-        bool isLearnt = unlock && hero.HeroSkillDatas.ContainsKey(skill.id), isTop = skill.Active || skill.MaxLevel(out _);
+        bool isLearnt = unlock && hero.HeroSkillDatas.ContainsKey(skill.id);
+        bool isTop = skill.Active || skill.MaxLevel(out _);
         maxLabel.Value = isLearnt && isTop ? LocalizationMgr.Get("TECH_Common_Max") : "";
         levelLabel.Value = isLearnt && !isTop ? LocalizationMgr.Format("LV_offline", skill.level) : "";
         ShowIcons();

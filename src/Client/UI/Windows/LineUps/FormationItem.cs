@@ -66,7 +66,8 @@ public sealed class FormationItem : UIGridItem
     {
         soldiers = counts ?? new Dictionary<int, long>();
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
-        long count = soldiers.Values.Sum(), most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
+        long count = soldiers.Values.Sum();
+        long most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
 
         labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
         labFightPower.Value = lineup == null || most == 0

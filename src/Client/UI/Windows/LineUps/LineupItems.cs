@@ -24,7 +24,8 @@ public sealed class ChangeHeroItem : UIGridItem
         objTag.Active = hero == null;
         if (hero != null) return;
 
-        bool isOpen = HeroPlaces.IsOpen(place), isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
+        bool isOpen = HeroPlaces.IsOpen(place);
+        bool isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
         objTag.Child("btnAdd").Active = isOpen;
         objTag.Child("btnCond").Active = isNext;
         objTag.Child("btnLock").Active = !isOpen && !isNext;

@@ -29,7 +29,8 @@ public sealed class UIMailItem : Component
         SceneObject.OnClick(ClickMail);
 
         var mail = mailItem.mails[0];
-        bool isFolder = mailItem.foldType > 0, isRead = mailItem.mails.TrueForAll(letter => letter.isRead);
+        bool isFolder = mailItem.foldType > 0;
+        bool isRead = mailItem.mails.TrueForAll(letter => letter.isRead);
         tittle.Value = isFolder ? FolderTitle(mailItem.foldType) : EmojiPacks.Draw(MailFormatter.TitleInList(mail));
         mTime.Value = mail.formatTime;
         UIHelper.SetImage(icon, mail.icon, "Mail", asyncMode: false);

@@ -137,7 +137,8 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
     public void Refresh()
     {
         var gauge = LEnergyGauge.I;
-        int price = gauge.GetShieldCostGauge(time), energy = Math.Min(gauge.CurrGaugeValue, gauge.MaxGaugeValue);
+        int price = gauge.GetShieldCostGauge(time);
+        int energy = Math.Min(gauge.CurrGaugeValue, gauge.MaxGaugeValue);
         energyText.Value = LocalizationMgr.Format("Castle_Protection_Energy", energy, gauge.MaxGaugeValue);
         priceText.Value = energy < price ? UIHelper.Colored($"{price}", "bad") : $"{price}";
     }

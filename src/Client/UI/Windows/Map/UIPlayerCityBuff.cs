@@ -67,7 +67,8 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     void ShowTime()
     {
         ShowEnergy();
-        var (left, total) = (LEnergyGauge.I.ShieldRemainTime, LEnergyGauge.I.ShieldTotalTime);
+        long left = LEnergyGauge.I.ShieldRemainTime;
+        long total = LEnergyGauge.I.ShieldTotalTime;
         shieldObj.Active = shieldRemainSlider.SceneObject.Active = left >= 1000;
         shieldRemainTime.Value = SCommon.Seconds2DHMS(Math.Max(0, left / 1000));
         if (total >= 1000) shieldRemainSlider.Value = (float)left / total;

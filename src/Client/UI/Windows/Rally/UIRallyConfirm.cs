@@ -43,7 +43,8 @@ public sealed class UIRallyConfirm : UIPopMovingBase
 
     void Start()
     {
-        var (target, wait) = (EntityId, Waits[selectedIndex]);
+        long target = EntityId;
+        int wait = Waits[selectedIndex];
         CloseSelf();
         if (LMapEntityManager.I.GetEntityInfo(target) == null) return;
 

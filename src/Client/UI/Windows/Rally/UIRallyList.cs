@@ -162,7 +162,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     void ShowButton(Rally rally)
     {
-        bool hasJoined = rally.IsPlayerSelfJoined, isFull = rally.troops.Count >= Places;
+        bool hasJoined = rally.IsPlayerSelfJoined;
+        bool isFull = rally.troops.Count >= Places;
         bool isLate = rally.IsClosed;
         SceneObject.Child("Button/Blue").Active = hasJoined;
         SceneObject.Child("Button/Disable").Active = !hasJoined && (isFull || isLate);

@@ -91,7 +91,8 @@ public sealed class UIRallyTroop : HistoricPopup
         if (hasSpoils) ShowTarget(rally);
         (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? rewardTab : troopTab).On = true;
 
-        int paid = RallyGameData.I.RallyJoinCount, left = (int)MetaConfig.RallyJoinMaxTimes - paid;
+        int paid = RallyGameData.I.RallyJoinCount;
+        int left = (int)MetaConfig.RallyJoinMaxTimes - paid;
         rewardText.SceneObject.Active = !isSpecial;
         rewardText.Value = left > 0
             ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))

@@ -50,9 +50,11 @@ sealed class UISpecialLevelChapterItem
     public void SetChapterItemState()
     {
         var state = StateOf(chapter);
-        long wait = chapter.OpenDay * Day, left = Progress.OpenTime + wait - GameTime.Time / 1000;
-        bool ahead = state == SpecialAdvStateNotClaim, waiting = ahead && left > 0,
-            running = ahead && !waiting && chapter.Id == Progress.CurrChapterID;
+        long wait = chapter.OpenDay * Day;
+        long left = Progress.OpenTime + wait - GameTime.Time / 1000;
+        bool ahead = state == SpecialAdvStateNotClaim;
+        bool waiting = ahead && left > 0;
+        bool running = ahead && !waiting && chapter.Id == Progress.CurrChapterID;
 
         btnBattle.Active = running;
         btnClaim.Active = state == SpecialAdvStateClaim;

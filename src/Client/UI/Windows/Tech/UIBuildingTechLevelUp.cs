@@ -66,7 +66,8 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     {
         var bonuses = next.AddBuffProperty.Select((id, i) =>
         {
-            int now = row.AddBuffPropertyValue.ElementAtOrDefault(i), then = next.AddBuffPropertyValue[i];
+            int now = row.AddBuffPropertyValue.ElementAtOrDefault(i);
+            int then = next.AddBuffPropertyValue[i];
             return new AttrInfo(Research.PropertyName(id), next.BonusText(i, now), now == then ? "" : next.BonusText(i, then));
         }).ToLookup(line => line.NextValue != "");
         return

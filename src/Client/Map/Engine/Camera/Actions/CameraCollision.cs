@@ -148,7 +148,8 @@ public sealed class CameraCollisionCheck : CameraAction
     public bool CheckCameraClipPlane(Camera camera, Vector3 from, Vector3 to, out float closestDistance)
     {
         closestDistance = float.MaxValue;
-        float height = camera.Near * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)), width = height * camera.Aspect;
+        float height = camera.Near * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+        float width = height * camera.Aspect;
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)])
         {
             var offset = camera.Transform.Right * (corner.X * width) + camera.Transform.Up * (corner.Y * height);

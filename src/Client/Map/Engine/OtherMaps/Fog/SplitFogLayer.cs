@@ -173,8 +173,10 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         int covered = data.GetTileType(x, y);
         if (covered >= SplitFogLayerData.WholeTile) return true;
 
-        int left = x > tiles.minX ? 2 | 8 : 0, right = x < tiles.maxX ? 1 | 4 : 0;
-        int low = y > tiles.minY ? 4 | 8 : 0, high = y < tiles.maxY ? 1 | 2 : 0;
+        int left = x > tiles.minX ? 2 | 8 : 0;
+        int right = x < tiles.maxX ? 1 | 4 : 0;
+        int low = y > tiles.minY ? 4 | 8 : 0;
+        int high = y < tiles.maxY ? 1 | 2 : 0;
         return covered > 0 && (covered & (left | right) & (low | high)) != 0;
     }
 

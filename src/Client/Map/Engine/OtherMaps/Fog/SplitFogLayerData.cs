@@ -112,13 +112,16 @@ public sealed class SplitFogLayerData : MapLayerData
     public void PopTiles(Vector3 worldPosition)
     {
         var place = (worldPosition - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
-        int right = (int)MathF.Ceiling(place.X - .5f), high = (int)MathF.Ceiling(place.Y - .5f);
+        int right = (int)MathF.Ceiling(place.X - .5f);
+        int high = (int)MathF.Ceiling(place.Y - .5f);
 
         // First a hole as large as all that one rectangle loses, so that it falls into as few pieces as possible.
         Dictionary<int, Rect2D> holes = [];
         for (int i = 0; i < 4; i++)
         {
-            int x = right - 1 + i % 2, y = high - 1 + i / 2, covered = GetTileType(x, y);
+            int x = right - 1 + i % 2;
+            int y = high - 1 + i / 2;
+            int covered = GetTileType(x, y);
             if (covered <= WholeTile) continue;
 
             var hole = holes.GetValueOrDefault(covered, Rect2D.empty);

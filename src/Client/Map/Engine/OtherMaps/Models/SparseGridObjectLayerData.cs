@@ -61,7 +61,8 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     /// <param name="useLayerOffset">It lies in the middle of the map, too.</param>
     public void Resize(int newSize, bool useLayerOffset)
     {
-        int added = newSize - horizontalTileCount, shift = added > 0 ? (added + 1) / 2 : -(-added / 2);
+        int added = newSize - horizontalTileCount;
+        int shift = added > 0 ? (added + 1) / 2 : -(-added / 2);
         Dictionary<Vector2Int, IMapObjectData> moved = [];
         foreach (var (cell, data) in objectsByCell)
         {

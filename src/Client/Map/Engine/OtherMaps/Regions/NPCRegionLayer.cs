@@ -171,7 +171,8 @@ public static class NPCRegionViewer
         if (Map.currentMap is not { } map) return;
 
         OnDestroy();
-        int cols = (int)MathF.Ceiling(map.mapWidth / regionWidth), rows = (int)MathF.Ceiling(map.mapHeight / regionHeight);
+        int cols = (int)MathF.Ceiling(map.mapWidth / regionWidth);
+        int rows = (int)MathF.Ceiling(map.mapHeight / regionHeight);
         squares = new(map.view.root, default, cols, rows, cols * regionWidth, rows * regionHeight);
         squares.Refresh(new(0, 0, cols - 1, rows - 1), (x, y) =>
         {

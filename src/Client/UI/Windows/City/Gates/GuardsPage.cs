@@ -105,7 +105,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         var best = Defence.FreeHeroes.FirstOrDefault();
         foreach (var (door, button) in doorButtons.Index())
         {
-            bool isOpen = CityDefenseGameData.IsDoorOpen(door), isSelected = !ShowsAllGates && door == chosenDoor;
+            bool isOpen = CityDefenseGameData.IsDoorOpen(door);
+            bool isSelected = !ShowsAllGates && door == chosenDoor;
             var (chosen, other) = (button.Child("Select"), button.Child("Defualt"));
             (chosen.Active, other.Active) = (isSelected, !isSelected);
 

@@ -144,7 +144,8 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     void Place(SceneObject card, float offset)
     {
-        float distance = MathF.Abs(offset), steps = distance / _unitPosXOffset;
+        float distance = MathF.Abs(offset);
+        float steps = distance / _unitPosXOffset;
         var place = card.Transform;
         place.LocalScale = new(1 - .1f * distance / _unitScaleOffset);
         place.LocalEuler = new(0, 0, -offset / _unitAngleOffset);

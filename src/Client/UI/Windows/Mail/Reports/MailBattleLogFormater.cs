@@ -208,7 +208,8 @@ public static class MailBattleLogFormater
         string NpcTroop()
         {
             var troop = CH<CNpcTroop>.I(Number());
-            string name = troop?.Name ?? "", heroes = HeroesOf(troop);
+            string name = troop?.Name ?? "";
+            string heroes = HeroesOf(troop);
             if (heroes != "") name += $" {heroes}";
             return LocalizationMgr.Format(
                 "LC_MAIL_mail_lv_name", MailBattleLogFormater.Gold(troop?.Lvl ?? 0), $"<color={Other}>{name}</color>");

@@ -102,7 +102,8 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     void Join()
     {
-        var (id, place) = (rally.rallyTroopID, rally.RallyPosition);
+        long id = rally.rallyTroopID;
+        var place = rally.RallyPosition;
         var order = new MarchArgs { targetId = id, targetPosition = place, act = MarchAct.MarchActJoinRally };
         MarchOrders.Give(order, leaving: () => WndMgr.HideAll());
     }

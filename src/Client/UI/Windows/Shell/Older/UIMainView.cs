@@ -83,7 +83,8 @@ public sealed class UIMainView : UIBase
 
     void SetGameLevelData()
     {
-        int current = LevelGameData.I.CurrGameLevel, first = current - (current - 1) % showLevelCount;
+        int current = LevelGameData.I.CurrGameLevel;
+        int first = current - (current - 1) % showLevelCount;
         for (int i = 0; i < showLevelCount; i++)
         {
             var item = levelGrid.Child($"Item{i + 1}");

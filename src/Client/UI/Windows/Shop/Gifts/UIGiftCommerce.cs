@@ -67,7 +67,8 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         card.TextTotal.Value = $"x{daily.val * supply.Time}";
 
         var kind = MonthCardMgr.KindOfSupplies(supply.Id);
-        bool isHeld = MonthCardMgr.I.GetHavaCard(kind), isWaiting = MonthCardMgr.I.CanClaim(kind);
+        bool isHeld = MonthCardMgr.I.GetHavaCard(kind);
+        bool isWaiting = MonthCardMgr.I.CanClaim(kind);
         card.TextDesc.Alive?.Value = (isHeld ? gift.GetDesc() : gift.AddDiamonds(gift.GetDesc())) + Bonus();
         bool isOffered = GiftGameData.I.GetPeriodGiftData(gift.CfgId) != null;
         var later = card.SceneObject.Get<Text>("Later");

@@ -59,7 +59,8 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(GetAssetPopData offer)
     {
-        bool isGold = offer.type == GameCurrencyEnum.CURRENCY_GOLD, isBought = offer.shopBtnTypeEnum == ShopBtnTypeEnum.Money;
+        bool isGold = offer.type == GameCurrencyEnum.CURRENCY_GOLD;
+        bool isBought = offer.shopBtnTypeEnum == ShopBtnTypeEnum.Money;
         Clear();
         icon.SetData(offer.iconDisplayKey, offer.iconCount, needX: false);
         showName.Value = offer.isGift ? "" : offer.showName;

@@ -43,7 +43,8 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
     /// <param name="half">Of its width and depth.</param>
     Rect Seen(Vector3 feet, float half, float height)
     {
-        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var least = new Vector2(float.MaxValue);
+        var most = new Vector2(float.MinValue);
         foreach (var corner in (ReadOnlySpan<Vector3>)[new(-half, 0, -half), new(-half, 0, half), new(half, 0, -half), new(half, 0, half)])
         {
             var low = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner);
