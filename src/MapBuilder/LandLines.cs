@@ -154,6 +154,7 @@ sealed class LandLines
     static IEnumerable<Vector2[]> BridgesOver(Vector2[] river, Vector2[] road)
     {
         for (int i = 1; i < road.Length; i++)
+        {
             for (int j = 1; j < river.Length; j++)
             {
                 if (!Utils.SegmentSegmentIntersectionTest(road[i - 1], road[i], river[j - 1], river[j])) continue;
@@ -161,6 +162,7 @@ sealed class LandLines
                 var along = (road[i] - road[i - 1]).Unit * BridgeLength / 2;
                 yield return [road[i] - along, road[i] + along];
             }
+        }
     }
 
     static Paths64 Widened(List<Vector2[]> lines, float width)

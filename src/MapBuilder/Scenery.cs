@@ -160,6 +160,7 @@ sealed class Scenery
     {
         // The first cell of the next tile ends this one, however the division rounds.
         for (int z = (int)MathF.Ceiling(corner.Y / cell.Y); z < (int)MathF.Ceiling((corner.Y + side) / cell.Y); z++)
+        {
             for (int x = (int)MathF.Ceiling(corner.X / cell.X); x < (int)MathF.Ceiling((corner.X + side) / cell.X); x++)
             {
                 var place = SpotIn(x, z, cell);
@@ -167,6 +168,7 @@ sealed class Scenery
                     && !lines.Contains(((int)(place.X / LineCell), (int)(place.Y / LineCell)));
                 if (isClear) put(place, Chance(x, z, 13));
             }
+        }
     }
 
     static Vector2 SpotIn(int x, int z, Vector2 cell) =>

@@ -135,8 +135,10 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     {
         bool isWanted = rankTitles.TryDequeue(out string? title) && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null;
         if (isWanted && answer.err == ErrCode.ErrCodeSuccess)
+        {
             PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
                 new UIMainWorldSituationRankData { titleName = title!, rankList = answer.infos });
+        }
     }
 }
 

@@ -105,6 +105,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     public void RequestJoinRally(long rallyId, long selectTroopId)
     {
         if (GetRallyInfo(rallyId) is { } rally)
+        {
             MessageMgr.Send(new NewMarchReq
             {
                 startID = selectTroopId,
@@ -112,6 +113,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
                 action = MarchAct.MarchActJoinRally,
                 endCoord = rally.rallyCoord,
             });
+        }
     }
 
     public void RequestKickOutRally(long rallyTroopId, long targetTroopId) => Ask(

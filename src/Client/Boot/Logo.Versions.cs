@@ -96,8 +96,10 @@ public sealed partial class Logo
         long size = changed.Sum(bundle => bundle.bundleSize);
         FPS.CheckGameCaton("LogoVerRes=====183");
         if (size > UnaskedBytes)
+        {
             await LogoLoading.AskOrQuit(
                 BootText.UpdateTitle, BootText.UpdateQuestion(Invariant($"{size / Megabyte:F3}")), BootText.Download);
+        }
 
         FPS.CheckGameCaton("LogoVerRes=====199");
         while (await DownloadRes(changed) is { } advice)

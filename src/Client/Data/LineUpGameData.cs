@@ -138,8 +138,10 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     {
         Dictionary<long, int> states = [];
         foreach (var lineup in LineUpDataList)
+        {
             foreach (var member in lineup.heroes)
                 states[member.heroID] = lineup.state;
+        }
 
         foreach (var hero in Heroes.GetHaveHeroList()) hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
 

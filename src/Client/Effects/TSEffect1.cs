@@ -82,7 +82,9 @@ public sealed partial class TSEffect1 : Component
     public void OnHideSceneObject()
     {
         if (IsFly)
+        {
             HandleAutoDestroy();
+        }
         else
         {
             EffectActiveControl.ShowObjActivity(false);

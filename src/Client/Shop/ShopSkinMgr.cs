@@ -29,9 +29,11 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     public IReadOnlyList<ShopSkinData> GetSkinDatas(ShopSkinEnum kind)
     {
         if (lists is { Count: 0 })
+        {
             foreach (var skins in CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id))
                 .GroupBy(skin => skin.GetSkinType()))
                 lists[skins.Key] = [.. skins];
+        }
         return lists.GetValueOrDefault(kind) ?? [];
     }
 

@@ -78,8 +78,10 @@ public sealed partial class TreasureMgr
         isClickBuy = false;
         bool isDone = answer.errCode == ErrCode.ErrCodeSuccess && answer.items.Count > 0;
         if (isDone)
+        {
             UIHelper.ShowReward(
                 answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
+        }
 
         // A refused purchase leaves nothing for the next one.
         drawCardBtnData = null;

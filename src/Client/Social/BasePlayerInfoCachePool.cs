@@ -168,8 +168,10 @@ public abstract class BasePlayerInfoCachePool
     protected void RespondRequests(UserInfoCacheItem cacheItem, long playerId, Type infoType)
     {
         foreach (var responder in Enumerable.Reverse(SearchResponders(playerId, infoType)))
+        {
             if (m_InfoResponders.Remove(responder))
                 RespondRequestWithType(cacheItem, responder);
+        }
     }
 
     protected static void RespondRequestWithType(UserInfoCacheItem cacheItem, InfoResponder responder, Type? infoType = null) =>

@@ -145,8 +145,10 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         foreach (var row in CurrentRows(player))
+        {
             foreach (var (property, value) in row.AddBuffProperty.Zip(row.AddBuffPropertyValue))
                 sum.Add(property, value);
+        }
     }
 
     ErrCode CheckStep(Player player, CR8Tech? row)

@@ -68,8 +68,10 @@ public sealed class XsvReader
 
         Row row = [];
         for (int i = 1; i < cells.Length; i++)
+        {
             if (!row.TryAdd(Titles[i].Title, ParseCell(Titles[i], cells[i])))
                 throw CellError(Titles[i], cells[i], "add error");
+        }
 
         var key = ParseCell(Titles[0], cells[0]);
         if (key == null || !result.TryAdd(key, row)) throw new FormatException($"[{mPath}] [{key}]: add error");

@@ -163,8 +163,10 @@ public sealed class Camera : Component
     static void SortByDepth()
     {
         for (int i = 1; i < running.Count; i++)
+        {
             for (int j = i; j > 0 && running[j - 1].Depth > running[j].Depth; j--)
                 (running[j - 1], running[j]) = (running[j], running[j - 1]);
+        }
     }
 
     static void HandOver(RenderTexture target, Action<RenderTexture, RenderTexture> change)

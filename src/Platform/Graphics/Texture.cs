@@ -132,8 +132,10 @@ public class Texture : Resource
     public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         if (x < 0 || y < 0 || x + width > Width || y + height > Height || rgba.Length < 4 * width * height)
+        {
             throw new ArgumentException(
                 $"{rgba.Length} bytes for {width} x {height} at {x}, {y} don't fit a texture of {Width} x {Height}.");
+        }
 
         for (int row = 0; row < height; row++) rgba.Slice(4 * width * row, 4 * width).CopyTo(Pixels.AsSpan(4 * ((y + row) * Width + x)));
         var (left, bottom, right, top) = changed ?? (x, y, x, y);

@@ -103,8 +103,10 @@ public sealed class MeshCollider : Collider
         var triangles = Mesh.Triangles;
         float nearest = float.PositiveInfinity;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
+        {
             nearest =
                 Math.Min(nearest, Meet(origin, direction, corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]));
+        }
 
         return float.IsFinite(nearest) ? nearest : null;
     }

@@ -129,13 +129,19 @@ sealed class Ground
         int count = posts.Length;
         float[,] lengths = new float[count, count];
         for (int a = 0; a < count; a++)
+        {
             for (int b = 0; b < count; b++)
                 lengths[a, b] = Leg(posts[a], posts[b]);
+        }
 
         for (int via = 0; via < count; via++)
+        {
             for (int a = 0; a < count; a++)
+            {
                 for (int b = 0; b < count; b++)
                     lengths[a, b] = Math.Min(lengths[a, b], lengths[a, via] + lengths[via, b]);
+            }
+        }
 
         return lengths;
     }

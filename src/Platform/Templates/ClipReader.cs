@@ -77,8 +77,10 @@ sealed class ClipReader(Mistakes mistakes)
     {
         string tag = attributes.Element.Tag;
         if (!Enum.TryParse(tag, ignoreCase: true, out TrackKind kind))
+        {
             throw new TemplateException(
                 $"a clip has no <{tag}>", tag, [.. Enum.GetNames<TrackKind>().Select(name => name.ToLower()), "event"]);
+        }
 
         var keys = Values.Keys(attributes.Need("keys").Value);
         return new(

@@ -89,9 +89,11 @@ sealed partial class Expander(Mistakes mistakes)
 
         var parameters = written.Tag == "part" ? written.Settings.ToDictionary(own => own.Name, own => call.Find(own.Name) ?? own) : null;
         if (parameters != null)
+        {
             written = written.Children is [var only]
                 ? only
                 : throw new TemplateException($"the part {file.Path} must have exactly one root");
+        }
 
         var scope = new FileScope();
         open.Push(file);

@@ -35,6 +35,7 @@ static class Bidi
     {
         for (int i = 0; i < order.Length; i++) order[i] = i;
         for (int level = 2; level > 0; level--)
+        {
             for (int start = 0; start < order.Length; start++)
             {
                 int end = start;
@@ -42,6 +43,7 @@ static class Bidi
                 order[start..end].Reverse();
                 start = end;
             }
+        }
     }
 
     static void ResolveNumbers(Span<Kind> kinds, Kind whole)

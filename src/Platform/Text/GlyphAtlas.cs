@@ -84,8 +84,10 @@ static class GlyphAtlas
         var coverage = bitmap.GetPixelSpan();
         var white = White(width, height);
         for (int y = 0, stride = bitmap.RowBytes; y < height; y++)
+        {
             for (int x = 0; x < width; x++)
                 white.Rgba[((height - 1 - y) * width + x) * 4 + 3] = coverage[y * stride + x];
+        }
 
         return Store(white) with { Box = new(left, -top - height, width, height) };
     }

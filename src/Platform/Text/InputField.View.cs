@@ -30,9 +30,11 @@ public partial class InputField
         scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
 
         foreach (var character in layout.Characters)
+        {
             if (composed != "" ? character.Index >= caret && character.Index < caret + composed.Length
                 : character.Index >= Selection.Start.Value && character.Index < Selection.End.Value)
                 mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
+        }
         layout.Draw(mesh, TextPart, frame.Min);
         DrawPictures(mesh, layout);
         caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };

@@ -125,13 +125,19 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     {
         if (Content == null || !HasMoreAlong(way *= FreeAxes)) return false;
 
-        if (SceneObject.Find<ITurnHandler>() is { } turner) turner.Turn((int)(way.X - way.Y) * (stride == Stride.End ? short.MaxValue : 1));
-        else Glide(-way * stride switch
+        if (SceneObject.Find<ITurnHandler>() is { } turner)
         {
-            Stride.Line => new(WheelStep / 2),
-            Stride.Page => View.Size * PageShare,
-            _ => 2 * Bounds.Size, // Rows may grow when they are first seen.
-        });
+            turner.Turn((int)(way.X - way.Y) * (stride == Stride.End ? short.MaxValue : 1));
+        }
+        else
+        {
+            Glide(-way * stride switch
+            {
+                Stride.Line => new(WheelStep / 2),
+                Stride.Page => View.Size * PageShare,
+                _ => 2 * Bounds.Size, // Rows may grow when they are first seen.
+            });
+        }
         return true;
     }
 

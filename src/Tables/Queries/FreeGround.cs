@@ -66,8 +66,10 @@ public sealed class FreeGround
 
         var middle = new Vector2(x, z);
         foreach (var cell in CellsBetween(middle - new Vector2(radius), middle + new Vector2(radius)))
+        {
             foreach (var triangle in cell)
                 if (triangle.Touches(middle, radius)) return false;
+        }
 
         return true;
     }

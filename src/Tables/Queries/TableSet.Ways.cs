@@ -45,8 +45,10 @@ public sealed partial class TableSet
         if (ways.IsWalkable(place)) return place;
 
         for (int distance = 1000; distance <= farthest; distance *= 2)
+        {
             foreach (var near in GeoUtils.GetCoordsAround2(place with { X = place.X + distance }, place, directions + 1))
                 if (ways.IsWalkable(near)) return near;
+        }
 
         return null;
     }

@@ -48,12 +48,14 @@ public sealed class TerritoryGrid
         HashSet<LandCell> visited = [start];
         Queue<LandCell> open = new(visited);
         while (open.TryDequeue(out var cell))
+        {
             foreach (var next in cell.Neighbours)
             {
                 if (!visited.Add(next) || !allGrids.TryGetValue(next, out var grid)) continue;
                 if (grid.IsEffect && grid.Owner.ID == alliance) return true;
                 if (grid.Owner.ID == owner && area.Contains(next)) open.Enqueue(next);
             }
+        }
 
         return false;
     }

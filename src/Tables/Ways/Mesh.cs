@@ -53,6 +53,7 @@ public sealed class Mesh
         Dictionary<(int, int), (Edge Edge, List<(Triangle Triangle, int Side)> Users)> sides = new(triangles.Length * 3);
         List<Edge> doors = [Edge.At(default), Edge.At(default)];
         foreach (var triangle in triangles)
+        {
             for (int side = 0; side < 3; side++)
             {
                 Vertice from = triangle.Corners[side], to = triangle.Corners[(side + 1) % 3];
@@ -64,6 +65,7 @@ public sealed class Mesh
                 if (shared.Users.Count == 2) doors.Add(shared.Edge);
                 if (shared.Users.Count > 2) Log.Error("Should not have more than 2 triangle ");
             }
+        }
 
         var numbers = doors.Select((door, id) => (door, id)).ToDictionary(entry => entry.door, entry => entry.id);
         int next = doors.Count;

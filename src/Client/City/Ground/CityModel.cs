@@ -96,7 +96,9 @@ public sealed class CityModel : Component
                 next = 0;
             }
             else
+            {
                 Rest();
+            }
         }
 
         void Rest()

@@ -104,15 +104,20 @@ sealed class AudioChannel
         }
 
         for (int i = playingAudioObjectsList.Count - 1; i >= 0; i--)
+        {
             if (playingAudioObjectsList[i].IsOver)
                 ReleaseAudioObject(playingAudioObjectsList[i]);
+        }
     }
 
     AudioObject? TakeAudioObject(int priority)
     {
-        if (idleAudioObjectsQueue.Count == 0 && playingAudioObjectsList.MinBy(player => player.Request.Priority) is { } weakest)
-            if (weakest.Request.Priority < priority)
-                ReleaseAudioObject(weakest);
+        if (idleAudioObjectsQueue.Count == 0 && playingAudioObjectsList.MinBy(player => player.Request.Priority) is { } weakest
+            && weakest.Request.Priority < priority)
+        {
+            ReleaseAudioObject(weakest);
+        }
+
         return idleAudioObjectsQueue.TryDequeue(out var free) ? free : null;
     }
 

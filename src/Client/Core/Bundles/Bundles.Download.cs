@@ -46,10 +46,14 @@ public static partial class Bundles
     public static void KeepLoadingScreen()
     {
         if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)
+        {
             GameFileUtil.Save(
                 File.ReadAllBytes(ContentPack.CacheFile(updated.bundleName, updated.bundleHash128)), Helper.LogoLoadingTemplateName);
+        }
         else
+        {
             GameFileUtil.FileRemove(Helper.LogoLoadingTemplateName);
+        }
     }
 
     public static void OpenKeptLoadingScreen() => ContentPack.Open(GameFileUtil.GetWritePath(Helper.LogoLoadingTemplateName));

@@ -57,8 +57,10 @@ public static partial class Bundles
     public static void MergeBundleManifest(BundleDatas manifest, BundleLocationEnum location)
     {
         foreach (var (name, bundle) in manifest.Datas)
+        {
             if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128)
                 bundleDatas[name] = bundle with { bundleLocation = location };
+        }
 
         HashSet<string> listed = new(StringComparer.OrdinalIgnoreCase);
         HashSet<string> atlases = new(StringComparer.OrdinalIgnoreCase);

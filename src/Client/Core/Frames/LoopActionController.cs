@@ -89,8 +89,10 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
     protected void Resync()
     {
         for (int i = m_UpperBound - 1; i >= 0; i--)
+        {
             if (!m_Queue[i].IsUsing)
                 RemoveNode(i, --m_UpperBound);
+        }
         m_NeedResync = false;
     }
 

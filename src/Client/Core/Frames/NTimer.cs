@@ -125,8 +125,10 @@ public static class NTimer
         timersToAdd.Clear();
 
         foreach (int id in timersToRemove)
+        {
             if (timers.Remove(id, out var timer) && timer.AutoPooled && timerPool.Count < TimerPoolSize)
                 timerPool.Push(timer);
+        }
         timersToRemove.Clear();
     }
 

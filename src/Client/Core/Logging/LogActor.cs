@@ -30,8 +30,10 @@ sealed class LogActor : IHandlerMessage
     public static void LoadMessages(List<string> list)
     {
         foreach (var (_, actor) in actors)
+        {
             while (actor.queue.TryDequeue(out string? command))
                 list.Add(command);
+        }
     }
 
     public void HandleInitialize(IConnection conn)

@@ -154,8 +154,10 @@ public static class MessageMgr
 
         OnBeforeNotify?.Invoke(msgId, msg);
         if (msgHooks.TryGetValue(msgId, out var table))
+        {
             foreach (var (_, hook) in table.Snapshot)
                 hook.Handle?.Invoke(msg);
+        }
 
         if (serverHandlerMap.TryGetValue(msgId, out var request)) serverMessage.GetValueOrDefault(request)?.Invoke(msg);
     }

@@ -64,8 +64,10 @@ public sealed class PoolManager(FrameContainers container)
         var lists = poolItemDic.Values.ToArray();
         poolItemDic.Clear();
         foreach (var items in lists)
+        {
             foreach (var item in items)
                 item.Unload(item == items[^1]);
+        }
     }
 
     bool IsHaveSameSceneObject(string path, EngineObject obj)

@@ -68,8 +68,10 @@ public static partial class Common
         float halfChord = (float)Math.Sqrt(halfChordSquared);
         int count = 0;
         foreach (float along in (ReadOnlySpan<float>)[foot - halfChord, foot + halfChord])
+        {
             if (along > -tolerance && along - length < tolerance)
                 (count++ == 0 ? ref ptInter1 : ref ptInter2) = (ptStart.XZ + direction * along).OnGround;
+        }
         return count;
     }
 }

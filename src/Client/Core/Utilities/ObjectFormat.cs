@@ -43,6 +43,7 @@ public sealed class ObjectFormat
         List<byte[]> arrays = [];
         file.Write(opening);
         foreach (object value in values)
+        {
             switch (value)
             {
                 case int number: file.Write(number); break;
@@ -53,6 +54,7 @@ public sealed class ObjectFormat
                     arrays.Add(bytes);
                     break;
             }
+        }
 
         foreach (var (index, bytes) in arrays.Index())
         {

@@ -71,8 +71,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public void ArenaChallengeReq()
     {
         if (ChallengerBattleInfo is { } opponent)
+        {
             MessageMgr.Send(
                 new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
+        }
     }
 
     /// <summary>Until then the server gives back the price if the connection breaks.</summary>

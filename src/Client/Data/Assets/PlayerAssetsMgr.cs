@@ -141,8 +141,10 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         foreach (var asset in notice.assets) Store(asset);
 
         foreach (string typ in notice.assets.Select(asset => asset.typ).Distinct())
+        {
             if (assetRefreshEvent.TryGetValue(typ, out var announce))
                 announce(notice.assets);
+        }
         EventMgr.FireEvent(TEventType.RefreshAssetAck, notice.assets);
         ShopBagMgr.I.SyncRedInfo();
     }

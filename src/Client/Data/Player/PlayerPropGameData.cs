@@ -34,8 +34,10 @@ public sealed class PlayerPropGameData
     public void UpdatePropInfo(IReadOnlyDictionary<int, double> dic)
     {
         foreach (var (id, property) in Bonuses.getPropertyList())
+        {
             if (id >= FirstPassingId && !dic.ContainsKey(id))
                 property.recover();
+        }
 
         foreach (var (id, value) in dic)
         {

@@ -18,7 +18,9 @@ public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effec
     {
         float rest = Vector3.Distance(currPos, targetPos);
         if (rest <= Stride)
+        {
             Fly(tran, targetPos);
+        }
         else
         {
             Aim(rest);

@@ -16,8 +16,10 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     {
         base.stop();
         if (character?.getAttribute() is { } attribute)
+        {
             foreach (var entry in mPropertyList.Values)
                 if (entry.total.Count > 0 && attribute.getProperty(entry.id) is { } property) restore(character, property, entry);
+        }
 
         character = null;
     }

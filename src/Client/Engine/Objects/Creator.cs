@@ -41,8 +41,10 @@ public sealed class Creator(params IEnumerable<IFactory> factories) : AllocatedO
     public void replaceFactory(string typeName, IFactory factory)
     {
         if (typeName != factory.getType())
+        {
             Exception.GE_EXCEPT(
                 ERR_INVALIDPARAMS, $"New factory of type '{factory.getType()}' is not match to old.", "Creator::replaceFactory");
+        }
         else if (hasFactory(typeName))
             factories[typeName] = factory;
     }

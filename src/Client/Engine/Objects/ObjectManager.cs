@@ -80,6 +80,7 @@ public sealed class ObjectManager : Singleton<ObjectManager>
         toUpdate.Clear();
         toLoad.Clear();
         foreach (var objects in objectMap.Values)
+        {
             foreach (var obj in objects.Values)
             {
                 if (obj.isDestroy() || obj.isNeedUnload()) continue;
@@ -89,5 +90,6 @@ public sealed class ObjectManager : Singleton<ObjectManager>
                 else if (!obj.isManual())
                     toLoad.Add(obj);
             }
+        }
     }
 }

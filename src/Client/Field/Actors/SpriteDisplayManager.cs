@@ -33,8 +33,10 @@ public sealed class SpriteDisplayManager : SessionIns<SpriteDisplayManager>
     public void PlayEvoUpEffect()
     {
         foreach (int kind in ShowDisplayType)
+        {
             foreach (var soldier in SpriteManager.I.FindActiveActorFromType(SPRITE_TYPE_TOWER_SOLIDER, kind))
                 soldier.PlayMotion("soldier_bron");
+        }
         ShowDisplayType.Clear();
     }
 }

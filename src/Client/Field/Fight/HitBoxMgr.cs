@@ -17,8 +17,10 @@ public sealed class HitBoxMgr : SessionIns<HitBoxMgr>
     public THitBox SpawnHitBox(CR8ImpactBox row, SkillCast cast, float seconds)
     {
         if (row.ImpactBoxOffset is { Count: not (0 or 2) and var count })
+        {
             Dizi.BattleAssets.Report(
                 $"{(ImpactBoxRange)row.ImpactBoxRange}ColliderTrigger UpdateColliderOffset error offset.Length={count}");
+        }
 
         var box = new THitBox(row, cast, seconds);
         allHitBox.Add(box);

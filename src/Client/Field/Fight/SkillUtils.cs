@@ -62,16 +62,20 @@ public static partial class SkillUtils
             : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
         if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, new(actor, skill, hurt, forward, actor.WorldPos));
         foreach (int id in skill.ImpactID)
+        {
             if (CH<CR8ImpactBox>.I(id) is { } box)
                 HitBoxMgr.I.SpawnHitBox(box, new(actor, skill, hurt, forward, actor.WorldPos), box.LiveTmie);
+        }
     }
 
     /// <summary>Calls those who fight beside the hero for a while.</summary>
     public static void NewTriggerSummon(THero hero, CR8Skill skill)
     {
         foreach (int id in skill.SummonID)
+        {
             if (CH<CR8Summon>.I(id) is { } summon)
                 GameLevelManager.I.Summon?.CreateSummon(new(summon, FightManager.GetHeroHurt(hero), hero.WorldPos));
+        }
     }
 
     /// <summary>Whether a hero's active skill would strike anybody now. Blows end some steps away from him; all else finds its way.</summary>

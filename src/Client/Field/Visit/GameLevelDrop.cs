@@ -34,7 +34,9 @@ public sealed class GameLevelDrop
         WndMgr.ShowOrRefill<TreasureChestFly>(new UITreasureChestFlyData { pos = bossDiePos, quality = 1, count = first.val });
         UIHelper.FlyItems(contents);
         if (contents is [var prize, ..])
+        {
             FloatTips.FloatMsg(LocalizationMgr.Format(
                 "Field_chest", RewardLook.Of(prize.typ, prize.ID).Name, UIStringUtils.ExchangeValue(prize.val)));
+        }
     }
 }

@@ -59,8 +59,10 @@ public sealed class FloatTips : SessionIns<FloatTips>
     {
         Dictionary<string, long> gains = [];
         foreach (var used in usedItems)
+        {
             if (CH<CItem>.I(used.ID)?.LcUsetip is { Txt.Length: > 0 } tip)
                 gains[tip.Txt] = gains.GetValueOrDefault(tip.Txt) + used.val * tip.Args.Sum(arg => (long)arg.Val);
+        }
 
         foreach (var (text, sum) in gains) FloatMsg(LocalizationMgr.Format(text, sum));
     }

@@ -25,9 +25,13 @@ sealed class Declarations
                 if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node) fields.Add(new(field, node, MakerOf(field.FieldType)));
 
             foreach (var method in level.GetMethods(Own | BindingFlags.Static))
+            {
                 foreach (var heard in method.GetCustomAttributes<PopupEventAttribute>(inherit: false))
+                {
                     if (!events.TryAdd(heard.EventType, method))
                         throw new InvalidOperationException($"{type.Name} has two methods for the event {heard.EventType}");
+                }
+            }
         }
     }
 

@@ -73,9 +73,13 @@ public abstract partial class PopupController
     void FitDistances()
     {
         for (int i = 0; i < PopupStack.Count; i++)
+        {
             if (IsOnDisplay(PopupStack[i]))
+            {
                 PopupPool[PopupStack[i].ClassType].SetOrderDistance(
                     i == PopupStack.Count - 1 ? ActionPlanDistance : SubsidiaryPlanDistance);
+            }
+        }
 
         // What the third window leads to hides that one alone.
         bool isPairCovered = PopupStack is [.., var top] && !Columns.IsDetail(top) && PopupStack.Zip(PopupStack.Skip(1)).Any(

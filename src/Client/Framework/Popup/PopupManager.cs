@@ -230,8 +230,11 @@ public sealed class PopupManager : Ins<PopupManager>
 
         // What belongs to a tab and leaves its buttons free would lie over the screen that they lead to. It goes first: some layers open
         // a panel beside themselves at once.
-        if (level == layerController) panelController.CloseTops(type =>
-            FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
+        if (level == layerController)
+        {
+            panelController.CloseTops(type =>
+                FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
+        }
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
         EventMgr.FireEvent(TEventType.UIOpening, classType.Name);
     }

@@ -123,8 +123,10 @@ public sealed partial class LoginMgr
         long chosen = Cache.Find(character => character.action == CharacterAction.LoginRole)?.playerid ?? 0;
         Cache.RemoveAll(character => character.action is CharacterAction.None or CharacterAction.LoginRole);
         foreach (var character in auth.characters)
+        {
             if (FindRole(character.playerID) == null)
                 Cache.Add(ToRecord(character, auth.type));
+        }
 
         if (chosen > 0 && FindRole(chosen) is { } wanted) SetCharacterOrder(wanted, 0);
     }

@@ -54,12 +54,14 @@ static class EngineTables
         var items = CH<CVI>.RawDict();
         items.Clear();
         foreach (var card in CH<CR8MonthCard>.RawList())
+        {
             foreach (var (slot, icon) in card.Icon.Index().Where(perk => perk.Item != 0))
             {
                 var item = new CVI();
                 item.Set(card.Id * 10 + slot, card.ValueDesc[slot], card.BubbleDesc[slot], $"{icon}", card.PerksDesc[slot]);
                 items[item.Id] = item;
             }
+        }
     }
 
     static DataRedPoint ToRedPoint(CR8RedPoint row)

@@ -122,10 +122,14 @@ public sealed class HLAuth : ConnectedHandler
     {
         LoginTrail.Note($"Bind Thrid SDK:{isUnbound}");
         if (isUnbound)
+        {
             LoginMgr.ShowLoginFailWindow(ForgetChannel,
                 LocalizationMgr.Get("MENU_acc_switch_fail"), LocalizationMgr.Get("MENU_acc_fail_desc"), LocalizationMgr.Get("MENU_ok_cap"));
+        }
         else
+        {
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAuthFail);
+        }
     }
 
     static void ForgetChannel()

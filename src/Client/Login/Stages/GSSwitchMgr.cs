@@ -31,8 +31,10 @@ public static class GSSwitchMgr
     public static void DropQueuedStages()
     {
         while (GSSwitchMgr.stage.TryDequeue(out var stage))
+        {
             if (stage != CurrentState)
                 stage?.Discard();
+        }
     }
 
     public static bool IsCurrentStageGamePlay() => CurrentState is GSGamePlay;

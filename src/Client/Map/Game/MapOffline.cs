@@ -155,10 +155,12 @@ public sealed class MapOffline : Component
         // The corner at which maps begin is open sea.
         MapCameraMgr.MoveCameraToTarget(Middle, Middle, "city_world", moveDuration: 0, zoomDuration: 0, null, true, false);
         if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is { } parchment)
+        {
             MapMgr.SetGroundLayerLODSwitchTransitionHandler(new RadialFadingTransition(
                 parchment, RMap.MIN_PAGER_CAMERA_HEIGHT, RMap.MAX_NORMAL_CAMERA_HEIGHT, PaperSetting,
                 keepOriginalDurationWhenBreakMoving: true,
                 rising => Log.Info($"OnStartTransition {rising}"), rising => Log.Info($"OnFinishTransition {rising}"), null));
+        }
     }
 
     static void OnCameraPositionChanging(Vector3 lookAt, float cameraHeight, float zoom)

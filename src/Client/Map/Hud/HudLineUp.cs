@@ -381,16 +381,20 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         var ground = args.targetId == 0 ? Formula.WorldToServerPosition(args.targetPosition) : null!;
         if (slot.Troop is { } troop)
+        {
             MessageMgr.Send(new NewMarchReq
             {
                 startID = troop.ID, action = args.act, targetID = args.targetId, endCoord = ground, isCampAfterHunt = args.isCampAfterHunt,
             });
+        }
         else
+        {
             LineUps.SendOut(new NewTroopReq
             {
                 lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground,
                 time = args.rallyTime > 0 ? args.rallyTime : rallyTime, isCampAfterHunt = args.isCampAfterHunt,
             });
+        }
         EndDispatchTroop();
     }
 }

@@ -113,7 +113,9 @@ public static partial class RMap
             MapCameraMgr.SetCameraMoveLookAtRange(-ParchmentMargin, -ParchmentMargin, end, end);
         }
         else
+        {
             MapCameraMgr.SetCameraMoveLookAtRange(MapMgr.MinSize, MapMgr.MinSize, MapMgr.MaxSize, MapMgr.MaxSize);
+        }
     }
 
     static void OnLODChangeFinish(bool risingCamera)

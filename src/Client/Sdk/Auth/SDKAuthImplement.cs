@@ -55,9 +55,11 @@ public sealed partial class SDKAuthImplement
         LogUtil.Log($"Auth Platform:{platform} LoginV3");
         var channel = await SDKLogin.Login(platform);
         if (!channel.IsOk)
+        {
             return platform == AuthPlatform.Anonymous
                 ? RespondsLoginError(platform, channel.Message, channel.Data as string)
                 : Refusal(channel);
+        }
 
         CurrentPlatform = platform;
         var result = await Authorize(platform);
@@ -119,8 +121,10 @@ public sealed partial class SDKAuthImplement
 
         // This answer's token decides: one from an earlier sign-in may still be held.
         if (!answer.Success || answer.Members?.Text("jwt") is not { Length: >= 2 })
+        {
             return RespondsLoginError(platform,
                 answer.Success ? answer.Message : $"Private authorize fail. platform= {platform}, msg={answer.Message}", answer.Content);
+        }
 
         V3SDKManager.Instance.AuthResultInfo.SetAuth2Info(answer.Content);
         SDKAuth.SetAuthAccountInfo(answer.Content);

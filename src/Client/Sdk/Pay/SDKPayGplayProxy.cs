@@ -161,8 +161,10 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         try
         {
             foreach (var purchase in ReadCompleted())
+            {
                 if (await SDKPayV3.ConfirmOrder(purchase))
                     TryWriteCompleted(ReadCompleted().FindAll(other => other.PurchaseToken != purchase.PurchaseToken));
+            }
 
             if (ReadCompleted() is [])
                 heartBeat.Stop();

@@ -131,8 +131,10 @@ public static class SDKPayV3
             ? [(orderId, "")]
             : [.. answer.Items.Select(purchase => (purchase.ProfileId is "" ? orderId : purchase.ProfileId, purchase.StoreOrderId))];
         foreach (var (order, storeOrder) in orders)
+        {
             await Post("/order/payment/state/upload",
                 ("pay_status", state), ("client_order_id", order), ("channel_order_id", storeOrder));
+        }
     }
 
     static Task<HttpAnswer> Get(string path, params (string Name, object? Value)[] fields) => Send(path, SDKCore.Method.Get, fields);

@@ -163,8 +163,10 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     {
         unAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);
         if (answer.errCode == ErrCode.ErrCodeSuccess)
+        {
             foreach (var pages in allPosts.Values.Where(pages => !pages.Items.Exists(post => post.postID == answer.post.postID)))
                 pages.Items.Add(answer.post);
+        }
         EventMgr.FireEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, answer);
     }
 

@@ -73,8 +73,10 @@ public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
     {
         // A fallen summon may have come back as the next one, and belongs to that now.
         foreach (var cell in armyFormation.Concat(runtimeSpawnArmyFormation))
+        {
             foreach (var figure in cell.formationSoliderList)
                 if (figure.actor.Data.Army == cell) actors.Add(figure.actor);
+        }
     }
 
     /// <summary>The middle of the cell that holds this slot.</summary>

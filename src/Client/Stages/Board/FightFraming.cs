@@ -93,8 +93,10 @@ static class FightFraming
     {
         places.Clear();
         foreach (var camp in camps)
+        {
             foreach (var unit in SpriteManager.I[camp].Active)
                 if (unit.IsStanding) places.Add(unit.MoveComp.WorldPos - origin);
+        }
     }
 
     /// <summary>The box around all who stand, without strays.</summary>

@@ -210,8 +210,10 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (count == 0) return;
 
         if (StartOver(firstItemIndex, itemList[0].Start))
+        {
             while (itemList.Count < count && GetNewItemByIndex(firstItemIndex + itemList.Count) is var item && item != null)
                 itemList.Add(item);
+        }
         Settle();
     }
 

@@ -185,8 +185,10 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             {
                 var characters = Measure(text, default).Characters;
                 for (int i = characters.Length - 1; i >= 0; i--)
+                {
                     if ((room -= characters[i].Advance) < 0)
                         return (i + 1 < characters.Length ? text[characters[i + 1].Index..] : "") + kept;
+                }
             }
 
             kept = text + kept;

@@ -174,8 +174,10 @@ sealed class RankFeature(
         if (alliance == null) return err;
 
         foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= 3))
+        {
             alliance.Absences[rank] =
                 new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
+        }
         return new() { settings = AbsencesOf(alliance) };
     }
 
@@ -280,8 +282,10 @@ sealed class RankFeature(
         const int module = 17132016;
         string name = people.FindPerson(personId)?.Name ?? "";
         foreach (var player in book.PlayersIn(alliance))
+        {
             mail.Send(player, ReportTemplate.OfficialAppointed,
                 report: new MailModule { mailModuleCfgID = module, UnionOfficialBuff = new() { name = name, official = official } });
+        }
     }
 
     Alliance? ChangePromotion(Player player, int rankRow, Action<PromotionRule> change, out ErrCode err)

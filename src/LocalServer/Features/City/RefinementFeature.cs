@@ -61,8 +61,10 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         foreach (var row in player.Refinements.Refined.Select(tables.Find<CR8TechLapping>).OfType<CR8TechLapping>())
+        {
             foreach (var (property, value) in row.AddBuffProperty.Zip(row.AddBuffPropertyValue))
                 sum.Add(property, value);
+        }
     }
 
     static bool Counts(CR8TechLappingTask task) => task.QuestType is not (TableSet.InviteHeroes or TableSet.HandIn);

@@ -33,8 +33,10 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         long today = Now / Day;
         time = Math.Min(time, Now + 1);
         for (long day = Math.Min(time / Day, today); day > today - DaysKept; day--)
+        {
             foreach (var post in PostsOf(day).Reverse())
                 if (post.Time < time) yield return post;
+        }
     }
 
     /// <summary>What somebody will post within a day.</summary>

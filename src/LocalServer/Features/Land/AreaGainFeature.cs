@@ -108,8 +108,10 @@ sealed class AreaGainFeature(
         if (own == 0) return;
 
         foreach (var row in areas.HeldBy(own))
+        {
             foreach (int bonus in areas.BuildingOf(row).Property)
                 if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, property.Value);
+        }
     }
 
     /// <summary>Everybody who has hurt them is paid, and the best once more. Guards who come back pay again after a week.</summary>

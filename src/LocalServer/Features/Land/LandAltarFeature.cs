@@ -50,8 +50,10 @@ sealed class LandAltarFeature(
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         foreach (var (altar, count) in CountsOf(book.IdOf(player.Id)))
+        {
             foreach (int bonus in tables.Get<CUnionWarBuilding>(altar).Property)
                 if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, count * property.Value);
+        }
     }
 
     public void OnLooking(Player player, Looking looking)

@@ -10,8 +10,10 @@ sealed class CityGarrisonFeature(
     {
         long cityId = MapIds.CityOf(ownerId);
         foreach (var ally in world.Players)
+        {
             foreach (var march in ally.Sections.Peek<Marches>().All)
                 if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == cityId) yield return (ally, march);
+        }
     }
 
     /// <summary>The neighbour who stands with a player; null for nobody.</summary>

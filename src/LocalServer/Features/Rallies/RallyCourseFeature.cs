@@ -90,8 +90,10 @@ sealed class RallyCourseFeature(
         }
 
         foreach (var rally in GatheringIn(moved.AllianceId))
+        {
             if (targets.Of(rally).OwnerId == moved.PersonId)
                 End(rally, RallyDelType.RallyDelTypeTargetDisappear, witness.NowMilliseconds);
+        }
     }
 
     /// <summary>The last player of an alliance leaves no witness behind.</summary>

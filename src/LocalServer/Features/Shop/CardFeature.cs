@@ -74,8 +74,10 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         foreach (var row in Held(player))
+        {
             foreach (var bonus in row.Buff.Select(tables.Get<CR8MonthCardProperty>))
                 sum.Add(bonus.BuffPropertyId, bonus.Value);
+        }
     }
 
     /// <summary>A month card has run out, and its bonuses with it.</summary>
@@ -93,6 +95,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     static void Extend(Player player, Dictionary<int, MonthCard> cards, int id, int days)
     {
         if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card))
+        {
             card = cards[id] = new()
             {
                 id = id,
@@ -100,6 +103,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
                 invalidTime = player.Day * TimeSpan.SecondsPerDay,
                 LastReceive = card?.LastReceive ?? 0,
             };
+        }
         card.invalidTime += days * TimeSpan.SecondsPerDay;
     }
 

@@ -79,8 +79,10 @@ sealed class StrongholdFeature(
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupState.LineupStateReinforce);
         }
         foreach (var lord in lords)
+        {
             if (!stronghold.Lords.Exists(other => other.Id == lord.Id))
                 stronghold.Lords.Add(lord with { Since = time, Place = site.Place });
+        }
         stronghold.AllianceId = allianceId;
 
         party.Witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
@@ -242,7 +244,9 @@ sealed class StrongholdFeature(
     IEnumerable<(Player Player, March March)> MarchesIn(long id)
     {
         foreach (var player in world.Players)
+        {
             foreach (var march in player.Sections.Peek<Marches>().All)
                 if (march.Stage == MarchStage.Garrisoned && march.Order.TargetId == id) yield return (player, march);
+        }
     }
 }

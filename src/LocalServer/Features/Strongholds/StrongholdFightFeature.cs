@@ -128,7 +128,9 @@ sealed class StrongholdFightFeature(
         LetterArg attacker = people.FindPerson(record.Attackers[0].Info.owner.playerID)?.Name ?? "";
         bool concernsAll = isTaken || id < MapIds.Throne;
         foreach (var defender in book.PlayersIn(defenders))
+        {
             if (concernsAll || record.Defenders.Any(troop => troop.Info.owner.playerID == defender.Id))
                 reports.Tell(defender, template, attacker, record, [], site.Name);
+        }
     }
 }

@@ -13,8 +13,10 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
             // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
             var side = own != 0 && stronghold.AllianceId == own ? Side.Own : Side.Stranger;
             foreach (var lord in stronghold.Lords)
+            {
                 if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitType.MapUnitPlayerTroop, side, lord.Place))
                     looking.Add(Record(id, lord));
+            }
         }
     }
 

@@ -219,8 +219,10 @@ sealed class CourtFeature(
         if (before != 0) TellOfPost(before);
         TellOfPost(personId);
         if (world.TryFindPlayer(personId) is { } player)
+        {
             mail.Send(
                 player, PostLetter, [people.FindPerson(book.KingId)!.Name, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
+        }
     }
 
     void Give(CKingWarRreward kind, long receiverId, long time)

@@ -57,6 +57,7 @@ sealed class RimCutter(int parts)
         Array.Fill(next, -1);
         bool any = false;
         for (int z = 0; z < parts; z++)
+        {
             for (int x = 0; x < parts; x++)
             {
                 int corner = z * row + x;
@@ -71,6 +72,7 @@ sealed class RimCutter(int parts)
                     any = true;
                 }
             }
+        }
 
         return any;
     }

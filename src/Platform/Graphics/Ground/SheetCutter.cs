@@ -77,11 +77,13 @@ sealed class SheetCutter
     {
         bool any = false;
         for (int z = 0, i = 0; z < Row; z++)
+        {
             for (int x = 0; x < Row; x++, i++)
             {
                 heights[i] = sheet.Height((left + x - 1) * level.Step, (low + z - 1) * level.Step);
                 any |= heights[i] > 0;
             }
+        }
 
         return any;
     }
@@ -140,12 +142,14 @@ sealed class SheetCutter
     {
         float least = float.MaxValue, most = float.MinValue;
         for (int b = 0; b <= Around; b++)
+        {
             for (int a = 0; a <= Around; a++)
             {
                 float height = heights[(z + b) * Row + x + a];
                 least = Math.Min(least, height);
                 most = Math.Max(most, height);
             }
+        }
 
         return (least, most);
     }
@@ -154,6 +158,7 @@ sealed class SheetCutter
     void Refine(int x, int z)
     {
         for (int v = 0, i = 0; v <= level.Parts; v++)
+        {
             for (int u = 0; u <= level.Parts; u++, i++)
             {
                 float height = 0;
@@ -167,6 +172,7 @@ sealed class SheetCutter
 
                 fine[i] = height;
             }
+        }
     }
 
     /// <summary>What was cut last, with its lower left corner there.</summary>

@@ -34,8 +34,10 @@ sealed unsafe class SteppedPage : Texture
             uint[] from = levels[level - 1], to = levels[level];
             int width = Width >> level;
             for (int y = 0, i = 0; y < Height >> level; y++)
+            {
                 for (int x = 0, below = 4 * y * width; x < width; x++, i++, below += 2)
                     to[i] = Higher(Lower(from[below], from[below + 2 * width + 1]), Lower(from[below + 1], from[below + 2 * width]));
+            }
         }
     }
 

@@ -46,8 +46,10 @@ public sealed class CustomAnimationStateMachine
     public void Play(string stateName, float normalizedStartOffset = 0, float normalizedTransitionDuration = 0)
     {
         if (Find(stateName) is { } state)
+        {
             SetState(state, normalizedStartOffset * state.animInfo.lengthInSeconds,
                 normalizedTransitionDuration * state.animInfo.lengthInSeconds);
+        }
     }
 
     /// <summary>Seconds.</summary>

@@ -131,8 +131,10 @@ public class CityLODManager : BuildingLODManager
         CityLODManager? nearest = null;
         var middle = Map.currentMap!.viewCenter;
         foreach (var city in citiesInViewport)
+        {
             if (nearest == null || Vector3.DistanceSquared(city.position, middle) < Vector3.DistanceSquared(nearest.position, middle))
                 nearest = city;
+        }
 
         foreach (var city in citiesInViewport) city.onlyShowMainCity = city != nearest;
     }
@@ -157,11 +159,15 @@ public class CityLODManager : BuildingLODManager
         float lowest = MapCameraMgr.cameraSetting.GetOutofCityCameraHeight();
         if (height >= lowest) MapCameraMgr.currentMinimumHeight = lowest;
         if (height > lowest)
+        {
             MapCameraMgr.DisableChangeCameraHeight();
+        }
         else
+        {
             MapCameraMgr.EnableChangeCameraHeight(
                 city.position, city.cityRadius, new(MapCameraMgr.cameraSetting.cameraMinHeight, lowest), xzDistanceAndHeightRatioRange,
                 cameraRisingSpeedRange);
+        }
     }
 }
 

@@ -219,12 +219,14 @@ public sealed class MapCameraSetting
     void PutEnds(CameraHeightSetting lowest, CameraHeightSetting highest)
     {
         for (int i = 0; i < cameraHeightSettings.Count; i++)
+        {
             cameraHeightSettings[i] = cameraHeightSettings[i].name switch
             {
                 "min" => lowest,
                 "max" => highest,
                 _ => cameraHeightSettings[i],
             };
+        }
     }
 
     sealed record SettingFile

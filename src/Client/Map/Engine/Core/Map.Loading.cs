@@ -109,6 +109,7 @@ partial class Map
     void LoadTerrainTemplateManager(TemplateManager section)
     {
         foreach (var group in section.groups)
+        {
             for (int shape = 0; shape < group.templatePaths.Length; shape++)
             {
                 var pictures = group.templatePaths[shape];
@@ -116,6 +117,7 @@ partial class Map
                 for (int i = 1; i < pictures.subGroupTemplatePaths.Length; i++)
                     data.terrainTemplateManager.SetGroupTemplateByID(group.id, shape, i, pictures.subGroupTemplatePaths[i]);
             }
+        }
     }
 
     static ChildTemplateTransform PlaceOf(ModelTemplateChildrenTemplateInfo set, int i) => new(

@@ -39,9 +39,11 @@ public static class MapPlugin
         if (layers is not List<object?> list) throw new FormatException($"{jsonFilePath}: \"layers\" is no list.");
 
         foreach (object? layer in list)
+        {
             RegisterPluginLayerInfo(layer is Dictionary<string, object?> json
                 ? Read(json)
                 : throw new FormatException($"{jsonFilePath}: a layer is no object."));
+        }
     }
 
     /// <summary>To a path of the disk.</summary>

@@ -108,8 +108,10 @@ public static partial class Utils
         byte[] target = new byte[4 * targetX * targetY];
         texture2D.GetPixels(source);
         for (int y = 0; y < targetY; y++)
+        {
             for (int x = 0; x < targetX; x++)
                 Sample((x + .5f) * width / targetX - .5f, (y + .5f) * height / targetY - .5f, target.AsSpan(4 * (x + y * targetX), 4));
+        }
 
         var resized = new Texture(targetX, targetY);
         resized.SetPixels(target);

@@ -109,15 +109,18 @@ static partial class MapSections
         if (version >= 2) LevelTextures(s, layer);
         if (version >= 3) s.Flag(ref layer.useGeneratedLOD);
         if (version >= 4)
+        {
             foreach (var tile in layer.tiles)
             {
                 int picture = tile?.subTypeIndex ?? 0;
                 s.Value(ref picture);
                 tile?.subTypeIndex = picture;
             }
+        }
 
         if (version >= 5) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
         if (version >= 6)
+        {
             foreach (var tile in layer.tiles)
             {
                 if (!IsPresent(s, tile is { heights.Length: > 0 })) continue;
@@ -125,6 +128,7 @@ static partial class MapSections
 
                 s.Values(ref tile.heights);
             }
+        }
 
         if (version >= 7) IsPresent(s, false); // Of use to the map's editor only.
         if (version >= 8) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));

@@ -35,12 +35,14 @@ public sealed class TileTemplates
     internal void DescribeRest(MapStream s, int cells)
     {
         if (version >= WithQuality)
+        {
             foreach (var info in infos)
             {
                 short quality = info.maxVisibleQuality;
                 s.Value(ref quality);
                 info.maxVisibleQuality = quality;
             }
+        }
 
         if (version < WithFlags) return;
 

@@ -90,6 +90,7 @@ public sealed class TileLayerDebugger : Component
         if (sceneObjects.Count > 0) return;
 
         for (int y = 0; y < layerData.verticalTileCount; y++)
+        {
             for (int x = 0; x < layerData.horizontalTileCount; x++)
             {
                 int number = layerData.GetTileIndex(x, y);
@@ -100,5 +101,6 @@ public sealed class TileLayerDebugger : Component
                 MapLabel.Create(tile, $"{number}");
                 sceneObjects.Add(tile);
             }
+        }
     }
 }

@@ -80,6 +80,7 @@ public sealed class DetailSprites
     {
         settled[npcID] = (new(x, z), radius);
         foreach (var sprites in cells.Values)
+        {
             for (int i = sprites.Count - 1; i >= 0; i--)
             {
                 var (path, sprite) = sprites[i];
@@ -88,6 +89,7 @@ public sealed class DetailSprites
                 pool.Release(path, sprite);
                 sprites.RemoveAt(i);
             }
+        }
     }
 
     /// <summary>What grew there comes back with the next view of its cell.</summary>
@@ -127,18 +129,22 @@ public sealed class DetailSprites
         if (cells == shown) return;
 
         for (int y = shown.minY; y <= shown.maxY; y++)
+        {
             for (int x = shown.minX; x <= shown.maxX; x++)
             {
                 if (cells.Contains(x, y) || !this.cells.Remove((x, y), out var sprites)) continue;
 
                 foreach (var (path, sprite) in sprites) pool.Release(path, sprite);
             }
+        }
 
         var before = shown;
         shown = cells;
         for (int y = cells.minY; y <= cells.maxY; y++)
+        {
             for (int x = cells.minX; x <= cells.maxX; x++)
                 if (!before.Contains(x, y)) this.cells[(x, y)] = Grow(x, y);
+        }
     }
 
     List<(string, SceneObject)> Grow(int x, int y)

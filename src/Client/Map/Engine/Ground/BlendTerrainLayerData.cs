@@ -194,6 +194,7 @@ public sealed class BlendTerrainLayerData(
     void SetActiveIn(Rect2D cells, Rect2D except, bool active, int lod)
     {
         for (int y = cells.minY; y <= cells.maxY; y++)
+        {
             for (int x = cells.minX; x <= cells.maxX; x++)
             {
                 if (except.Contains(x, y) || LODTile(lod, x, y) is not { } tile) continue;
@@ -202,6 +203,7 @@ public sealed class BlendTerrainLayerData(
                 else tile.SetObjActive(active);
                 onSetActive?.Invoke(tile, x, y, lod);
             }
+        }
     }
 
     ModelData? LODTile(int lod, int x, int y) => lod < defaultLODCount ? GetTile(x, y) : otherLODTiles[lod - defaultLODCount][y, x];

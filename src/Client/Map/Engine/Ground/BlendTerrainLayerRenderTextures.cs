@@ -140,9 +140,13 @@ public sealed class BlendTerrainLayerRenderTextures
 
         var (left, low) = FirstTileOf(bigTile);
         for (int y = low; y < low + smallTileCountPerBlock; y++)
+        {
             for (int x = left; x < left + smallTileCountPerBlock; x++)
+            {
                 if (layer.GetTileTemplatePath(x, y, lod: 0) is { } path)
                     Put(path, layer.FromCoordinateToWorldPosition(x, y), Vector3.One, Quaternion.Identity);
+            }
+        }
 
         var area = AreaOf(bigTile);
         List<IMapObjectData> rivers = [];
@@ -164,6 +168,7 @@ public sealed class BlendTerrainLayerRenderTextures
 
             var cells = standing.GetViewRect(area);
             for (int y = cells.minY; y <= cells.maxY; y++)
+            {
                 for (int x = cells.minX; x <= cells.maxX; x++)
                 {
                     if (standing.GetBigTileData(x, y) is not { lodCount: > 0 } tile) continue;
@@ -177,6 +182,7 @@ public sealed class BlendTerrainLayerRenderTextures
                             place.GetRotation(infos));
                     }
                 }
+            }
         }
 
         void Put(string path, Vector3 position, Vector3 scale, Quaternion rotation)

@@ -59,8 +59,10 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
     public void PreprocessHeightMeshies(string[] usedTileTemplatePaths)
     {
         foreach (string path in usedTileTemplatePaths)
+        {
             if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh)
                 originalMeshes[path] = mesh;
+        }
     }
 
     static SceneObject?[][,] GridsFor(BlendTerrainLayerData data) =>

@@ -136,8 +136,11 @@ public sealed class LandSource
         for (int i = 0; i < grounds.Length; i++)
         {
             uint color = (uint)(rgba[4 * i] << 16 | rgba[4 * i + 1] << 8 | rgba[4 * i + 2]);
-            if (!known.TryGetValue(color, out byte ground)) throw new InvalidDataException(
-                $"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
+            if (!known.TryGetValue(color, out byte ground))
+            {
+                throw new InvalidDataException(
+                    $"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
+            }
 
             grounds[i] = ground;
         }
@@ -204,7 +207,9 @@ public sealed class LandSource
     static void Blur(float[] from, float[] to, int shift)
     {
         for (int z = 1; z < Side - 1; z++)
+        {
             for (int x = 1, i = z * Side + 1; x < Side - 1; x++, i++)
                 to[i] = (from[i] + from[i + shift] + from[i + shift * Side] + from[i + shift * Side + shift]) / 4;
+        }
     }
 }

@@ -11,8 +11,10 @@ public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
         if (layerData is config.SimpleBlendTerrainLayerData record)
+        {
             base.Load(GroundOfNumbers.ToBlended(record, record.rows, record.cols, record.tiles, record.tileTemplatePaths,
                 record.useGeneratedLOD, new(record.tileWidth, record.tileHeight), record.layerPosition), setting);
+        }
     }
 }
 

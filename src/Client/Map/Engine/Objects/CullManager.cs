@@ -97,9 +97,13 @@ public sealed class CullManager
         var center = new Vector2(centerX, centerZ);
         var around = CellsOf(Rect.Between(center - new Vector2(radius + gridSize), center + new Vector2(radius + gridSize)));
         for (int y = around.minY; y <= around.maxY; y++)
+        {
             for (int x = around.minX; x <= around.maxX; x++)
+            {
                 for (var known = grids[x + y * horizontalGridCount].First; known != null; known = known.After)
                     if (known.Touches(center, radius)) ids.Add(known.id);
+            }
+        }
     }
 
     public void UpdateViewport(Rect newViewport)
@@ -123,8 +127,10 @@ public sealed class CullManager
         var seen = CellsOf(newViewport);
         lastUpdateViewport = grown;
         for (int y = before.minY; y <= before.maxY; y++)
+        {
             for (int x = before.minX; x <= before.maxX; x++)
                 if (!now.Contains(x, y)) grids[x + y * horizontalGridCount].SetVisible(false);
+        }
 
         for (int y = now.minY; y <= now.maxY; y++)
         {
@@ -157,8 +163,10 @@ public sealed class CullManager
     void SetVisible(List<Rect2D> areas, bool visible)
     {
         foreach (var area in areas)
+        {
             for (int y = Math.Max(0, area.minY); y <= area.maxY; y++)
                 for (int x = Math.Max(0, area.minX); x <= area.maxX; x++) grids[x + y * horizontalGridCount].SetVisible(visible);
+        }
     }
 
     long Register(

@@ -31,8 +31,10 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
         var (left, low) = FromPositionToCoordinate(center - new Vector3(radius));
         var (right, high) = FromPositionToCoordinate(center + new Vector3(radius));
         for (int row = low; row <= high; row++)
+        {
             for (int col = left; col <= right; col++)
                 if (GetRegionID(row, col) is > 0 and var id && !intersectedRegions.Contains(id)) intersectedRegions.Add(id);
+        }
     }
 
     public config.GridRegionTemplate? GetGridTemplate(byte type) =>

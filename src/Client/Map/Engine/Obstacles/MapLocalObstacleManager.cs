@@ -54,9 +54,13 @@ public sealed class MapLocalObstacleManager
         var (minX, minZ) = GetRegionIndex(centerX - radius, centerZ - radius);
         var (maxX, maxZ) = GetRegionIndex(centerX + radius, centerZ + radius);
         for (int z = minZ; z <= maxZ; z++)
+        {
             for (int x = minX; x <= maxX; x++)
+            {
                 if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(centerX - x * regionWidth, centerZ - z * regionHeight, radius) == true)
                     return true;
+            }
+        }
 
         return false;
     }
@@ -67,6 +71,7 @@ public sealed class MapLocalObstacleManager
         var (minX, minZ) = GetRegionIndex(polygonBounds.Min.X, polygonBounds.Min.Y);
         var (maxX, maxZ) = GetRegionIndex(polygonBounds.Max.X, polygonBounds.Max.Y);
         for (int z = minZ; z <= maxZ; z++)
+        {
             for (int x = minX; x <= maxX; x++)
             {
                 if (TreeAt(x, z) is not { } tree) continue;
@@ -76,6 +81,7 @@ public sealed class MapLocalObstacleManager
                 if (tree.IsTriangleIntersectedWithConvexPolygon(
                     local, Rect.Between(polygonBounds.Min - corner, polygonBounds.Max - corner))) return true;
             }
+        }
 
         return false;
     }

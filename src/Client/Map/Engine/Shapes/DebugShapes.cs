@@ -115,6 +115,7 @@ public sealed class GridViewer
         int lastColumn = (int)MathF.Ceiling(layer.Width / regionSize.X) - 1;
         int lastRow = (int)MathF.Ceiling(layer.Height / regionSize.Y) - 1;
         for (int y = Math.Max(0, cells.minY); y <= Math.Min(lastRow, cells.maxY); y++)
+        {
             for (int x = Math.Max(0, cells.minX); x <= Math.Min(lastColumn, cells.maxX); x++)
             {
                 var region = new SceneObject($"Region_{x}_{y}", root);
@@ -129,6 +130,7 @@ public sealed class GridViewer
                 middle.Transform.LocalPosition = region.Transform.LocalPosition + regionSize.OnGround / 2;
                 MapLabel.Create(middle, $"{x}_{y}");
             }
+        }
     }
 
     public bool visible => root.Alive is { Active: true };

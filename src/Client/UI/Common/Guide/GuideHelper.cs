@@ -89,13 +89,17 @@ public static partial class GuideHelper
     internal static void Say(UIDialogData line, Action then) => PopupManager.I.ShowPanel<UIDialog>(line, onComplete: _ =>
     {
         if (PopupManager.I.FindPopup<UIDialog>() is { } dialog)
+        {
             dialog.UIHided += () =>
             {
                 GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
                 RoutineMgr.DelayFrameCall(1, then);
             };
+        }
         else
+        {
             then();
+        }
     });
 
     /// <summary>Gives the id of the play; a step without a voice stays silent.</summary>

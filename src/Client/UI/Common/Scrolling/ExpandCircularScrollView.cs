@@ -87,12 +87,16 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public override void UpdateCheck()
     {
         foreach (var group in expandInfos)
+        {
             foreach (var cell in group.cellInfos)
                 if (!group.isExpand || IsOutRange(cell.pos)) Hide(cell);
+        }
 
         for (int i = 0; i < expandInfos.Length; i++)
+        {
             for (int j = 0; expandInfos[i].isExpand && j < expandInfos[i].cellInfos.Length; j++)
                 if (ShowIfNew(expandInfos[i].cellInfos[j])) Fill(expandInfos[i], i + 1, j + 1);
+        }
     }
 
     /// <summary>Lets the upper cells of a vertical list, or the right ones of a horizontal list, lie on top.</summary>

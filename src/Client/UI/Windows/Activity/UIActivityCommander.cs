@@ -185,7 +185,9 @@ public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBann
     protected override void OnRewardItemClick()
     {
         if (ActivityData.Content.GetModule((int)ActivityType.Commander) is ActivityCommanderModule commander)
+        {
             PopupManager.I.ShowPanel<UIActivityCommanderRankReward>(
                 new UIActivityCommanderRankRewardData { activityId = ActId, stage = commander.stage });
+        }
     }
 }

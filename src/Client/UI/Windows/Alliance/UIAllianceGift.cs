@@ -244,8 +244,10 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             void Fly(int item, int count, Text target)
             {
                 if (count > 0)
+                {
                     UIHelper.FlyUnionGiftItems(
                         new TypIDVal { typ = AssetType.Item, ID = item, val = count }, start, target.Transform.Position);
+                }
             }
         }
         ShowAll();

@@ -54,8 +54,11 @@ public sealed partial class UIGameChapter
     [PopupEvent(TEventType.RefreshHeroData)]
     void MarkNewHero()
     {
-        if (CurrentLevel > 0) Find("bg/Type4_des_di").Alive?.Active = Milestone.AwardKind == AwardKind.Hero
-            && CH<CR8Hero>.I(Milestone.UnlockMercenary) is { } hero && HeroGameData.I.FindSame(hero) == null;
+        if (CurrentLevel > 0)
+        {
+            Find("bg/Type4_des_di").Alive?.Active = Milestone.AwardKind == AwardKind.Hero
+                && CH<CR8Hero>.I(Milestone.UnlockMercenary) is { } hero && HeroGameData.I.FindSame(hero) == null;
+        }
     }
 
     void Dress(SceneObject award, CLevel level)

@@ -86,14 +86,18 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
         PopupManager.I.ClearAllDeepUI();
         if (WndMgr.IsUIShow<UIChat>())
+        {
             WndMgr.Get<UIChat>()!.Room.Input.Hold(shareData);
+        }
         else
+        {
             MainTabs.Switch(ALLIANCE, new UIChatData
             {
                 CurrChatTab = LPlayer.I.IsPlayerInUnion() ? ChatTabs.Alliance : ChatTabs.World,
                 CurrentTabKey = MainTabs.Current,
                 shared = shareData,
             });
+        }
     }
 
     /// <inheritdoc cref="StartShareProcess"/>

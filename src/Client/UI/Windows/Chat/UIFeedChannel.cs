@@ -118,9 +118,11 @@ public abstract class UIFeedChannel : UISocialChannel
         EndWaiting();
         if (page == PullTimming.History) hasAll = !hasMore;
         if (page != PullTimming.Invalid)
+        {
             RefreshDataAndShowItems(page == PullTimming.History && wanted != PullTimming.Invalid
                 ? ListViewMoveType.RecoverToPreviousView
                 : ListViewMoveType.ToBottom);
+        }
     }
 
     void Load(PullTimming page)

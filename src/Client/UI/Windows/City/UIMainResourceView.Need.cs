@@ -91,8 +91,10 @@ public sealed partial class UIMainResourceView
     void NoteNeeds()
     {
         foreach (var need in Request?.needList ?? [])
+        {
             if (PlayerAssetsMgr.I.GetVMCount(need.Id) < need.Val)
                 shortNeeds[need.Id] = need.Val;
+        }
     }
 
     /// <summary>The first page on which something is missing.</summary>

@@ -226,8 +226,10 @@ sealed class UIOverview_March : OverviewSection
         get
         {
             for (int i = 0; i < Items.Count; i++)
+            {
                 if (Lineup(i) is { } lineup && StateKey(lineup) == "" && Items[i].IsOpen)
                     return true;
+            }
             return false;
         }
     }
@@ -258,8 +260,10 @@ sealed class UIOverview_March : OverviewSection
     static bool HasNoSoldiers(Lineup lineup)
     {
         foreach (var (_, count) in lineup.soldiers)
+        {
             if (count > 0)
                 return false;
+        }
         return true;
     }
 

@@ -95,8 +95,10 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         long rest = slot.cdEndTime - GameTime.Time / 1000;
         if (slot.heroId > 0)
+        {
             PopupManager.I.ShowPanel<UIHeroMainPage1HeroRemove>(
                 new UIHeroMainPage1HeroRemoveData { slotPos = index, heroUniqueId = slot.heroId, originLv = slot.originLevel });
+        }
         else if (rest <= 0)
             PopupManager.I.ShowPanel<UIHeroMainPage1HeroSelect>(new UIHeroMainPage1HeroSelectData { slotPos = index });
         else

@@ -84,14 +84,18 @@ public static class HeroSupply
             ways.Add(Row(Way.ItemCompose, Forge));
 
         if (ways is [])
+        {
             FloatTips.FloatKey("ERRCODE_assetcountitem");
+        }
         else
+        {
             Offer(new()
             {
                 popShowEnum = UIComplementPopEnum.Item,
                 needData = new() { Typ = AssetType.Item, Id = pieceId },
                 datas = ways,
             });
+        }
 
         void Forge()
         {

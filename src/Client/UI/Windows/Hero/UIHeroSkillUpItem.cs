@@ -37,9 +37,11 @@ public sealed class UIHeroSkillUpItem : UIGridItem
     internal static (string Icon, string Name, string Effect)? LookOf(int id, bool isActive)
     {
         if (isActive)
+        {
             return CH<CR8Skill>.I(id) is { } active
                 ? ($"{active.Icon}", LocalizationMgr.Get(active.Name), LocalizationMgr.Get(active.Desc))
                 : null;
+        }
 
         return CH<CR8HeroPassiveSkill>.I(id) is { } passive
             ? ($"{passive.Icon}", LocalizationMgr.Get(passive.Name), EffectOf(passive, passive.Value))

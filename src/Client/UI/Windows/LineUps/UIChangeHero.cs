@@ -53,11 +53,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
             teamHeroObjList.Add(slot);
         }
         foreach (var (team, card) in sceneObject.Child("Root/Teams").Children.Index())
+        {
             teamCards.Add(new(card, () => ChooseTab(team), place =>
             {
                 ChooseTab(team);
                 OnClickTeamHero(place);
             }));
+        }
     }
 
     protected internal override void OnBack() => AskAndClose();
@@ -269,11 +271,15 @@ public sealed class UIChangeHero : HistoricPopupLayer
     void AskAndClose()
     {
         if (Changes() is [])
+        {
             Hide();
+        }
         else
+        {
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
                 new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange) { TakesEnter = true });
+        }
     }
 
     /// <summary>One of the line-ups that stand beside the heroes.</summary>

@@ -106,8 +106,11 @@ public sealed class UITeamInfo : BasePopup
 
     IEnumerable<TreeInfo> CalcTeamInfo()
     {
-        if (Lineup is { } lineup) yield return new("Power_Details_10", "",
-            SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", $"{FormulaCalculate.WorthOf(lineup).Dragon}")]);
+        if (Lineup is { } lineup)
+        {
+            yield return new("Power_Details_10", "",
+                SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", $"{FormulaCalculate.WorthOf(lineup).Dragon}")]);
+        }
 
         yield return new(
             "Troop_buff_title", "",

@@ -62,12 +62,16 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
     void UseOrBuy()
     {
         if (Count > 0)
+        {
             SendUseReq();
+        }
         else
+        {
             UIHelper.OpenConfirmPop(
                 SendUseReq, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
                 content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", Price),
                 openComfirmBtn: true);
+        }
     }
 
     void SendUseReq()

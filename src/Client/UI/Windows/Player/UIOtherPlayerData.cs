@@ -88,9 +88,11 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
                 _ => LAllianceMgr.I.ReasonAgainstGuests),
         ];
         foreach (var (path, key, click, against) in buttons)
+        {
             sceneObject.Child(path).OnClick(
                 () => click(playerData!),
                 unless: () => playerData == null ? "" : (key == null ? null : MenuOepnUtils.WhyClosed(key)) ?? against?.Invoke(playerData));
+        }
 
         head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
     }

@@ -204,8 +204,10 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         {
             SceneObject.Child($"LeftInfo/{picture}").Active = kind == ofKind;
             if (kind == ofKind)
+            {
                 UIHelper.SetImage(
                     SceneObject.Get<Image>($"LeftInfo/{picture}/Icon"), CH<CR8NpcTroopClass>.I(monster!.npcTroopID)?.DisplayKey ?? 0);
+            }
         }
     }
 }

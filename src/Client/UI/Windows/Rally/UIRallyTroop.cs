@@ -315,11 +315,15 @@ public sealed class UIRallyTroopPlayerItem
         var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
         int way = city == null ? 0 : MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
         if (way > MetaConfig.UNION_remote_rallying_limit * minute)
+        {
             UIMsgBox.Warn(
                 LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format("UNION_remote_rallying", way / minute),
                 () => StartDispatchTroop(rally));
+        }
         else
+        {
             StartDispatchTroop(rally);
+        }
     }
 
     static void StartDispatchTroop(Rally rally)

@@ -78,10 +78,14 @@ public sealed class UIShopSelfSelectChestItem : UIGridItem
     {
         var reward = choice.Award[0];
         if (isHero)
+        {
             UIHeroNewUtils.SetHeroItemData(itemgo, HeroGameData.I.GenVirtualHeroData(reward.Id, 1));
+        }
         else
+        {
             UIItemNewUtils.SetData(
                 itemgo, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = (long)reward.Val * boxes }, needTips: false);
+        }
         btn.OnClick(() => onClick(choice));
     }
 }

@@ -89,8 +89,10 @@ public sealed class UIShopSkin : HistoricPopupLayer
     void ShowDots()
     {
         foreach (var names in new[] { tabs, titles })
+        {
             foreach (var (place, node) in names.Children.Index())
                 new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(tabBars[place]), showCount: false);
+        }
     }
 }
 

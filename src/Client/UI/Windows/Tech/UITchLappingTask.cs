@@ -146,8 +146,10 @@ public sealed class UITchLappingTaskItem : UIGridItem
     {
         const int resources = 1;
         if (row.QuestType == TableSet.InviteHeroes)
+        {
             PopupManager.I.ShowDialog<UITchLappingInviteHero>(
                 new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
+        }
         else if (res2002Full)
             MessageMgr.SendOnce<QuestTurnInAck>(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
         else

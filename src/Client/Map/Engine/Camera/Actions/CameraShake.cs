@@ -79,6 +79,7 @@ public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : Camer
     {
         Vector2 direction = default;
         foreach (char letter in Input.Typed)
+        {
             switch (char.ToUpperInvariant(letter))
             {
                 case 'A': direction.X = -1; break;
@@ -87,6 +88,7 @@ public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : Camer
                 case 'S': direction.Y = -1; break;
                 case 'X': direction = new(-1, -1); break;
             }
+        }
 
         enabled = direction != default;
         this.currentCameraPos = currentCameraPos + direction.Unit.OnGround * Step;

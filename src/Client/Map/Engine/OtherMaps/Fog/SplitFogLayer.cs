@@ -144,6 +144,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
         var marked = new GroundSheets();
         for (int y = tiles.minY; y <= tiles.maxY; y++)
+        {
             for (int x = tiles.minX; x <= tiles.maxX; x++)
             {
                 if (!IfTileCanBeOpened(tiles, x, y)) continue;
@@ -151,6 +152,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
                 int covered = Math.Min(data.GetTileType(x, y), SplitFogLayerData.WholeTile);
                 marked.Add(Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ), tileAtlasUVs[covered]);
             }
+        }
 
         marked.Fill(selection.Get<MeshRenderer>().Mesh!);
         selection.Active = !marked.IsEmpty;

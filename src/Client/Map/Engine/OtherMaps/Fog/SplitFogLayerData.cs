@@ -186,12 +186,16 @@ public sealed class SplitFogLayerData : MapLayerData
         view = cells;
         foreach (var fog in rectFogs.Values) ShowIfSeen(fog);
         for (int y = before.minY; y <= before.maxY; y++)
+        {
             for (int x = before.minX; x <= before.maxX; x++)
                 if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
+        }
 
         for (int y = cells.minY; y <= cells.maxY; y++)
+        {
             for (int x = cells.minX; x <= cells.maxX; x++)
                 if (!before.Contains(x, y) && IsSingle(x, y)) View.ShowTile(x, y, GetTileType(x, y));
+        }
     }
 
     void ShowIfSeen(FogRect fog)

@@ -110,8 +110,10 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         var seen = CellsOf(lastViewport);
         foreach (var known in allLODObjects.Values)
+        {
             if (Rect2D.Intersect(CellsOf(known.GetBounds()), seen) && (known.lod == currentLOD || known.lod == lod))
                 SetObjectActive(known, known.lod == lod);
+        }
     }
 
     public ComplexGridModelData? FindObjectAtPosition(Vector3 position, int lod) =>
@@ -212,6 +214,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         var cells = CellsOf(added.GetBounds());
         bool any = false;
         for (int y = cells.minY; y <= cells.maxY; y++)
+        {
             for (int x = cells.minX; x <= cells.maxX; x++)
             {
                 if (GridAt(x, y) is not { } grid) continue;
@@ -219,6 +222,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
                 grid.AddObject(added, lod);
                 any = true;
             }
+        }
 
         added.occupiedGridCount = cells.width * cells.height;
         return any;
@@ -252,6 +256,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         bool isShown = active && !IsHidden(lod);
         for (int y = Math.Max(0, cells.minY); y <= Math.Min(verticalTileCount - 1, cells.maxY); y++)
+        {
             for (int x = Math.Max(0, cells.minX); x <= Math.Min(horizontalTileCount - 1, cells.maxX); x++)
             {
                 if (GridAt(x, y)!.GetLODObjects(lod) is not { } objects) continue;
@@ -263,6 +268,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
                     if (known.activeGridCount > 0 != wasSeen) SetObjectActive(known, !wasSeen);
                 }
             }
+        }
     }
 }
 

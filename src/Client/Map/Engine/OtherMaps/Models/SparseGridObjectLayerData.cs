@@ -22,8 +22,10 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         if (!isInside) return false;
 
         for (int row = y; row < y + height; row++)
+        {
             for (int column = x; column < x + width; column++)
                 if (GetObjectData(column, row) != null) return false;
+        }
 
         return true;
     }
@@ -53,8 +55,10 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     public void SetObjectsActiveStateInRange(int x, int y, int width, int height, bool active)
     {
         for (int row = y; row < y + height; row++)
+        {
             for (int column = x; column < x + width; column++)
                 if (GetObjectData(column, row) is { } data) SetObjectActive(data, active, currentLOD);
+        }
     }
 
     /// <summary>Makes the grid a square of so many cells. What it holds stays in its middle; the objects don't move.</summary>
@@ -125,7 +129,9 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     {
         // A jump's rectangle may be far larger than what stands there.
         foreach (var (cell, data) in objectsByCell)
+        {
             if (cells.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport())
                 SetObjectActive(data, active, currentLOD);
+        }
     }
 }

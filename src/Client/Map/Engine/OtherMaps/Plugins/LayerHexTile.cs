@@ -162,8 +162,10 @@ public sealed class LayerHexTile : MapPluginLayerBase
     {
         var inGrid = area.GetIntersection(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
         for (int y = inGrid.minY; y <= inGrid.maxY; y++)
+        {
             for (int x = inGrid.minX; x <= inGrid.maxX; x++)
                 if (!except.Contains(x, y)) SetTileVisible(x, y, visible);
+        }
     }
 
     SceneObject CreateTile(int x, int y)

@@ -72,8 +72,10 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             var (left, low) = FromWorldPositionToCoordinate(center - reach);
             var (right, high) = FromWorldPositionToCoordinate(center + reach);
             for (int y = low; y <= high; y++)
+            {
                 for (int x = left; x <= right; x++)
                     if (GetTileBandID(x, y) is not 0 and var band && !intersectedRegions.Contains(band)) intersectedRegions.Add(band);
+            }
         }
 
         /// <summary>Of the templates; the least number that there is without any.</summary>

@@ -108,11 +108,15 @@ public sealed partial class UIDragon
         if (!tech.CanUpdate)
             button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToWhatIsMissing);
         else if (!canPay)
+        {
             button.InitData(
                 LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(tech.UpgradeCost));
+        }
         else
+        {
             button.InitData(
                 LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Upgrade(1), PreviewNext, Upgrade, AffordableLevels());
+        }
     }
 
     /// <summary>How many levels the purse and the other technologies allow.</summary>

@@ -78,8 +78,10 @@ public sealed class UITechLineItem : Component
     {
         Dictionary<TechSide, bool> sides = [];
         foreach (var connector in drawPoints)
+        {
             foreach (var side in connector.GetLineCorner(new(curIndex, slot)))
                 sides[side] = sides.GetValueOrDefault(side) || connector.CanWhite();
+        }
         return sides;
     }
 }

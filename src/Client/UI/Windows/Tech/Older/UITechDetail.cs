@@ -52,10 +52,14 @@ public sealed class UITechDetail : HistoricPopup
         button.SceneObject.Active = tech.NextConfig != null;
         string missing = PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost);
         if (missing == "")
+        {
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
+        }
         else
+        {
             button.InitData(
                 LocalizationMgr.Get(missing == Cfg.AssetType.Item ? "Quick_Access_Items" : "Quick_Access_Coins"), BtnColor.Blue, Upgrade);
+        }
     }
 
     void Upgrade()
