@@ -49,12 +49,14 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         tray.Child("Whole").Active = isWhole;
         tray.Child("Inner").Active = !isWhole;
         ShowLocks();
-        Root.Active = isShowGrid = true;
+        isShowGrid = true;
+        Root.Active = true;
     }
 
     public void HideGrid()
     {
-        Root.Active = isShowGrid = false;
+        isShowGrid = false;
+        Root.Active = false;
         if (tray == null) return;
 
         foreach (var tile in tiles)

@@ -96,7 +96,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them.</summary>
     public void ShowFormationBag()
     {
-        IsOpen = _barracksInfoObj.Active = false;
+        _barracksInfoObj.Active = false;
+        IsOpen = false;
         OnCatchCanceled();
         OnBattleFormationNtf();
     }
@@ -106,7 +107,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
         opened = Arrival.Now;
         _barracksInfoObj.Active = composeEffect.Active = false;
-        IsOpen = _barracksInfoObj.Active = true;
+        _barracksInfoObj.Active = true;
+        IsOpen = true;
         if (Screen.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();

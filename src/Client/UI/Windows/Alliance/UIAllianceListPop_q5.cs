@@ -49,7 +49,8 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             ? LocalizationMgr.Get("UNION_setting_invitation").ToUpperInvariant()
             : LocalizationMgr.Get("UNION_setting_alliance_list_cap");
         inputHint.Value = LocalizationMgr.Get(IsInviting ? "UNION_tap_to_input_serarch_player" : "UNION_tap_to_input_serarch_alliance");
-        input.Value = searchKey = "";
+        searchKey = "";
+        input.Value = "";
         input.SceneObject.Active = searchButton.Active = true;
         input.Focus();
         alliances = [];

@@ -64,7 +64,8 @@ public sealed class UIWriteMail : LetterForm
     protected override void OnShown()
     {
         receivers = [.. (InitData as UIWriteMailData)?.Receivers ?? []];
-        nameField.Value = typedName = "";
+        typedName = "";
+        nameField.Value = "";
         isLookingUp = sendsWhenFound = isUnknown = false;
         ShowReceivers();
         AskForNames();
@@ -125,7 +126,8 @@ public sealed class UIWriteMail : LetterForm
     void OnChosen(List<Receiver> chosen)
     {
         receivers = chosen;
-        nameField.Value = typedName = "";
+        typedName = "";
+        nameField.Value = "";
         isUnknown = isLookingUp = false;
         ShowReceivers();
     }

@@ -65,7 +65,8 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         ClearGuideHeroSkillTimer();
         if (!isBattleGuided) return;
 
-        isBattleGuided = rootObj.Active = false;
+        rootObj.Active = false;
+        isBattleGuided = false;
         SetGuideBattleTimePause(false);
         GuideMgr.I.StopGuide();
     }
