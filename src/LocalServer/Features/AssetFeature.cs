@@ -304,10 +304,8 @@ sealed class Assets : IStartsWithPlayer
 }
 
 /// <summary>How much of what has a daily limit was bought today.</summary>
-sealed class PurchasesOfDay
+sealed class PurchasesOfDay : DailySection
 {
-    long day;
-
     /// <summary>The amounts of the currencies, by their rows.</summary>
     public Dictionary<int, long> Currencies { get; } = [];
 
@@ -316,24 +314,13 @@ sealed class PurchasesOfDay
 
     /// <summary>The packs, by their rows.</summary>
     public Dictionary<int, int> Gifts { get; } = [];
-
-    public PurchasesOfDay At(Player player)
-    {
-        if (day == player.Day) return this;
-
-        day = player.Day;
-        Currencies.Clear();
-        StoreEntries.Clear();
-        Gifts.Clear();
-        return this;
-    }
 }
 
 static class AssetSection
 {
     extension(Player player)
     {
-        public PurchasesOfDay BoughtToday => player.Section<PurchasesOfDay>().At(player);
+        public PurchasesOfDay BoughtToday => player.Today<PurchasesOfDay>();
 
         public Assets Assets => player.Section<Assets>().At(player);
     }

@@ -39,7 +39,7 @@ sealed class HeadStartFeature(
         GrowHeroes(player);
         FormUp(player);
         assets.Grant(player, purse);
-        player.FieldToday.Clear();
+        player.Sections.Replace(new FieldDay());
         player.Raise(new HeadStarted());
     }
 

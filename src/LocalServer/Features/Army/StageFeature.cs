@@ -217,25 +217,11 @@ sealed record FightLost : PlayerEvent;
 sealed record AutoFightsRenewed : PlayerEvent;
 
 /// <summary>What is limited by the day.</summary>
-sealed class FightsOfDay
+sealed class FightsOfDay : DailySection
 {
-    long day;
-
     public long LostFightGold { get; set; }
     public long LostFightExp { get; set; }
     public int AutoFights { get; set; }
-
-    public FightsOfDay At(long today)
-    {
-        if (today != day)
-        {
-            day = today;
-            LostFightGold = 0;
-            LostFightExp = 0;
-            AutoFights = 0;
-        }
-        return this;
-    }
 }
 
 /// <summary>The last fights whose reports were accepted, by the client's time of the report.</summary>
@@ -261,6 +247,6 @@ static class StageSection
 {
     extension(Player player)
     {
-        public FightsOfDay FightsToday => player.Section<FightsOfDay>().At(player.Day);
+        public FightsOfDay FightsToday => player.Today<FightsOfDay>();
     }
 }

@@ -165,28 +165,16 @@ sealed class DefenceFeature(
 }
 
 /// <summary>The neighbours whom a player has robbed in a day.</summary>
-sealed class RaidDay
+sealed class RaidDay : DailySection
 {
-    long day;
-
     public int Count { get; set; }
-
-    public RaidDay At(long today)
-    {
-        if (today != day)
-        {
-            day = today;
-            Count = 0;
-        }
-        return this;
-    }
 }
 
 static class RaidSection
 {
     extension(Player player)
     {
-        public RaidDay RaidsToday => player.Section<RaidDay>().At(player.Day);
+        public RaidDay RaidsToday => player.Today<RaidDay>();
     }
 }
 
