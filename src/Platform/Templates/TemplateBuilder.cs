@@ -25,7 +25,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     {
         bool rect = parent is { IsRect: true } || IsInterface(element);
         var made = SceneObject.Unborn(element.Name, parent, rect);
-        made.Layer = rect && parent is not { IsRect: true } && (parent?.Layer ?? 0) == 0 ? Layers.Number("UI") : parent?.Layer ?? 0;
+        made.Layer = LayerUnder(parent, rect);
         foreach (var scope in element.Scopes) scope.Root = made;
 
         IReadOnlyList<Setting> style = Theme.Style(element.Tag, "");
@@ -46,6 +46,14 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         foreach (var child in element.Nodes)
             if (PaperOf(Node(child, made, paper)) is { } sheet && Fills(sheet.RectTransform)) paper = sheet;
         return made;
+    }
+
+    /// <summary>Its parent's, except that what begins an interface doesn't stay on the world's first layer.</summary>
+    static int LayerUnder(SceneObject? parent, bool rect)
+    {
+        int inherited = parent?.Layer ?? 0;
+        bool beginsInterface = rect && parent is not { IsRect: true };
+        return beginsInterface && inherited == 0 ? Layers.Number("UI") : inherited;
     }
 
     public static bool IsInterface(Element element) =>

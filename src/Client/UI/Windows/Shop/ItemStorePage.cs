@@ -28,7 +28,7 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
         long cost = entry.Price.Count * count;
         long missing = cost - PlayerAssetsMgr.I.GetVMCount(currency);
         if (currency == ConfigID.VM_Diamond)
-            UIHelper.CostGoldToDo(agreed => Send(agreed), cost, openComfirmBtn: true);
+            UIHelper.CostGoldToDo(Send, cost, openComfirmBtn: true);
         else if (currency == ConfigID.VM_Gold && missing > 0)
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
         else
