@@ -60,7 +60,8 @@ static class Campaigns
         using var game = new PlayDriver(seed: Math.Abs(seed));
         game.StartSeeded();
 
-        bool isIdle = words.Contains(Idle), isCareless = isIdle || words.Contains(Careless);
+        bool isIdle = words.Contains(Idle);
+        bool isCareless = isIdle || words.Contains(Careless);
         int lastStage = words.FirstOrDefault(word => word.StartsWith(To)) is { } last ? int.Parse(last[To.Length..]) : LastStage;
         string way = isCareless ? "come" : words.FirstOrDefault(Ways.ContainsKey) ?? "ranks";
         var player = new ScriptedPlayer(game)

@@ -128,7 +128,8 @@ static class MapFlight
         {
             float angle = i * Speed / Radius;
             double work = ThreadTime.Now;
-            long bytes = GC.GetAllocatedBytesForCurrentThread(), begin = Stopwatch.GetTimestamp();
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
+            long begin = Stopwatch.GetTimestamp();
             GoTo(3600 + Radius * MathF.Sin(angle), 3600 + Radius * MathF.Cos(angle), Height);
             Host.Step(FrameTime);
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;

@@ -120,7 +120,10 @@ static class ScreenShapes
 
         Host.Draws = false;
         // Without the longest, in which something was loaded or collected.
-        var (less, more, lessWhole, moreWhole) = (Usual(own[0]), Usual(own[1]), Usual(whole[0]), Usual(whole[1]));
+        double less = Usual(own[0]);
+        double more = Usual(own[1]);
+        double lessWhole = Usual(whole[0]);
+        double moreWhole = Usual(whole[1]);
         Console.WriteLine(
             $"{what}: with it a frame takes {more / less:0.000} of our own time without it ({more:0.00} ms), "
             + $"{moreWhole / lessWhole:0.000} as a whole ({moreWhole:0.0} ms)");
@@ -132,7 +135,8 @@ static class ScreenShapes
     /// <returns>For each screen the milliseconds of its frames, from the shortest, and the triangles of its last one.</returns>
     static (double[][] Own, double[][] Whole, long[] Triangles) Measure(PlayDriver game, Action<int> move)
     {
-        List<double>[] own = [.. shapes.Select(_ => new List<double>())], whole = [.. shapes.Select(_ => new List<double>())];
+        List<double>[] own = [.. shapes.Select(_ => new List<double>())];
+        List<double>[] whole = [.. shapes.Select(_ => new List<double>())];
         long[] triangles = new long[shapes.Length];
         for (int round = 0; round < Rounds; round++)
         {

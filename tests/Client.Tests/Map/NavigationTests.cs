@@ -113,7 +113,8 @@ public class NavigationTests
             double length = 0;
             for (int leg = 1; leg < way.Count; leg++)
             {
-                Vector2 start = GeoUtils.CoordToVector3(way[leg - 1]).XZ, end = GeoUtils.CoordToVector3(way[leg]).XZ;
+                var start = GeoUtils.CoordToVector3(way[leg - 1]).XZ;
+                var end = GeoUtils.CoordToVector3(way[leg]).XZ;
                 length += Vector2.Distance(start, end);
                 for (float at = 0; at < 1; at += 4 / Math.Max(4, Vector2.Distance(start, end)))
                     Assert.True(

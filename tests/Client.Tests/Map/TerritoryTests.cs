@@ -73,7 +73,8 @@ public sealed class TerritoryTests
     [Fact]
     public void Of_two_claims_on_a_cell_the_older_one_has_it_until_it_is_withdrawn()
     {
-        Territory older = Claim(1, 5, 5, 105, time: 10, Fort), newer = Claim(2, 8, 5, 105, time: 20, Fort);
+        var older = Claim(1, 5, 5, 105, time: 10, Fort);
+        var newer = Claim(2, 8, 5, 105, time: 20, Fort);
         Assert.Equal(1, new TerritoryGrid([newer, older], Side).OwnerOf(new(7, 5))!.ID);
         Assert.Equal(2, new TerritoryGrid([newer], Side).OwnerOf(new(7, 5))!.ID);
     }

@@ -37,8 +37,8 @@ public class WayTests
     public void A_way_leads_round_cities()
     {
         const float radius = 4;
-        Vector2[] way = [new(0, 0), new(40, 0), new(40, 40)],
-            cities = [new(0, 1), new(12, 1), new(25, -2), new(41, 20), new(40, 38), new(20, 30)];
+        Vector2[] way = [new(0, 0), new(40, 0), new(40, 40)];
+        Vector2[] cities = [new(0, 1), new(12, 1), new(25, -2), new(41, 20), new(40, 38), new(20, 30)];
 
         var bent = CityBends.Around(way, cities, radius);
 

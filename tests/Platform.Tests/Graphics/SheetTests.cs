@@ -55,7 +55,8 @@ public class SheetTests
 
     static float Weight(float distance)
     {
-        float far = MathF.Abs(distance), rest = Math.Max(0, 2 - far);
+        float far = MathF.Abs(distance);
+        float rest = Math.Max(0, 2 - far);
         return far < 1 ? 2 / 3f - far * far + far * far * far / 2 : rest * rest * rest / 6;
     }
 
@@ -65,8 +66,9 @@ public class SheetTests
         List<Face> faces = [];
         for (int i = 0; i < cutter.Triangles.Length; i += 3)
         {
-            Vertex a = cutter.Corners[cutter.Triangles[i]], b = cutter.Corners[cutter.Triangles[i + 1]],
-                c = cutter.Corners[cutter.Triangles[i + 2]];
+            var a = cutter.Corners[cutter.Triangles[i]];
+            var b = cutter.Corners[cutter.Triangles[i + 1]];
+            var c = cutter.Corners[cutter.Triangles[i + 2]];
             if (a.Rgba == sheet.Face && b.Rgba == sheet.Face && c.Rgba == sheet.Face)
                 faces.Add(new(a.Position.XZ, b.Position.XZ, c.Position.XZ));
         }

@@ -61,7 +61,8 @@ public sealed class HomeTests
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
         game.Seconds(1);
         Assert.True(LEnergyGauge.I.ShieldRemainTime > 0);
-        long diamonds = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond), end = LEnergyGauge.I.ShieldRemainEndTime;
+        long diamonds = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+        long end = LEnergyGauge.I.ShieldRemainEndTime;
 
         PopupManager.I.ShowPanel<UIAttackAlert>();
         game.WaitFor<UIAttackAlert>();

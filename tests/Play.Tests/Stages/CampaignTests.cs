@@ -43,7 +43,8 @@ public sealed class CampaignTests
     public void From_the_fourth_stage_on_it_matters_who_stands_where()
     {
         const int gentle = 3, last = 9;
-        var (careless, careful) = (PlayBy(Placing.AsTheyCome), PlayBy(Placing.ByTheEnemy));
+        var careless = PlayBy(Placing.AsTheyCome);
+        var careful = PlayBy(Placing.ByTheEnemy);
 
         Assert.InRange(FallenIn(careless.FindAll(fight => fight.Stage <= gentle)), 0, .1f);
         Assert.InRange(careful.Count(fight => !fight.Won), 0, 1);
