@@ -41,8 +41,10 @@ static class Kills
             long taken = taker.Assets.Gold;
             long counted = world.Features.Get<AllianceBookFeature>().FindOf(giver.Id)!.LastCall;
             if (given != taken || given != counted || given < steps)
+            {
                 throw new InvalidOperationException(FormattableString.Invariant(
                     $"After kill {kill} {given} were given, {taken} taken and {counted} counted; {steps} had been saved before."));
+            }
             steps = given;
         }
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,

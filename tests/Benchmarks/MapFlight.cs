@@ -172,8 +172,10 @@ static class MapFlight
 
             var tile = new OptimizedTileData(0);
             for (int lod = 0; lod < 2; lod++)
+            {
                 tile.objectsOfEachLOD.Add(new("", [.. Enumerable.Range(0, ThingsOnTile).Select(i => new ChildTemplateTransform2(
                     Dice.Between(0f, TileSize), Dice.Between(0f, TileSize), (short)(i % 5), TileObjectType.NoneScaleDecorationObject))]));
+            }
             return new OptimizedTileFile
             {
                 templates = OptimizedTileFile.Read(file!, Tiles * Tiles).templates,

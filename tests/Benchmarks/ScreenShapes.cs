@@ -80,18 +80,22 @@ static class ScreenShapes
     {
         var (own, whole, triangles) = Measure(game, move);
         foreach (var (i, (width, height, quality)) in shapes.Index())
+        {
             Console.WriteLine(
                 $"{what}, {width} x {height}, {quality}: {own[i][Frames / 2]:0.0} ms of our own, "
                 + $"one frame in a hundred {own[i][Frames * 99 / 100]:0.0}, the longest {own[i][^1]:0.0}; "
                 + $"{whole[i][Frames / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
+        }
     }
 
     /// <summary>Else the fight would end before the last turn, and the result's window and the next board be measured with it.</summary>
     static void Heal()
     {
         foreach (var camp in (ReadOnlySpan<SpriteCampEnum>)[SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY])
+        {
             foreach (var unit in SpriteManager.I[camp].Active.Where(unit => unit.IsStanding))
                 unit.Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, unit.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
+        }
     }
 
     static void SetMouse(bool isThere) => Input.HasMouse = isThere;

@@ -16,8 +16,10 @@ public sealed class TerritoryTests
     {
         HashSet<LandCell> land = [];
         foreach (var (z, row) in rows.Split('|').Index())
+        {
             foreach (var (x, cell) in row.Index())
                 if (cell == '#') land.Add(new(x, z));
+        }
 
         var found = TerritoryBorders.Outlines(land)
             .Select(corners => string.Join(' ', corners.Select(corner => $"{corner.X / LandCell.Size},{corner.Y / LandCell.Size}")));

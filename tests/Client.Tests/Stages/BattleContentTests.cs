@@ -27,8 +27,10 @@ public class BattleContentTests
         var tables = TableSet.Current;
         var caster = field.Own(Rows.Shield, 0);
         foreach (var row in tables.All<CArmySkill>())
+        {
             if (SpriteSkillUtils.GetSkillInfoMgr(caster, row.Id)?.nonBulletSkillInfo is { } direct)
                 Assert.True(direct.effectBoxList.Count >= row.RealseTime.Count, $"Skill {row.Id} has too few boxes.");
+        }
 
         string[] effects =
         [

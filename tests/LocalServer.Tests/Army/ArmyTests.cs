@@ -135,8 +135,10 @@ public class ArmyTests
     {
         long[] heroes = [.. new[] { 1005001, 1005002 }.Select(row => player.Player.Heroes.Add(row, 1).heroId)];
         foreach (long id in heroes)
+        {
             foreach (var board in (BattleformationTp[])[BftDefault, BftDefense])
                 player.Send(new FormationDeployReq { ID = id, pos = -1, tp = board });
+        }
         player.Send(new FormationRecallReq());
 
         player.Player.Heroes.Find(heroes[1])!.SymbiontMajor = heroes[0];

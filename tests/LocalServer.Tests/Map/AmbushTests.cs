@@ -104,15 +104,19 @@ public class AmbushTests
         gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
         long target = gatherer.Player.Marches.All[0].Id;
         if (isNearer)
+        {
             Assert.Equal(ErrCodeSuccess, attacker.Ask<NewMarchAck>(new NewMarchReq
             {
                 startID = attacker.Player.Marches.All[0].Id,
                 action = MarchAct.MarchActAttack,
                 targetID = target,
             }).errCode);
+        }
         else
+        {
             Assert.Equal(
                 ErrCodeSuccess, attacker.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = target }).errCode);
+        }
         Pass(attacker, 400);
 
         Assert.Contains(attacker.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);

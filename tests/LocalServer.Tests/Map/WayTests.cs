@@ -44,9 +44,13 @@ public class WayTests
 
         Assert.Equal((way[0], way[^1]), (bent[0], bent[^1]));
         foreach (var city in cities[1..4])
+        {
             for (int leg = 1; leg < bent.Count; leg++)
+            {
                 for (float at = 0; at <= 1; at += .05f)
                     Assert.InRange(Vector2.Distance(city, Vector2.Lerp(bent[leg - 1], bent[leg], at)), .94f * radius, 100);
+            }
+        }
         Assert.InRange(bent.Zip(bent.Skip(1), Vector2.Distance).Sum(), 80, 95);
     }
 

@@ -17,6 +17,7 @@ public class SheetTests
 
         int covered = 0, bare = 0;
         for (float z = .37f; z < level.Side; z += 1.1f)
+        {
             for (float x = .37f; x < level.Side; x += 1.1f)
             {
                 float height = SmoothHeight(sheet, x / GroundSheet.Cell, z / GroundSheet.Cell);
@@ -26,6 +27,7 @@ public class SheetTests
                 if (height > 0) covered++;
                 else bare++;
             }
+        }
 
         Assert.True(covered > 0 && bare > 0, $"{covered} covered, {bare} bare");
     }
@@ -47,8 +49,10 @@ public class SheetTests
         int left = (int)x, low = (int)z;
         float height = 0;
         for (int b = -1; b <= 2; b++)
+        {
             for (int a = -1; a <= 2; a++)
                 height += Weight(x - left - a) * Weight(z - low - b) * sheet.Height(left + a, low + b);
+        }
 
         return height;
     }

@@ -36,7 +36,7 @@ public sealed class SessionEndTests
         HashSet<object> ended = new(ReferenceEqualityComparer.Instance);
         Leftovers.Find(client, thing => thing is ISessionIns && !ended.Add(thing));
         long first = LPlayer.I.PlayerID;
-        string name = LPlayer.I.GetPlayerName();
+        string? name = LPlayer.I.GetPlayerName();
 
         game.OpenCharacters();
         game.CreateCharacter("Server_1");

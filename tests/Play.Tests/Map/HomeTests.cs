@@ -489,9 +489,13 @@ public sealed class HomeTests
             List<Rect> seen = [];
             var tiles = Map.currentMap!.frontLayer!.layerData!;
             for (int tile = 0; tile < tiles.horizontalTileCount * tiles.verticalTileCount; tile++)
+            {
                 for (int i = 0; i < (tiles.GetBigTileData(tile)?.CountOf(tiles.currentLOD) ?? 0); i++)
+                {
                     if (tiles.GetTileObject(tiles.GetObjectID(tiles.currentLOD, tile, i)) is { isDecoration: true } tree
                         && tree.IsObjActive()) seen.Add(tree.GetBounds());
+                }
+            }
 
             return seen;
         }

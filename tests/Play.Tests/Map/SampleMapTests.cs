@@ -216,6 +216,7 @@ public class SampleMapTests
         string[] templates = ["", SampleMap.Sheet(Green, 100, 100), SampleMap.Sheet(Gold, 100, 100)];
         ushort[] tiles = [.. Enumerable.Range(0, 36).Select(i => (ushort)(i % 6 < 3 ? inBlocks ? 3 : 1 : i % 6 == 4 ? 0 : 2))];
         if (inBlocks)
+        {
             Add(data, new TileBlockTerrainLayerData
             {
                 id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100, tiles = tiles,
@@ -223,7 +224,9 @@ public class SampleMapTests
                 tileBlocks = [new(0, 0, 3, 6, 1)], singleTileTypeAtlasMaterialMappings = new() { [1] = SampleMap.Atlas(Red, Green, 1, 1) },
                 singleTileTypeAtlasUVMappings = new() { [1] = [new(.5f, 0), new(1, 0), new(1, 1), new(.5f, 1)] },
             });
+        }
         else
+        {
             Add(data, new SimpleBlendTerrainLayerData
             {
                 id = 2,
@@ -235,6 +238,7 @@ public class SampleMapTests
                 tiles = tiles,
                 tileTemplatePaths = templates,
             });
+        }
     }, map =>
     {
         Assert.Equal((Green, Gold, Water), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 250), SampleMap.ColorAt(430, 330)));
@@ -532,8 +536,10 @@ public class SampleMapTests
             var seen = honeycomb.GetViewRect(map.Map.viewport);
             int expected = 0;
             for (int row = 0; row < honeycomb.verticalTileCount; row++)
+            {
                 for (int column = 0; column < honeycomb.horizontalTileCount; column++)
                     if (seen.Contains(column, row) && (column + 2 * row) % 4 > 0) expected++;
+            }
             Assert.Equal(expected, honeycomb.shownTiles);
         }
 

@@ -56,6 +56,7 @@ public sealed class CampaignTests
         {
             List<ScriptedPlayer.Fight> fights = [];
             foreach (int seed in (int[])[1, 2, 3])
+            {
                 Stage.Run(() =>
                 {
                     using var game = new PlayDriver(seed: seed);
@@ -64,6 +65,7 @@ public sealed class CampaignTests
                     player.PlayThrough(last);
                     fights.AddRange(player.Fights);
                 });
+            }
             return fights;
         }
 
