@@ -126,7 +126,9 @@ public sealed partial class DevelopTools : Component
     {
         if (Scenes.Find("Directional Light")?.Find<CustomSelfShadow>().Alive is not { } shadows) return [];
 
-        var current = !shadows.Enabled ? LightShadows.None : shadows.ONPCF ? LightShadows.Soft : LightShadows.Hard;
+        var current = !shadows.Enabled ? LightShadows.None
+            : shadows.ONPCF ? LightShadows.Soft
+            : LightShadows.Hard;
         return Switch("LightShadows: ", current, chosen =>
         {
             shadows.Enabled = chosen != LightShadows.None;

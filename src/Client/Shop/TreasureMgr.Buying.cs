@@ -58,7 +58,9 @@ public sealed partial class TreasureMgr
         if (CH<CR8Shop>.I(cfgId) is not { } chest) return false;
 
         var key = KeyOf(chest);
-        typeIndex = key == null ? 1 : cfgId == GoblinChest ? GoblinLook : Math.Min(BestPlainLook, key.Quality);
+        typeIndex = key == null ? 1
+            : cfgId == GoblinChest ? GoblinLook
+            : Math.Min(BestPlainLook, key.Quality);
         useItem = key != null && (cfgId, costType) == (WoodenChest, WithKeys) ? new ItemData(key.Id, count) : null;
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new ShopBuyReq { id = id, cfgId = cfgId, count = count, costType = costType });

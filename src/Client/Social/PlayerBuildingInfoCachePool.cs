@@ -14,7 +14,9 @@ public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBui
 
     protected override bool InternalGetSelfInfo(Type infoType, out object? info)
     {
-        info = infoType == typeof(List<UnifyBuilding>) ? ownBuildings() : infoType == typeof(List<CityWallSlot>) ? ownSlots() : null;
+        info = infoType == typeof(List<UnifyBuilding>) ? ownBuildings()
+            : infoType == typeof(List<CityWallSlot>) ? ownSlots()
+            : null;
         return info != null;
     }
 

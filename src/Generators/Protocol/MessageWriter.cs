@@ -134,7 +134,9 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         _ => CSharpType(field.Type),
     };
 
-    static string Initializer(Member field) => field.IsCollection ? " = new();" : field.Type == "string" ? " = \"\";" : "";
+    static string Initializer(Member field) => field.IsCollection ? " = new();"
+        : field.Type == "string" ? " = \"\";"
+        : "";
 
     string Default(string type) => type == "string" ? "\"\"" : IsMessage(type) ? "null" : "default";
 
@@ -143,7 +145,9 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
     int Tag(int number, string type) =>
         number << 3 | (Scalars.TryGetValue(type, out var scalar) ? scalar.Wire : IsEnum(type) ? 0 : LengthDelimited);
 
-    string Operation(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.Operation : IsEnum(type) ? "Enum" : "Message";
+    string Operation(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.Operation
+        : IsEnum(type) ? "Enum"
+        : "Message";
 
     static string CSharpType(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.CSharp : type;
 

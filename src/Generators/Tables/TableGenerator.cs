@@ -86,7 +86,10 @@ public sealed class TableGenerator : IIncrementalGenerator
         foreach (var field in record.Fields)
         {
             string optional = IsRecord(field) && !field.IsList ? "?" : "";
-            string start = field.Element == "any" ? "" : field.IsList ? " = [];" : field.Format == "string" ? " = \"\";" : "";
+            string start = field.Element == "any" ? ""
+                : field.IsList ? " = [];"
+                : field.Format == "string" ? " = \"\";"
+                : "";
             code.AppendLine($"    public {TypeOf(field)}{optional} {field.Property} {{ get; set; }}{start}");
         }
 

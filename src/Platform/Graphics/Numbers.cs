@@ -35,7 +35,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
         if (text.StartsWith('#')) text = text[1..];
         bool valid = text.Length is 3 or 4 or 6 or 8 && uint.TryParse(text, NumberStyles.AllowHexSpecifier, null, out value);
-        color = !valid ? default : text.Length > 4 ? Unpack(value, text.Length / 2, bits: 8) : Unpack(value, text.Length, bits: 4);
+        color = !valid ? default
+            : text.Length > 4 ? Unpack(value, text.Length / 2, bits: 8)
+            : Unpack(value, text.Length, bits: 4);
         return valid;
     }
 

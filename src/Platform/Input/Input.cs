@@ -174,7 +174,9 @@ public static class Input
         if (known.IsOver || known.Phase == TouchPhase.Began) return false;
 
         var delta = known.Delta + next.Position - known.Position;
-        var phase = next.IsOver ? next.Phase : delta == default ? TouchPhase.Stationary : TouchPhase.Moved;
+        var phase = next.IsOver ? next.Phase
+            : delta == default ? TouchPhase.Stationary
+            : TouchPhase.Moved;
         touches[index] = next with { Delta = delta, Phase = phase };
         return true;
     }

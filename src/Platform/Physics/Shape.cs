@@ -34,7 +34,9 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
         return Vector3.Transform(fromCore, Turn).Unit;
     }
 
-    public bool Overlaps(in Shape other) => Radius > 0 ? Reaches(other) : other.Radius > 0 ? other.Reaches(this) : BoxesOverlap(other);
+    public bool Overlaps(in Shape other) => Radius > 0 ? Reaches(other)
+        : other.Radius > 0 ? other.Reaches(this)
+        : BoxesOverlap(other);
 
     public float? Cast(Ray ray)
     {

@@ -152,7 +152,9 @@ public sealed partial class SceneObject
         var rest = slash < 0 ? [] : path[(slash + 1)..];
         foreach (var child in ChildSpan)
         {
-            var found = child.Name == "" ? child.Follow(path) : step.SequenceEqual(child.Name) ? child.Follow(rest) : null;
+            var found = child.Name == "" ? child.Follow(path)
+                : step.SequenceEqual(child.Name) ? child.Follow(rest)
+                : null;
             if (found is not null) return found;
         }
 

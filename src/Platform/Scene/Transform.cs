@@ -60,7 +60,9 @@ public class Transform : Component
 
     public Vector3 Position
     {
-        get => Above is not { } above ? LocalPosition : Shift == default ? LocalToWorld.Translation : above.ToWorld(LocalPosition);
+        get => Above is not { } above ? LocalPosition
+            : Shift == default ? LocalToWorld.Translation
+            : above.ToWorld(LocalPosition);
         set => LocalPosition = Above?.ToLocal(value) ?? value;
     }
 

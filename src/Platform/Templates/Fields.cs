@@ -91,7 +91,9 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
 
     IEnumerable<object?> Items(Type item, Setting setting)
     {
-        var entries = item.IsPrimitive ? setting.Split(',', ' ') : item == typeof(string) ? setting.Split(',') : setting.Split(',', '|');
+        var entries = item.IsPrimitive ? setting.Split(',', ' ')
+            : item == typeof(string) ? setting.Split(',')
+            : setting.Split(',', '|');
         if (item.IsAssignableTo(typeof(Resource))) entries = entries.SelectMany(Counted);
         return entries.SelectMany(entry => IsInTree(item) && entry.Value.EndsWith('*') ? Matches(item, entry) : [Read(item, entry)]);
     }

@@ -67,7 +67,9 @@ static class Layout
 
     /// <summary>The weight with which a node shares free room; 0 = it takes none.</summary>
     public static float Weight(RectTransform node, int axis) =>
-        Opinion(node, axis, static size => size.Flexible) is >= 0 and var weight ? weight : RuleOf(node, axis).Rule == Sizing.Fill ? 1 : 0;
+        Opinion(node, axis, static size => size.Flexible) is >= 0 and var weight ? weight
+        : RuleOf(node, axis).Rule == Sizing.Fill ? 1
+        : 0;
 
     public static RectTransform? InContent(SceneObject child) =>
         child is { Active: true, Transform: RectTransform { Pinned: false } node } ? node : null;

@@ -74,7 +74,9 @@ public static class HotPatches
         {
             try
             {
-                byte[]? file = loadRawPatch ? ReadSaved(RawFolder, module) : loadNewPatch ? read(module) : null;
+                byte[]? file = loadRawPatch ? ReadSaved(RawFolder, module)
+                    : loadNewPatch ? read(module)
+                    : null;
                 if (file is { Length: > 0 }) ApplyOnce(module, file);
             }
             catch (Exception failure)

@@ -152,7 +152,9 @@ public class Attribute : AllocatedObject
         vals.Clear();
         if (p1 is null || p2 is null) return;
 
-        string? fault = p1.getId() != p2.getId() ? "The type is not same:" : !p1.isNumeric() ? "The type can not be supported:" : null;
+        string? fault = p1.getId() != p2.getId() ? "The type is not same:"
+            : !p1.isNumeric() ? "The type can not be supported:"
+            : null;
         if (fault != null)
         {
             Exception.GE_EXCEPT(ERR_INVALIDPARAMS, fault + p1, "Attribute::plus");

@@ -129,7 +129,9 @@ public static class UIMapWidgetHelper
     /// <summary>Behind the tag of the owner's alliance.</summary>
     public static string GetPlayerNameWithColor(EntityInfo entity)
     {
-        string color = entity.IsPlayerSelfOwned ? ColorText.GREEN : entity.IsAlly ? Ally : Stranger;
+        string color = entity.IsPlayerSelfOwned ? ColorText.GREEN
+            : entity.IsAlly ? Ally
+            : Stranger;
         return ColorText.FormatColorText(entity.owner?.name, color, Tag, entity.owner?.unionNickName);
     }
 }

@@ -124,7 +124,9 @@ public static class SDKGateway
     static HttpAnswer NoAccountNamed => new(false, "AccountID 和 AccountName 不能同时为空,必须有一个参数");
 
     static (string, string)? AccountField(string? id, string? name) =>
-        !string.IsNullOrEmpty(id) ? ("account_id", id) : !string.IsNullOrEmpty(name) ? ("account_name", name) : null;
+        !string.IsNullOrEmpty(id) ? ("account_id", id)
+        : !string.IsNullOrEmpty(name) ? ("account_name", name)
+        : null;
 
     static string Signature(string text) => CommonUtil.GetMd5(text + GlobalUtil.sLogSecretKey);
 

@@ -53,7 +53,9 @@ public sealed class PlacingAdvice
             .. wish.IsWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf),
         ];
         var named = soldiers.FindAll(cell => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true);
-        int count = wish.IsWeakestAhead ? front.Count : wish is { AreHeroesMeant: true, IsAcross: false } ? named.Count : wish.Count;
+        int count = wish.IsWeakestAhead ? front.Count
+            : wish is { AreHeroesMeant: true, IsAcross: false } ? named.Count
+            : wish.Count;
         chosen = [.. (named is [] ? soldiers : named).Take(count)];
     }
 

@@ -52,7 +52,9 @@ public static partial class UIHelper
 
         (Vector2, Vector2, SceneObject?) Beside()
         {
-            float y = screen.Y - point.Y < half.Y + top ? screen.Y - half.Y : point.Y < half.Y + bottom ? half.Y : point.Y;
+            float y = screen.Y - point.Y < half.Y + top ? screen.Y - half.Y
+                : point.Y < half.Y + bottom ? half.Y
+                : point.Y;
             float up = (point.Y - y) / popWndSize.Y + .5f;
             return screen.X - point.X < popWndSize.X + gap
                 ? (new(point.X - half.X - gap, y), new(1, up), arrowRightObj)

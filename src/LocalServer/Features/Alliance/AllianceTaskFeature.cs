@@ -111,7 +111,9 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     static R8Quest Describe(AllianceTasks tasks, CNewQuestCommon row)
     {
         long progress = ProgressOf(tasks, row);
-        var state = tasks.Claimed.Contains(row.Id) ? QuestStateReward : progress < row.Count ? QuestStateGoOn : QuestStateFinish;
+        var state = tasks.Claimed.Contains(row.Id) ? QuestStateReward
+            : progress < row.Count ? QuestStateGoOn
+            : QuestStateFinish;
         return new() { id = row.Id, cfgID = row.Id, questType = QuestType.QuestTypeDaily, status = progress, state = state };
     }
 

@@ -40,7 +40,9 @@ sealed class AllianceTechFeature(
 
         var row = RowOf(alliance!, request.groupId);
         double luck = FixedDice.Roll("donation", player.Id, ++player.AllianceLife.Donations);
-        int multiple = luck < VeryLuckyShare ? VeryLucky : luck < VeryLuckyShare + LuckyShare ? Lucky : 1;
+        int multiple = luck < VeryLuckyShare ? VeryLucky
+            : luck < VeryLuckyShare + LuckyShare ? Lucky
+            : 1;
         Add(alliance!, row, alliance!.Find(player.Id)!, multiple);
         assets.Grant(player, [new Amount(AssetType.Vm, CfgConst.AllianceCoinId, row.GetContribution * multiple)]);
         player.Raise(new DonationMade());

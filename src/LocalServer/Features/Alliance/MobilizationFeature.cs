@@ -224,7 +224,9 @@ sealed class MobilizationFeature(
 
     R8Quest Describe(MobilizedTask task)
     {
-        var state = task.IsClaimed ? QuestStateReward : task.Progress < RowOf(task).Count ? QuestStateGoOn : QuestStateFinish;
+        var state = task.IsClaimed ? QuestStateReward
+            : task.Progress < RowOf(task).Count ? QuestStateGoOn
+            : QuestStateFinish;
         return new() { id = task.Row, cfgID = task.Row, questType = QuestType.QuestTypeMobilize, status = task.Progress, state = state };
     }
 

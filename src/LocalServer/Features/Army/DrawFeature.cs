@@ -86,7 +86,9 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     List<int> RollOffer(Player player)
     {
         var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
-        int better = pool.Id != OrdinaryPool ? 0 : player.Draws.Count < 2 * tables.FullLuck ? 3 : 1;
+        int better = pool.Id != OrdinaryPool ? 0
+            : player.Draws.Count < 2 * tables.FullLuck ? 3
+            : 1;
         int best = tables.DrawKinds(player.Progress.Stage).Card1.Max(LevelOf) + pool.BestGrade;
         List<CArmy> offer = [];
         while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));

@@ -153,7 +153,9 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         bool isClosing = player.Day >= run.CloseDay;
         int lastDay = run.DayOf(player);
         int daysOver = isClosing ? lastDay : lastDay - 1;
-        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)] : isClosing ? [lastDay] : [];
+        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)]
+            : isClosing ? [lastDay]
+            : [];
 
         List<Amount> goods = [];
         foreach (int day in days)

@@ -58,7 +58,9 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
     }
 
     static ErrCode CheckRelease(Player player, HeroData? minor, HeroData? major) =>
-        minor == null ? ErrCodeHeroNotExist : major == null ? ErrCodeHeroSymboint : CheckIdle(player, minor);
+        minor == null ? ErrCodeHeroNotExist
+        : major == null ? ErrCodeHeroSymboint
+        : CheckIdle(player, minor);
 
     static ErrCode CheckIdle(Player player, HeroData minor) =>
         player.Lineups.Of(minor.heroId) != null ? ErrCodeLineupHeroOnLine

@@ -191,7 +191,9 @@ sealed class CityFeature(
         return settled;
     }
 
-    public Side SideOf(Player viewer, Player owner) => viewer == owner ? Side.Own : AreAllied(viewer, owner.Id) ? Side.Ally : Side.Stranger;
+    public Side SideOf(Player viewer, Player owner) => viewer == owner ? Side.Own
+        : AreAllied(viewer, owner.Id) ? Side.Ally
+        : Side.Stranger;
 
     /// <param name="personId">Another player's or a neighbour's.</param>
     public bool AreAllied(Player player, long personId)

@@ -32,7 +32,9 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
             if (victim.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger) continue;
 
             // The one who is attacked sees it wherever he looks.
-            var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
+            var side = victim == player ? Side.Own
+                : cities.AreAllied(player, avenger.Id) ? Side.Ally
+                : Side.Stranger;
             if (looking.Sees(RevengeFeature.IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, army.Way))
                 looking.Add(Record(victim, avenger, army));
         }

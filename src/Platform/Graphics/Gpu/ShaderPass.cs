@@ -54,7 +54,9 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         if (toWorldLocation >= 0) GL.UniformMatrix4fv(toWorldLocation, 1, 0, &toWorld);
         foreach (ref var uniform in uniforms.AsSpan())
         {
-            var values = own != null && own.Has(uniform.Key) ? own : material.Values.Has(uniform.Key) ? material.Values : Shader.Global;
+            var values = own != null && own.Has(uniform.Key) ? own
+                : material.Values.Has(uniform.Key) ? material.Values
+                : Shader.Global;
             if (uniform.TextureUnit >= 0)
             {
                 var texture = uniform.Key == ShaderKey.MainTexture ? main : values.GetTexture(uniform.Key);

@@ -57,7 +57,9 @@ public class CityLODManager : BuildingLODManager
         else if (left != null) DoLeaveCity(left);
     }
 
-    public static CityLODState GetState() => IsCollapsed ? CityLODState.Expanded : IsOpen ? CityLODState.Iconic : CityLODState.Scaling;
+    public static CityLODState GetState() => IsCollapsed ? CityLODState.Expanded
+        : IsOpen ? CityLODState.Iconic
+        : CityLODState.Scaling;
 
     /// <param name="decorations">Shown only while all of the city is.</param>
     public void SetCitySceneObjects(SceneObject wall, params SceneObject[] decorations)

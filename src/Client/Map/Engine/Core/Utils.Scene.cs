@@ -61,7 +61,9 @@ public static partial class Utils
         if (lod < 0) return -1;
 
         var level = WholeLevel().Match(GetPathName(templatePath[lod..], includeExtension: false));
-        return !level.Success ? -1 : int.TryParse(level.Groups[1].Value, out int number) ? number : 0;
+        return !level.Success ? -1
+            : int.TryParse(level.Groups[1].Value, out int number) ? number
+            : 0;
     }
 
     /// <summary>Of the nearest level. Null for what is no model template.</summary>

@@ -109,7 +109,9 @@ public static class SceneObjectBoundsCalculator
     /// <summary>Around all that is drawn, and the meshes that one runs into. Nothing is a box of no size at the origin.</summary>
     /// <param name="resetTransform">As if it stood at the origin, without turn and scale.</param>
     public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform) =>
-        obj == null ? default : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One) : Around(obj);
+        obj == null ? default
+        : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One)
+        : Around(obj);
 
     /// <summary>The same, on the ground.</summary>
     public static Rect CalculateRect(SceneObject? obj, bool resetTransform)

@@ -28,7 +28,9 @@ public sealed class TSummon : TActor
     }
 
     protected override int FindGrowLevel() =>
-        Data.SourcePlayerArmyData.IsFromLevel() ? base.FindGrowLevel() : owner is { IsDestroy: false } ? owner.Data.GrowLevel : 1;
+        Data.SourcePlayerArmyData.IsFromLevel() ? base.FindGrowLevel()
+        : owner is { IsDestroy: false } ? owner.Data.GrowLevel
+        : 1;
 
     void Expire() => Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, 0);
 }

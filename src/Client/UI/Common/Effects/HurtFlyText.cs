@@ -165,7 +165,9 @@ public sealed class HurtInfo : Component
         critImage.Alive?.Enabled = isCrit;
 
         isCritical = isCrit;
-        life = isCrit ? CritSeconds : look.curve != null ? look.aliveTime : 1 + .8f * Random.Shared.NextSingle();
+        life = isCrit ? CritSeconds
+            : look.curve != null ? look.aliveTime
+            : 1 + .8f * Random.Shared.NextSingle();
         end = pos + new Vector2(0, look.endOffset);
         age = 0;
         Put(pos);

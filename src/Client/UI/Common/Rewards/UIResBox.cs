@@ -60,7 +60,9 @@ public sealed class UIResBox : UIBase
         UIHelper.SetButtonText(right, uiData.ConfirmBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_confirm"));
 
         // Without a known id the template's gold stays.
-        string? type = CH<CVm>.I(uiData.ResId) != null ? AssetType.Vm : CH<CRss>.I(uiData.ResId) != null ? AssetType.Rss : null;
+        string? type = CH<CVm>.I(uiData.ResId) != null ? AssetType.Vm
+            : CH<CRss>.I(uiData.ResId) != null ? AssetType.Rss
+            : null;
         if (type != null) UIItemNewUtils.SetData(item, new TypIDVal { typ = type, ID = uiData.ResId }, needCount: false);
     }
 

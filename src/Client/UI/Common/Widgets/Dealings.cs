@@ -50,7 +50,9 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
     static string Judge(CPowerCompare verdict)
     {
         string words = LocalizationMgr.Get(verdict.LcTip?.Txt ?? "");
-        string shown = verdict.Id <= Risky ? UIHelper.Colored(words, "bad") : verdict.Id >= Good ? UIHelper.Colored(words, "good") : words;
+        string shown = verdict.Id <= Risky ? UIHelper.Colored(words, "bad")
+            : verdict.Id >= Good ? UIHelper.Colored(words, "good")
+            : words;
         return UIHelper.Pair(LocalizationMgr.Get("Dealings_lineup"), shown);
     }
 

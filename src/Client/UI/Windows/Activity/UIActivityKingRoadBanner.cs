@@ -46,7 +46,9 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         // This run also leads to the looks of events, and has a bar for the points.
         ShowSecondLayout(ActivityData.Brief.ConfigId == ActivityID.KingsRoad);
 
-        var shown = data.IsRewarded ? QuestState.QuestStateReward : IsReady ? QuestState.QuestStateFinish : QuestState.QuestStateGoOn;
+        var shown = data.IsRewarded ? QuestState.QuestStateReward
+            : IsReady ? QuestState.QuestStateFinish
+            : QuestState.QuestStateGoOn;
         for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;
         ShowOwnChest();
     }

@@ -196,7 +196,9 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Who serves elsewhere isn't used up without a question.</summary>
     void AskToGive(SceneObject? card, HeroData hero)
     {
-        string? question = hero.isInDefendGateAppoint() ? "Hero_Starup_Appoint" : hero.isInLineUp() ? "Hero_Starup_Marching" : null;
+        string? question = hero.isInDefendGateAppoint() ? "Hero_Starup_Appoint"
+            : hero.isInLineUp() ? "Hero_Starup_Marching"
+            : null;
         if (hero.Locked)
             FloatTips.FloatKey("Hero_Lock");
         else if (question == null)

@@ -33,7 +33,9 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
             if (!isWaiting) Close();
         });
         button.OnClick(RaiseAll, unless: () =>
-            isWaiting ? "" : Plan.upStarList.Exists(step => step.isSelect) ? null : "Hero_choose");
+            isWaiting ? ""
+            : Plan.upStarList.Exists(step => step.isSelect) ? null
+            : "Hero_choose");
     }
 
     /// <summary>An answer that is lost with the connection frees the window, too.</summary>

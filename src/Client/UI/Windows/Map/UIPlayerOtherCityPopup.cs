@@ -191,7 +191,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     /// <summary>The key of why the player can't turn against that city; null if he can.</summary>
     internal static string? ReasonAgainst(MapCityInfo city, string shieldTip, string levelTip) =>
-        city.ShieldOpen ? shieldTip : LRecon.CanPorprotionScoutOrAttack(city.level) ? null : levelTip;
+        city.ShieldOpen ? shieldTip
+        : LRecon.CanPorprotionScoutOrAttack(city.level) ? null
+        : levelTip;
 
     void OnReinforceClick()
     {

@@ -108,7 +108,9 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     UIEraTechLine DrawLine(TechNode a, TechNode b)
     {
-        var prototype = b.row != a.row ? mlines.line_d_u : b.cell < a.cell ? mlines.line_r_l : mlines.line_l_r;
+        var prototype = b.row != a.row ? mlines.line_d_u
+            : b.cell < a.cell ? mlines.line_r_l
+            : mlines.line_l_r;
         var piece = Place(prototype.SceneObject, a);
         piece.SiblingIndex = 0;
         return piece.Get<UIEraTechLine>();

@@ -188,7 +188,9 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
         lens!.OnClick(() => Turn(!isShowDetailInfo));
         sendButton.OnClick(Send, unless: () =>
-            count < 1 ? "ERRCODE_kingwargiftempty" : IsKing ? null : "ERRCODE_kingwarpermissiondenied");
+            count < 1 ? "ERRCODE_kingwargiftempty"
+            : IsKing ? null
+            : "ERRCODE_kingwarpermissiondenied");
     }
 
     static bool IsKing => ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true };

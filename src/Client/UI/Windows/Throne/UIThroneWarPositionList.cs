@@ -110,7 +110,9 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
     void Appoint()
     {
-        SelectRoleTypeEnum? choice = NamesKing ? SelectRoleTypeEnum.KING : IsKing ? SelectRoleTypeEnum.OFFICAL : null;
+        SelectRoleTypeEnum? choice = NamesKing ? SelectRoleTypeEnum.KING
+            : IsKing ? SelectRoleTypeEnum.OFFICAL
+            : null;
         if (choice == null)
         {
             FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");

@@ -41,7 +41,9 @@ public sealed class TimeUpdateText : Component
         if (left <= 0) return text;
 
         string time = Format(left);
-        return formatKey != "" ? LocalizationMgr.Format(formatKey, time) : preValue != "" ? $"{preValue} {time}" : time;
+        return formatKey != "" ? LocalizationMgr.Format(formatKey, time)
+            : preValue != "" ? $"{preValue} {time}"
+            : time;
     }
 }
 

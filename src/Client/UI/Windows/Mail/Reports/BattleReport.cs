@@ -95,7 +95,9 @@ public sealed class BattleReport
             IsAttacker = isAttacker,
             Result = result,
             LossInfo = lossInfo,
-            Spoils = theirs.IsPlayer ? Plundered() : result == BattleResultEnum.Win ? Won() : null,
+            Spoils = theirs.IsPlayer ? Plundered()
+                : result == BattleResultEnum.Win ? Won()
+                : null,
         };
 
         IReadOnlyList<TypIDVal> Plundered()

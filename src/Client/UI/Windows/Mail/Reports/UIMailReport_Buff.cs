@@ -57,7 +57,9 @@ public sealed class UIMailReport_Buff : HistoricPopup
 
         void ShowValue(Text text, float value, float other)
         {
-            text.Color = value == 0 || value == other ? Color.White : value > other ? better : worse;
+            text.Color = value == 0 || value == other ? Color.White
+                : value > other ? better
+                : worse;
             text.Value = value <= 0 ? "-" : $"{bonus.NumSymbol}{(isPercent ? Number(value * 100) + "%" : Number(value))}";
         }
     }
