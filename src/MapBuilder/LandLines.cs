@@ -70,7 +70,8 @@ sealed class LandLines
     public string Template(string kind, Vector2[] points, Vector2 middle)
     {
         var text = new StringBuilder();
-        foreach (var point in points) text.Append(CultureInfo.InvariantCulture, $"{point.X - middle.X:0.##} {point.Y - middle.Y:0.##} ");
+        foreach (var point in points)
+            text.Append(CultureInfo.InvariantCulture, $"{point.X - middle.X:0.##} {point.Y - middle.Y:0.##} ");
         string tip = kind == "road" && EndsInTheOpen(points) ? $" tip=\"{RoadTip}\"" : "";
         return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"{tip}/></node>\n";
     }
@@ -103,7 +104,10 @@ sealed class LandLines
     {
         List<Vector2> apart = [way[0]];
         foreach (var point in way.Skip(1).SkipLast(1))
-            if (Vector2.Distance(point, apart[^1]) > Closest && Vector2.Distance(point, way[^1]) > Closest) apart.Add(point);
+        {
+            if (Vector2.Distance(point, apart[^1]) > Closest && Vector2.Distance(point, way[^1]) > Closest)
+                apart.Add(point);
+        }
         Vector2[] points = [.. apart, way[^1]];
 
         List<Vector2> curve = [];
@@ -116,7 +120,8 @@ sealed class LandLines
             var leave = Pull(points[Math.Max(i - 1, 0)], to, length);
             var arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
             int steps = Math.Max(1, (int)(length / Step));
-            for (int step = 0; step < steps; step++) curve.Add(Hermite(from, leave, to, arrive, (float)step / steps));
+            for (int step = 0; step < steps; step++)
+                curve.Add(Hermite(from, leave, to, arrive, (float)step / steps));
         }
 
         return [.. curve, points[^1]];
@@ -157,7 +162,8 @@ sealed class LandLines
         {
             for (int j = 1; j < river.Length; j++)
             {
-                if (!Utils.SegmentSegmentIntersectionTest(road[i - 1], road[i], river[j - 1], river[j])) continue;
+                if (!Utils.SegmentSegmentIntersectionTest(road[i - 1], road[i], river[j - 1], river[j]))
+                    continue;
 
                 var along = (road[i] - road[i - 1]).Unit * BridgeLength / 2;
                 yield return [road[i] - along, road[i] + along];

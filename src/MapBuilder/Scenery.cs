@@ -49,7 +49,10 @@ sealed class Scenery
             ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"gold\"."));
         lands = [.. plan.Regions.Where(region => region.Name is "red" or "snow").Select(region => (region.Name, land.Distances(region)))];
         foreach (var point in lines.All.SelectMany(line => line.Points))
-            for (int i = 0; i < 9; i++) this.lines.Add(((int)(point.X / LineCell) + i % 3 - 1, (int)(point.Y / LineCell) + i / 3 - 1));
+        {
+            for (int i = 0; i < 9; i++)
+                this.lines.Add(((int)(point.X / LineCell) + i % 3 - 1, (int)(point.Y / LineCell) + i / 3 - 1));
+        }
     }
 
     /// <summary>The templates that the tiles name, to be asked for when all tiles are made.</summary>
@@ -152,7 +155,8 @@ sealed class Scenery
         yield return new(
             chance < .4f ? "mill" : chance < .7f ? "house1" : "house2", place + new Vector2(chance < .5f ? -3.6f : 3.2f, 1), Plain);
 
-        if (chance is < .2f or > .7f) yield return new("sheep", place + new Vector2(chance < .5f ? 5 : -5, -3.4f), Plain);
+        if (chance is < .2f or > .7f)
+            yield return new("sheep", place + new Vector2(chance < .5f ? 5 : -5, -3.4f), Plain);
     }
 
     /// <summary>A place in each cell of a grid, if it is clear, with a number from 0 to 1 that is its own.</summary>

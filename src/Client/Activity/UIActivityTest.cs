@@ -96,7 +96,8 @@ public sealed class UIActivityTest : Component
 
     internal static void Tell(IMessage notice)
     {
-        if (isTelling) Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
+        if (isTelling)
+            Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
     }
 
     /// <summary>An exchange joins them, with all offers that the tables know.</summary>

@@ -95,7 +95,8 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         RefreshUnionGiftInfo();
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
-        foreach (var gift in UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))) gift.isRewarded = true;
+        foreach (var gift in UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID)))
+            gift.isRewarded = true;
         EventMgr.FireEvent(TEventType.ReceiveGiftAck, answer);
     }
 

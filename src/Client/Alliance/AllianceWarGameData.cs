@@ -79,7 +79,8 @@ public sealed class AllianceWarGameData
     public void UpdateOwnerAllianceWarAreaInfo()
     {
         OwnerCentralCityList.Clear();
-        if (LPlayer.I.UnionID > 0) OwnerCentralCityList.AddRange(All.Where(city => city.IsSlefAllianceOccupy));
+        if (LPlayer.I.UnionID > 0)
+            OwnerCentralCityList.AddRange(All.Where(city => city.IsSlefAllianceOccupy));
     }
 
     public CentralCityInfo? GetCentralCityInfo(int areaId) => centralCityInfoDic.GetValueOrDefault(areaId);

@@ -138,7 +138,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
     {
         var helped = Data.Help(answer.IDs);
         EventMgr.FireEvent(TEventType.UnionHelpAck);
-        foreach (var request in helped) FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast1", request.head?.name ?? ""));
+        foreach (var request in helped)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast1", request.head?.name ?? ""));
     }
 
     /// <summary>With each day of the server the player may ask for help again.</summary>

@@ -187,7 +187,8 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     static void TellOfState(RallyState before, Rally rally)
     {
         if (before == RallyState.RallyStateReady) EventMgr.FireEvent(TEventType.RallyStart, rally);
-        if (rally.rallyState == RallyState.RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
+        if (rally.rallyState == RallyState.RallyStateBattling)
+            EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
         if (before == RallyState.RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleEnd, rally);
     }
 
@@ -199,8 +200,10 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     static void OnNewTroopAck(NewTroopAck answer)
     {
-        if (answer.action == MarchAct.MarchActJoinRally) Announce(() => EventMgr.FireEvent(TEventType.AllianceJoinRallyAck));
-        if (answer.action == MarchAct.MarchActRally) Announce(() => EventMgr.FireEvent(TEventType.AllianceCreateRallyAck));
+        if (answer.action == MarchAct.MarchActJoinRally)
+            Announce(() => EventMgr.FireEvent(TEventType.AllianceJoinRallyAck));
+        if (answer.action == MarchAct.MarchActRally)
+            Announce(() => EventMgr.FireEvent(TEventType.AllianceCreateRallyAck));
     }
 
     void SetAutoStatus(RallyAutoStatus? status)

@@ -145,7 +145,8 @@ public sealed partial class DevelopTools : Component
         });
         if (!openSwitches.Contains(caption)) yield break;
 
-        foreach (var choice in Enum.GetValues<T>().Skip(skip)) yield return new Line($"{choice}", () => choose(choice)) { IsChoice = true };
+        foreach (var choice in Enum.GetValues<T>().Skip(skip))
+            yield return new Line($"{choice}", () => choose(choice)) { IsChoice = true };
     }
 
     static Line ToLine(DTButtonItem item) =>

@@ -49,7 +49,8 @@ public sealed partial class Logo
         string cdn = File.ReadAllText(file).Trim();
         try
         {
-            if (!NetUtils.IsSecureAddress(cdn)) throw new LoadingException("only HTTPS may leave this machine");
+            if (!NetUtils.IsSecureAddress(cdn))
+                throw new LoadingException("only HTTPS may leave this machine");
 
             var version = await Web.Get(cdn + "version.txt", timeout: 3);
             Entrance.SetEntranceInfo(EntranceKey.CDNUrl, cdn);

@@ -171,7 +171,10 @@ public sealed class Homecoming : SessionIns<Homecoming>
     {
         int count = 0;
         for (int i = 0; i < Researchers; i++)
-            if (At(i) is not 0 and var type && (count == noted.Research.Length || noted.Research[count++] != type)) return false;
+        {
+            if (At(i) is not 0 and var type && (count == noted.Research.Length || noted.Research[count++] != type))
+                return false;
+        }
         return count == noted.Research.Length;
     }
 

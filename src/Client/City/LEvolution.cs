@@ -63,7 +63,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     public void InitData(IReadOnlyList<EvoInfo> evoInfos)
     {
-        foreach (var info in evoInfos) GetEvolutionData(info.soldierType).UpdateEvolutionData(info.evoLv, info.exp);
+        foreach (var info in evoInfos)
+            GetEvolutionData(info.soldierType).UpdateEvolutionData(info.evoLv, info.exp);
         EventMgr.FireEvent(TEventType.OnRefreshEvoRedPt);
     }
 
@@ -88,7 +89,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
         Game.Sprite.SpriteDisplayManager.I.UpdateSpriteDisplay(kind);
         if (hasEvolved) Game.Sprite.SpriteDisplayManager.I.ShowDisplayType.Add(notice.soldierType);
         EventMgr.FireEvent(TEventType.UpdateEvoInfoNtf);
-        if (hasEvolved) PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
+        if (hasEvolved)
+            PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
     }
 
     void OnAnswer(ErrCode err, HeroSlgCampData? info)

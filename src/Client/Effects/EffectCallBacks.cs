@@ -48,6 +48,7 @@ public sealed class TSEffectDestroyCallBack(TSEffect1 effect)
     /// <summary>Those that a callback adds belong to the next use.</summary>
     public void DestroyCallBack()
     {
-        for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var next); left--) next.Action(next.Parameter, effect);
+        for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var next); left--)
+            next.Action(next.Parameter, effect);
     }
 }

@@ -46,7 +46,8 @@ public sealed partial class Columns
     /// <summary>A broad page isn't folded for a detail: what has no room beside it lies over it, as a question does.</summary>
     bool LiesOver(Pair pair)
     {
-        if (pair.List is not BasePopup || pair.Details is [] || ColumnOf(pair.List).Alive is not { Covered: false } list) return false;
+        if (pair.List is not BasePopup || pair.Details is [] || ColumnOf(pair.List).Alive is not { Covered: false } list)
+            return false;
 
         float room = RoomFor(pair.List, pair.IsPage);
         return list.WidthIn(room - WidthOf(pair, room)) < list.WidthIn(room);

@@ -101,7 +101,8 @@ public sealed partial class TreasureMgr
         count = (int)keys.Count,
         clickCallBack = () =>
         {
-            if (GetTreasureUsedByType(0, out int cfgId, out long id, out _)) ShopUsed(cfgId, id, (int)keys.Count);
+            if (GetTreasureUsedByType(0, out int cfgId, out long id, out _))
+                ShopUsed(cfgId, id, (int)keys.Count);
         },
     };
 }

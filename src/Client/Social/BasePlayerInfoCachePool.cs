@@ -180,7 +180,8 @@ public abstract class BasePlayerInfoCachePool
     /// <summary>In a full cache, whoever was looked at longest ago makes room.</summary>
     UserInfoCacheItem Admit(long playerId)
     {
-        if (m_UserInfoCaches.Count >= CacheSize) m_UserInfoCaches.Remove(m_UserInfoCaches.MinBy(item => item.LastVisitTime)!);
+        if (m_UserInfoCaches.Count >= CacheSize)
+            m_UserInfoCaches.Remove(m_UserInfoCaches.MinBy(item => item.LastVisitTime)!);
 
         var admitted = new UserInfoCacheItem(playerId) { LastVisitTime = Now };
         m_UserInfoCaches.Add(admitted);

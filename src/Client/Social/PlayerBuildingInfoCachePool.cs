@@ -22,7 +22,8 @@ public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBui
 
     protected override void Update(float deltaTime)
     {
-        if (TakeUnasked(s_MaxNumPlayerPerReq) is { } players) MessageMgr.Send(new UnifyBuildingReq { IDs = players });
+        if (TakeUnasked(s_MaxNumPlayerPerReq) is { } players)
+            MessageMgr.Send(new UnifyBuildingReq { IDs = players });
     }
 
     void OnUnifyBuildingAck(UnifyBuildingAck answer)

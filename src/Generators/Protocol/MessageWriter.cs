@@ -35,7 +35,8 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
     void WriteEnum(Definition definition)
     {
         code.AppendLine($"\npublic enum {definition.Name}\n{{");
-        foreach (var value in definition.Members) Declare(value, FormattableString.Invariant($"{Id(value)} = {value.Number},"));
+        foreach (var value in definition.Members)
+            Declare(value, FormattableString.Invariant($"{Id(value)} = {value.Number},"));
         code.AppendLine("}");
     }
 
@@ -66,13 +67,15 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         foreach (var field in fields.Except(cases))
             code.AppendLine(field.IsCollection ? $"        {Id(field)}.Clear();" : $"        {Id(field)} = {Default(field.Type)};");
         code.AppendLine("        for (uint _t; (_t = _r.ReadTag()) != 0;) switch (_t)\n        {");
-        foreach (var field in fields) code.AppendLine($"            case {Tag(field)}: {Decoding(field)} break;");
+        foreach (var field in fields)
+            code.AppendLine($"            case {Tag(field)}: {Decoding(field)} break;");
         code.AppendLine("            default: _r.SkipLastField(); break;\n        }\n    }\n}");
     }
 
     void Declare(Member member, string declaration)
     {
-        if (member.Meaning != "") code.AppendLine($"    /// <summary>{SecurityElement.Escape(member.Meaning)}</summary>");
+        if (member.Meaning != "")
+            code.AppendLine($"    /// <summary>{SecurityElement.Escape(member.Meaning)}</summary>");
         code.AppendLine($"    {declaration}");
     }
 

@@ -73,7 +73,8 @@ public sealed class TableGenerator : IIncrementalGenerator
             code.AppendLine($"    {Doc(field.Meaning)}\n    public {hides}{type} {field.Property} {{ {body} }}");
         }
 
-        foreach (var (column, role, key) in texts) code.AppendLine($"    string {role}.{key} => {column}.Txt;");
+        foreach (var (column, role, key) in texts)
+            code.AppendLine($"    string {role}.{key} => {column}.Txt;");
 
         return code.AppendLine("} }").ToString();
     }

@@ -233,13 +233,16 @@ sealed class Sections
     static Dictionary<string, JsonElement> Parse(string text)
     {
         var file = JsonSerializer.Deserialize<File>(text, SaveFormat.Json);
-        if (file is not { Version: > 0, Sections: not null }) throw new InvalidDataException("It is no saved game.");
-        if (file.Version > Version) throw new LaterFileException("A later version of the game has saved this file.");
+        if (file is not { Version: > 0, Sections: not null })
+            throw new InvalidDataException("It is no saved game.");
+        if (file.Version > Version)
+            throw new LaterFileException("A later version of the game has saved this file.");
 
         foreach (var (name, section) in file.Sections)
         {
             var type = typeof(Sections).Assembly.GetType($"LocalServer.{name}") ?? typeof(IMessage).Assembly.GetType($"cspb.{name}");
-            if (type != null) _ = section.Deserialize(type, SaveFormat.Json) ?? throw new InvalidDataException($"{name} is empty.");
+            if (type != null)
+                _ = section.Deserialize(type, SaveFormat.Json) ?? throw new InvalidDataException($"{name} is empty.");
         }
         return file.Sections;
     }

@@ -102,7 +102,8 @@ sealed class AssetFeature(TableSet tables)
     /// <exception cref="InvalidOperationException">The cost wasn't checked, and the player can't pay it.</exception>
     public List<Amount> Exchange(Player player, IEnumerable<Amount> cost, IEnumerable<Amount> rewards)
     {
-        if (Check(player, cost) is not ErrCodeSuccess and var err) throw new InvalidOperationException($"An unchecked cost: {err}");
+        if (Check(player, cost) is not ErrCodeSuccess and var err)
+            throw new InvalidOperationException($"An unchecked cost: {err}");
 
         var paid = Amount.Sum(cost);
         var gained = Open(rewards);
@@ -115,8 +116,10 @@ sealed class AssetFeature(TableSet tables)
 
         var changed = paid.Concat(counted).Select(amount => (amount.Typ, amount.Id)).Distinct().ToList();
         if (changed is not []) Tell(player, changed);
-        if (gained.FindAll(amount => amount.Typ == Amount.SoldierCard) is [_, ..] cards) player.Raise(new SoldiersGranted(cards));
-        if (gained.FindAll(amount => amount.Typ == AssetType.HeroReward) is [_, ..] heroes) player.Raise(new HeroesGranted(heroes));
+        if (gained.FindAll(amount => amount.Typ == Amount.SoldierCard) is [_, ..] cards)
+            player.Raise(new SoldiersGranted(cards));
+        if (gained.FindAll(amount => amount.Typ == AssetType.HeroReward) is [_, ..] heroes)
+            player.Raise(new HeroesGranted(heroes));
         return gained;
     }
 

@@ -88,7 +88,8 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// </summary>
     public string Here(string words)
     {
-        if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web)) return words;
+        if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web))
+            return words;
 
         string door = web.GetLeftPart(UriPartial.Authority);
         string below = world.Addresses.Web[door.Length..] + Kept;

@@ -131,7 +131,8 @@ public sealed partial class Tween : Wait
     // Asked of every running tween, often in a frame: no closure.
     bool Changes(EngineObject thing)
     {
-        if (ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing))) return true;
+        if (ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing)))
+            return true;
 
         foreach (var step in steps)
             if (step.Changes(thing)) return true;

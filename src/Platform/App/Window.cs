@@ -425,7 +425,8 @@ static unsafe class Window
     /// <summary>Drawn once for each height; while the edge is being dragged, the old one is stretched.</summary>
     static RenderTexture? WingFor(int height)
     {
-        if (wing == null || wingPicture?.Height == height || (wingPicture != null && !IsSettled)) return wingPicture;
+        if (wing == null || wingPicture?.Height == height || (wingPicture != null && !IsSettled))
+            return wingPicture;
 
         wingPicture?.DestroyNow();
         var drawn = wing.Rasterise((int)(height * wing.View.Width / wing.View.Height), height).ToTexture();

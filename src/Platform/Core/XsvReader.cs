@@ -64,7 +64,8 @@ public sealed class XsvReader
     void ParseLine(Dictionary<object, Row> result, string line)
     {
         string[] cells = line.Split(mChar4ColumnSplit);
-        if (cells.Length > Titles.Length) throw new FormatException($"[{mPath}] \"{line}\": more cells than titles");
+        if (cells.Length > Titles.Length)
+            throw new FormatException($"[{mPath}] \"{line}\": more cells than titles");
 
         Row row = [];
         for (int i = 1; i < cells.Length; i++)
@@ -74,7 +75,8 @@ public sealed class XsvReader
         }
 
         var key = ParseCell(Titles[0], cells[0]);
-        if (key == null || !result.TryAdd(key, row)) throw new FormatException($"[{mPath}] [{key}]: add error");
+        if (key == null || !result.TryAdd(key, row))
+            throw new FormatException($"[{mPath}] [{key}]: add error");
     }
 
     object? ParseCell(Header column, string cell)

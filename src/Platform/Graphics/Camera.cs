@@ -154,7 +154,10 @@ public sealed class Camera : Component
     {
         var center = box.Center - eye;
         foreach (var side in sides)
-            if (Plane.DotCoordinate(side, center) + Vector3.Dot(Vector3.Abs(side.Normal), box.Size) / 2 < 0) return false;
+        {
+            if (Plane.DotCoordinate(side, center) + Vector3.Dot(Vector3.Abs(side.Normal), box.Size) / 2 < 0)
+                return false;
+        }
 
         return true;
     }

@@ -90,7 +90,8 @@ public sealed class ParticleSystem : Renderer
         {
             float reach = 0, growth = 1;
             foreach (float factor in Grow) growth = Math.Max(growth, factor);
-            foreach (var particle in particles) reach = Math.Max(reach, particle.Position.Length() + particle.Size * growth);
+            foreach (var particle in particles)
+                reach = Math.Max(reach, particle.Position.Length() + particle.Size * growth);
             return new Bounds(default, new(2 * reach)).Through(Transform.LocalToWorld);
         }
     }
@@ -119,7 +120,10 @@ public sealed class ParticleSystem : Renderer
     public void Stop(bool clear = false, bool children = true)
     {
         if (children)
-            foreach (var system in SceneObject.AllBelow<ParticleSystem>()) system.Stop(clear, children: false);
+        {
+            foreach (var system in SceneObject.AllBelow<ParticleSystem>())
+                system.Stop(clear, children: false);
+        }
 
         running = false;
         paused = false;

@@ -21,7 +21,8 @@ public sealed unsafe class RenderTexture : Texture
         for (int i = spares.Count - 1; i >= 0; i--)
         {
             var spare = spares[i];
-            if (spare == null || (spare.Width, spare.Height, spare.hasDepth) != (width, height, depthBits > 0)) continue;
+            if (spare == null || (spare.Width, spare.Height, spare.hasDepth) != (width, height, depthBits > 0))
+                continue;
 
             spares.RemoveAt(i);
             spare.Smooth = true;

@@ -137,7 +137,8 @@ public class Texture : Resource
                 $"{rgba.Length} bytes for {width} x {height} at {x}, {y} don't fit a texture of {Width} x {Height}.");
         }
 
-        for (int row = 0; row < height; row++) rgba.Slice(4 * width * row, 4 * width).CopyTo(Pixels.AsSpan(4 * ((y + row) * Width + x)));
+        for (int row = 0; row < height; row++)
+            rgba.Slice(4 * width * row, 4 * width).CopyTo(Pixels.AsSpan(4 * ((y + row) * Width + x)));
         var (left, bottom, right, top) = changed ?? (x, y, x, y);
         changed = (Math.Min(left, x), Math.Min(bottom, y), Math.Max(right, x + width), Math.Max(top, y + height));
     }

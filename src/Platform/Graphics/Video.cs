@@ -38,7 +38,8 @@ public sealed class Video : Texture
         canvas = new byte[4 * Width * Height];
         ends = new double[frames.Length];
         double end = 0;
-        for (int i = 0; i < ends.Length; i++) ends[i] = end += frames[i].Duration > 0 ? frames[i].Duration / 1000d : UsualLength;
+        for (int i = 0; i < ends.Length; i++)
+            ends[i] = end += frames[i].Duration > 0 ? frames[i].Duration / 1000d : UsualLength;
     }
 
     /// <summary>In seconds.</summary>
@@ -148,7 +149,8 @@ public sealed class Video : Texture
         int due = Math.Min(index < 0 ? ~index : index + 1, ends.Length - 1);
         if (drawn != shown && drawn <= due)
         {
-            for (int row = 0; row < Height; row++) SetPixels(0, Height - 1 - row, Width, 1, canvas.AsSpan(4 * Width * row));
+            for (int row = 0; row < Height; row++)
+                SetPixels(0, Height - 1 - row, Width, 1, canvas.AsSpan(4 * Width * row));
             shown = drawn;
         }
 

@@ -133,7 +133,8 @@ public static class Input
     {
         var before = Pointer;
         touches.RemoveAll(static touch => touch.IsOver);
-        foreach (ref var touch in CollectionsMarshal.AsSpan(touches)) touch = touch with { Delta = default, Phase = TouchPhase.Stationary };
+        foreach (ref var touch in CollectionsMarshal.AsSpan(touches))
+            touch = touch with { Delta = default, Phase = TouchPhase.Stationary };
         while (waitingTouches.TryPeek(out var next) && Take(next)) waitingTouches.Dequeue();
         if (touches.Count > 0) Pointer = touches[0].Position;
         HasPointerMoved = touches.Count == 0 && Pointer != before;

@@ -81,7 +81,10 @@ sealed class Ground
             if (leg is < Inset or float.PositiveInfinity) continue;
 
             for (int last = 0; last < posts.Length; last++)
-                if (leg + ways[first, last] + toGoal[last] is var length && length < shortest) (next, shortest) = (posts[first], length);
+            {
+                if (leg + ways[first, last] + toGoal[last] is var length && length < shortest)
+                    (next, shortest) = (posts[first], length);
+            }
         }
 
         return next;
@@ -95,7 +98,8 @@ sealed class Ground
             for (int i = 0, j = outline.Length - 1; i < outline.Length; j = i++)
             {
                 var (a, b) = (outline[i], outline[j]);
-                if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y)) inside = !inside;
+                if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y))
+                    inside = !inside;
             }
 
             if (inside) return true;

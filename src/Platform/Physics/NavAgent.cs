@@ -63,7 +63,8 @@ public sealed class NavAgent : Component
     {
         Transform.Position = point;
         ClearPath();
-        if (IsRunning && Surface is { } ground) StepTo(ground.ToWorld(ground.Ground.Nearest(ground.ToGround(point)), point.Y));
+        if (IsRunning && Surface is { } ground)
+            StepTo(ground.ToWorld(ground.Ground.Nearest(ground.ToGround(point)), point.Y));
     }
 
     public void ClearPath()

@@ -75,7 +75,8 @@ public sealed partial class SceneObject
     public Component Add(Type type)
     {
         ObjectDisposedException.ThrowIf(IsDestroyed, this);
-        if (type == typeof(RectTransform) || type == typeof(Canvas) || type.IsAssignableTo(typeof(Graphic))) BecomeRect();
+        if (type == typeof(RectTransform) || type == typeof(Canvas) || type.IsAssignableTo(typeof(Graphic)))
+            BecomeRect();
         if (type.IsAssignableTo(typeof(Transform))) return Transform;
 
         var component = Attach(Make(type));

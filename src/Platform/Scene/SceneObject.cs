@@ -106,7 +106,10 @@ public sealed partial class SceneObject : EngineObject
         if (IsDestroyed || ReferenceEquals(parent, Parent)) return;
 
         for (var above = parent; above is not null; above = above.Parent)
-            if (ReferenceEquals(above, this)) throw new InvalidOperationException($"{Path} can't become a child of {parent}.");
+        {
+            if (ReferenceEquals(above, this))
+                throw new InvalidOperationException($"{Path} can't become a child of {parent}.");
+        }
 
         var place = keepPlace ? Transform.WorldPlace : default;
         LeaveSiblings();

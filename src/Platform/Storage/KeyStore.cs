@@ -116,7 +116,8 @@ public static class KeyStore
     static void SaveIdentity()
     {
         var identity = new Settings();
-        foreach (string key in All.Identity.Where(All.Texts.ContainsKey)) identity.Texts[key] = All.Texts[key];
+        foreach (string key in All.Identity.Where(All.Texts.ContainsKey))
+            identity.Texts[key] = All.Texts[key];
 
         byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(identity, format);
         if (!File.Exists(SecondLocation) || !File.ReadAllBytes(SecondLocation).AsSpan().SequenceEqual(bytes))

@@ -52,6 +52,7 @@ sealed class Attributes(Element element, Mistakes mistakes, IReadOnlyList<Settin
             mistakes.Add(
                 origin, $"<{tag}> has no attribute \"{name}\"{Spelling.Hint(name, [.. parameters, .. asked.Except(Theme.Looks)])}");
         }
-        if (element.Text.Trim() != "") mistakes.Add(element.Origin, $"stray text \"{element.Text.Trim()}\" in <{tag}>");
+        if (element.Text.Trim() != "")
+            mistakes.Add(element.Origin, $"stray text \"{element.Text.Trim()}\" in <{tag}>");
     }
 }

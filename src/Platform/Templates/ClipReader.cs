@@ -44,7 +44,8 @@ sealed class ClipReader(Mistakes mistakes)
         var written = animator.Children.Where(child => child.Tag == "state").ToArray();
         string[] names = [.. written.Select(state => state.Name)];
         List<StateRule> states = [];
-        foreach (var state in written) mistakes.Try(state.Origin, () => states.Add(State(new(state, mistakes), clips, names)));
+        foreach (var state in written)
+            mistakes.Try(state.Origin, () => states.Add(State(new(state, mistakes), clips, names)));
 
         return new(name, new Attributes(animator, mistakes).Thing("start", start => StateName(start, names)) ?? "", states);
     }

@@ -104,7 +104,8 @@ sealed partial class Expander(Mistakes mistakes)
         root.Scopes.Add(scope);
         root.Text += call.Text;
         if (call.Tag != "include") root.Call = (call.Tag, [.. parameters?.Keys.ToArray() ?? []]);
-        foreach (var setting in call.Settings.Where(setting => parameters?.ContainsKey(setting.Name) != true)) root.Set(setting);
+        foreach (var setting in call.Settings.Where(setting => parameters?.ContainsKey(setting.Name) != true))
+            root.Set(setting);
 
         Insert(root, [.. call.Children.Where(child => child.Tag != "set")]);
         foreach (var set in call.Children.Where(child => child.Tag == "set")) Set(root, set, file.Name);

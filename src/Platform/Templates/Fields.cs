@@ -74,7 +74,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         }
         else
         {
-            if (records.Length > 1) throw new TemplateException($"\"{records[0].Tag}\" is no list, so it can stand only once");
+            if (records.Length > 1)
+                throw new TemplateException($"\"{records[0].Tag}\" is no list, so it can stand only once");
             member.Set(target, Record(member.Type, member.Get(target), records[0]));
         }
     }

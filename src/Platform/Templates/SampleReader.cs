@@ -16,7 +16,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
 
         open.Push(file);
         var steps = Steps(file);
-        foreach (var step in steps.Where(step => step.Tag != "play")) mistakes.Try(step.Origin, () => Apply(step, root, subject.Name));
+        foreach (var step in steps.Where(step => step.Tag != "play"))
+            mistakes.Try(step.Origin, () => Apply(step, root, subject.Name));
         open.Pop();
 
         var made = Build(root);
@@ -128,7 +129,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         bool sideways = list.Find("layout")?.Value == "columns";
         list.Children.Add(new Element(nameof(ScrollArea), list.Origin)
             .With("Content", path).With("Horizontal", sideways ? "yes" : "no").With("Vertical", sideways ? "no" : "yes"));
-        foreach (var setting in list.Settings.Where(setting => setting.Name is "layout" or "gap" or "align" or "pad")) content.Set(setting);
+        foreach (var setting in list.Settings.Where(setting => setting.Name is "layout" or "gap" or "align" or "pad"))
+            content.Set(setting);
         return content.With("at", sideways ? "left" : "top").With("size", sideways ? "fit *" : "* fit");
     }
 

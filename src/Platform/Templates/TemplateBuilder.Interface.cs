@@ -188,7 +188,8 @@ sealed partial class TemplateBuilder
         void Aim()
         {
             int colon = call.Value.IndexOf(':'), dot = call.Value.LastIndexOf('.');
-            if (dot <= colon + 1) throw new TemplateException($"\"{call.Value}\" should be Type.Method, or path: Type.Method");
+            if (dot <= colon + 1)
+                throw new TemplateException($"\"{call.Value}\" should be Type.Method, or path: Type.Method");
 
             var type = classes.Find(call.Value[(colon + 1)..dot].Trim(), typeof(Component));
             var target = (Component)new Fields(mistakes, node.Object).Read(type, call.With(colon > 0 ? call.Value[..colon] : "."))!;

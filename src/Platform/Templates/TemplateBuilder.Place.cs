@@ -43,7 +43,8 @@ sealed partial class TemplateBuilder
         if (point && place is { At: null, Insets: null }) place = place with { At = TextAlign.Center };
 
         bool inFlow = made.Parent?.Find<LayoutGroup>() is { Kind: not LayoutKind.Stack };
-        if (place.Insets != null || (place is { At: null, Width: null } && !inFlow)) filling.Add(made.RectTransform);
+        if (place.Insets != null || (place is { At: null, Width: null } && !inFlow))
+            filling.Add(made.RectTransform);
         made.RectTransform.Place(place);
     }
 

@@ -72,7 +72,8 @@ sealed partial class TemplateBuilder
             mistakes.Try(outline.Origin, () =>
             {
                 Vector2[] corners = [.. Values.Split(attributes.Need("points").Value, '|').Select(Values.Pair)];
-                if (corners.Length < 3) throw new TemplateException($"<{outline.Tag}> needs three corners or more");
+                if (corners.Length < 3)
+                    throw new TemplateException($"<{outline.Tag}> needs three corners or more");
                 (outline.Tag == "area" ? surface.Areas : surface.Holes).Add(corners);
             });
             attributes.ReportRest();

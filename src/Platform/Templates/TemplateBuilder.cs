@@ -16,7 +16,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         var root = Node(element, parent, null);
         if (root.Name == "") root.Name = name;
         foreach (var (origin, work) in links) mistakes.Try(origin, work);
-        foreach (var component in root.AllBelow<ITemplateAware>(inactive: true)) Frame.Guard(component.OnTemplateBuilt);
+        foreach (var component in root.AllBelow<ITemplateAware>(inactive: true))
+            Frame.Guard(component.OnTemplateBuilt);
         return root;
     }
 
@@ -29,7 +30,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         foreach (var scope in element.Scopes) scope.Root = made;
 
         IReadOnlyList<Setting> style = Theme.Style(element.Tag, "");
-        if (element.Find("style") is { } named) mistakes.Try(named.Origin, () => style = Theme.Style(element.Tag, named.Value));
+        if (element.Find("style") is { } named)
+            mistakes.Try(named.Origin, () => style = Theme.Style(element.Tag, named.Value));
         RefuseLooks(element);
 
         var node = new Draft(made, new(element, mistakes, style), style, paper);

@@ -11,7 +11,8 @@ static class Bidi
     public static void Resolve(ReadOnlySpan<char> text, Span<byte> levels)
     {
         levels.Clear();
-        if (!text.ContainsAnyInRange('\u0590', '\u08FF') && !text.ContainsAnyInRange('\uFB1D', '\uFEFC')) return;
+        if (!text.ContainsAnyInRange('\u0590', '\u08FF') && !text.ContainsAnyInRange('\uFB1D', '\uFEFC'))
+            return;
 
         Span<Kind> kinds = new Kind[text.Length];
         for (int i = 0; i < text.Length; i++)

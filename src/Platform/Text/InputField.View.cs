@@ -38,7 +38,8 @@ public partial class InputField
         layout.Draw(mesh, TextPart, frame.Min);
         DrawPictures(mesh, layout);
         caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
-        if (caretShown) mesh.Add(line with { X = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel }, solid, TextPart.Color, page);
+        if (caretShown)
+            mesh.Add(line with { X = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel }, solid, TextPart.Color, page);
 
         foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
         mesh.Crop(frame.Inside(new(-width, ManyLines ? 0 : -line.Height, -width, ManyLines ? 0 : -line.Height)));
@@ -70,7 +71,8 @@ public partial class InputField
 
         foreach (var character in layout.Characters)
         {
-            if (!IsPicture(Shown[character.Index]) || PictureOf(Shown[character.Index]) is not { } picture) continue;
+            if (!IsPicture(Shown[character.Index]) || PictureOf(Shown[character.Index]) is not { } picture)
+                continue;
 
             var corner = character.Box.Center - new Vector2(character.Box.Width / 2);
             mesh.Add(new Rect(corner.X, corner.Y, character.Box.Width, character.Box.Width), picture, Color.White, TextPart.PixelScale);

@@ -53,7 +53,8 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             lines.Add(line);
             widest = Math.Max(widest, line.Width);
             top += line.Height * LineSpacing;
-            if (line.End == letters.Length && (line.End == start || letters[^1].Char != '\n')) return new(widest, line.Bottom);
+            if (line.End == letters.Length && (line.End == start || letters[^1].Char != '\n'))
+                return new(widest, line.Bottom);
         }
     }
 

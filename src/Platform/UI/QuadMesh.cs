@@ -14,7 +14,8 @@ public sealed class QuadMesh
     /// <summary>The quads may be a part of this mesh.</summary>
     public void Add(ReadOnlySpan<UIVertex> quads)
     {
-        if (count + quads.Length > vertices.Length) Array.Resize(ref vertices, Math.Max(count + quads.Length, 2 * vertices.Length));
+        if (count + quads.Length > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(count + quads.Length, 2 * vertices.Length));
         quads.CopyTo(vertices.AsSpan(count));
         count += quads.Length;
     }
@@ -71,6 +72,7 @@ public sealed class QuadMesh
             kept[corners++] = new(position, uv, Color.Lerp(from.Color, to.Color, share), from.Page);
         }
 
-        for (int i = 1; i < corners - 1; i += 2) Add([kept[0], kept[i], kept[i + 1], kept[Math.Min(i + 2, corners - 1)]]);
+        for (int i = 1; i < corners - 1; i += 2)
+            Add([kept[0], kept[i], kept[i + 1], kept[Math.Min(i + 2, corners - 1)]]);
     }
 }

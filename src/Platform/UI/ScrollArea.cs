@@ -48,7 +48,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         {
             if (Content == null || cloning) return;
 
-            if (SceneObject.IsActiveInScene) SceneObject.FindAbove<Canvas>()?.Root.RectTransform.UpdateLayout();
+            if (SceneObject.IsActiveInScene)
+                SceneObject.FindAbove<Canvas>()?.Root.RectTransform.UpdateLayout();
             if (Horizontal) ScrollTo(Axis.X, value.X);
             if (Vertical) ScrollTo(Axis.Y, value.Y);
         }
@@ -93,7 +94,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     public virtual void OnDrag(PointerData data)
     {
-        if (!dragging || Content == null || !View.ScreenToLocal(data.Position, data.Camera, out var pointer)) return;
+        if (!dragging || Content == null || !View.ScreenToLocal(data.Position, data.Camera, out var pointer))
+            return;
 
         var wanted = contentStart + (pointer - pointerStart) * FreeAxes;
         var back = WayBack(wanted - Content.AnchoredPosition);

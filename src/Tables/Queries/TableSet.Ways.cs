@@ -56,7 +56,8 @@ public sealed partial class TableSet
     static double LengthOf(List<Coord> way)
     {
         double length = 0;
-        for (int leg = 1; leg < way.Count; leg++) length += GeoUtils.CalDstCoordToCoord(way[leg - 1], way[leg]);
+        for (int leg = 1; leg < way.Count; leg++)
+            length += GeoUtils.CalDstCoordToCoord(way[leg - 1], way[leg]);
         return length;
     }
 

@@ -86,7 +86,8 @@ sealed class VisibleAStar(Mesh mesh)
 
     bool Collect(List<Edge> path)
     {
-        for (int id = mSteps[Mesh.EndEdgeID].From; id != Mesh.StartEdgeID; id = mSteps[id].From) path.Add(mesh.edges[id]);
+        for (int id = mSteps[Mesh.EndEdgeID].From; id != Mesh.StartEdgeID; id = mSteps[id].From)
+            path.Add(mesh.edges[id]);
         path.Reverse();
         return true;
     }

@@ -108,7 +108,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         if (answer.err != ErrCode.ErrCodeSuccess || answer.infos.Count == 0) return;
 
         foreach (var history in answer.infos) Data.UpdateChronicleData(history);
-        if (showPanel && PopupManager.I.FindPopup<UIChronicle>() == null) PopupManager.I.ShowLayer<UIChronicle>();
+        if (showPanel && PopupManager.I.FindPopup<UIChronicle>() == null)
+            PopupManager.I.ShowLayer<UIChronicle>();
         EventMgr.FireEvent(TEventType.GetServerHistoryAck);
     }
 

@@ -113,7 +113,8 @@ public sealed class CityModel : Component
             {
                 int x = Dice.Between(0, city.MapWidth), y = Dice.Between(0, city.MapHeight);
                 bool isNear = near is not { } from || Vector2.Distance(from, new(x, y)) < Farthest;
-                if (isNear && city.GetBuildingGridType(x, y) == CityGround.TCommon && city.BuildingAt(x, y) == null) return new(x, y);
+                if (isNear && city.GetBuildingGridType(x, y) == CityGround.TCommon && city.BuildingAt(x, y) == null)
+                    return new(x, y);
             }
             return near ?? Vector2.Zero;
         }

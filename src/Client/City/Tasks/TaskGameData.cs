@@ -49,7 +49,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public void UpdateTaskData(ChapterQuestInfo? cqInfo, DailyQuestInfo? dqinfo)
     {
         ChapterQuestInfo = cqInfo ?? ChapterQuestInfo;
-        if (dqinfo != null) allianceTaskData = new(dqinfo.dailyQuests, dqinfo.chests, dqinfo.dailyIntegral, dqinfo.weekendIntegral);
+        if (dqinfo != null)
+            allianceTaskData = new(dqinfo.dailyQuests, dqinfo.chests, dqinfo.dailyIntegral, dqinfo.weekendIntegral);
     }
 
     public void UpdateTaskData(MobilizeQuestInfo? moInfo)

@@ -40,8 +40,10 @@ public sealed class UnLockTipsInfo : Component
         age = 0;
         Transform.LocalPosition = new Vector3(pos, 0);
         Transform.LocalScale = Vector3.One;
-        if (landType == MapLandType.LAND_TOWER) unlockText.Value = LocalizationMgr.Format("DIZI_37", GetTowerInfo(landID) - 1);
-        if (landType == MapLandType.LAND_SOLDIER) unlockText.Value = LocalizationMgr.Format("DIZI_37", GetComposeInfo(landID + 1) - 1);
+        if (landType == MapLandType.LAND_TOWER)
+            unlockText.Value = LocalizationMgr.Format("DIZI_37", GetTowerInfo(landID) - 1);
+        if (landType == MapLandType.LAND_SOLDIER)
+            unlockText.Value = LocalizationMgr.Format("DIZI_37", GetComposeInfo(landID + 1) - 1);
         RefreshPos();
     }
 

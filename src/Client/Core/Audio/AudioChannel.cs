@@ -36,7 +36,8 @@ sealed class AudioChannel
     public AudioChannel(AudioChannelType channelType, int capacity, SceneObject root)
     {
         Type = channelType;
-        for (int i = 0; i < capacity; i++) idleAudioObjectsQueue.Enqueue(new AudioObject($"AudioObject-{channelType}-{i + 1}", root));
+        for (int i = 0; i < capacity; i++)
+            idleAudioObjectsQueue.Enqueue(new AudioObject($"AudioObject-{channelType}-{i + 1}", root));
     }
 
     public AudioChannelType Type { get; }

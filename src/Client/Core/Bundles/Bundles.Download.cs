@@ -70,7 +70,8 @@ public static partial class Bundles
             }
             while (!request.IsDone);
 
-            if (request.Error == null && ContentPack.Store(bundle.bundleName, bundle.bundleHash128, request.Result!.Bytes)) return;
+            if (request.Error == null && ContentPack.Store(bundle.bundleName, bundle.bundleHash128, request.Result!.Bytes))
+                return;
 
             string failure = $"The download of {bundle.bundleName} failed: {request.Error ?? "its hash is not the manifest's"}";
             if (tries == DownloadTries) throw new LoadingException(failure);

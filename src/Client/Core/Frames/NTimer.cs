@@ -93,7 +93,8 @@ public static class NTimer
     /// <summary>An id that names no timer does nothing.</summary>
     public static void Destroy(int timerID)
     {
-        if (timers.TryGetValue(timerID, out var timer) || timersToAdd.TryGetValue(timerID, out timer)) timer.Destroy();
+        if (timers.TryGetValue(timerID, out var timer) || timersToAdd.TryGetValue(timerID, out timer))
+            timer.Destroy();
     }
 
     public static void SafeDestroy(ref Timer? timer)

@@ -72,7 +72,8 @@ public sealed class PoolManager(FrameContainers container)
 
     bool IsHaveSameSceneObject(string path, EngineObject obj)
     {
-        if (poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj) is not { } pooled) return false;
+        if (poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj) is not { } pooled)
+            return false;
 
         pooled.InitPoolItemInfo();
         HidePoolItem(pooled);

@@ -88,7 +88,8 @@ public sealed class ObjectFormat
             file.ReadBytes(sizeof(byte) + sizeof(int));
             int length = file.ReadInt32();
             file.ReadByte();
-            if (length < 0 || length > written.Length - file.BaseStream.Position) throw new IOException("The object isn't whole.");
+            if (length < 0 || length > written.Length - file.BaseStream.Position)
+                throw new IOException("The object isn't whole.");
 
             values[i] = file.ReadBytes(length);
         }

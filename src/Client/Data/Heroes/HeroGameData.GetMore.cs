@@ -50,7 +50,8 @@ public sealed partial class HeroGameData
         var gifts = GiftGameData.I;
         for (int level = firstLevel; level <= lastLevel; level++)
         {
-            if (vip.GetVipDataBuyLevel(level)?.vipInfoCfg is not { Gift: > 0 } row || gifts.CheckIsBuyHistory(row.Gift)) continue;
+            if (vip.GetVipDataBuyLevel(level)?.vipInfoCfg is not { Gift: > 0 } row || gifts.CheckIsBuyHistory(row.Gift))
+                continue;
 
             bool canBuy = vip.curVipLevel >= level;
             return Row(way, () => GoToVipGift(row.Gift, level, canBuy));

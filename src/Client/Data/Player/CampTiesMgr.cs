@@ -162,7 +162,8 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
         {
             row.Progress = ties.status;
             row.isNew |= reached.Section > last.Section;
-            if (currentCampTie == null) row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
+            if (currentCampTie == null)
+                row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
         }
 
         currentCampTie = ties;

@@ -110,7 +110,8 @@ public class TSEffectBaseMove(TSEffect1 effect)
         effect.EffectMoveEndCallBack.OnMoveEndCallBack(index, showRelation);
 
         // The owner may have ended the use in its callback.
-        if (!IsDone && !effect.EffectRebound.CheckCanRebound()) effect.EffectDelayDestoryControl.OnCollision();
+        if (!IsDone && !effect.EffectRebound.CheckCanRebound())
+            effect.EffectDelayDestoryControl.OnCollision();
     }
 
     /// <summary>A stride towards the goal, but never past it.</summary>

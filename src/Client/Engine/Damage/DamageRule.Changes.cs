@@ -51,7 +51,10 @@ public abstract partial class DamageRule
     public void recoverPropertyList(BaseObject obj)
     {
         foreach (var entry in mPropertyList.Values)
-            if (entry.total is not [0] && obj.getAttributeBase()?.getProperty(entry.id)?.isRecover() == true) undo(obj, entry);
+        {
+            if (entry.total is not [0] && obj.getAttributeBase()?.getProperty(entry.id)?.isRecover() == true)
+                undo(obj, entry);
+        }
     }
 
     /// <summary>Whether the entry's value is worked out for this object; else the property stays as it is, or as this sets it.</summary>
@@ -66,7 +69,8 @@ public abstract partial class DamageRule
     /// <summary>A limit may have let less through than was asked, and only that may be undone.</summary>
     protected void noteRealChange(BaseObject obj, PropertyCalcData result)
     {
-        if (obj.getProperty(result.info.id, mValues, out _) && mValues is [var now, ..]) result.info.total[0] = now - result.last[0];
+        if (obj.getProperty(result.info.id, mValues, out _) && mValues is [var now, ..])
+            result.info.total[0] = now - result.last[0];
     }
 
     protected void undo(BaseObject obj, PropertyInfo entry)

@@ -18,7 +18,10 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         if (character?.getAttribute() is { } attribute)
         {
             foreach (var entry in mPropertyList.Values)
-                if (entry.total.Count > 0 && attribute.getProperty(entry.id) is { } property) restore(character, property, entry);
+            {
+                if (entry.total.Count > 0 && attribute.getProperty(entry.id) is { } property)
+                    restore(character, property, entry);
+            }
         }
 
         character = null;
@@ -86,7 +89,8 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     /// <summary>Deals each member of the target's link group its share of a loss, and returns that share.</summary>
     float _calcLink(Character target, float loss)
     {
-        if (target.getLinkGroup() is not { } group || group.isDestroy() || target.getLevelInstance() is not { } level) return loss;
+        if (target.getLinkGroup() is not { } group || group.isDestroy() || target.getLevelInstance() is not { } level)
+            return loss;
 
         var members = group.getCharacterList().Keys.Select(level.getCharacter).OfType<Character>().ToArray();
         float share = loss / Math.Max(1, members.Length);

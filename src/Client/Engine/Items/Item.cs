@@ -75,7 +75,8 @@ public partial class Item : SceneObject
     {
         if (box == parent) return;
 
-        if (parent?.getItems() is { } places && places.ElementAtOrDefault(index) == this) places[index] = null;
+        if (parent?.getItems() is { } places && places.ElementAtOrDefault(index) == this)
+            places[index] = null;
         parent = box;
         index = -1;
     }

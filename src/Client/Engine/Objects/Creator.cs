@@ -29,7 +29,8 @@ public sealed class Creator(params IEnumerable<IFactory> factories) : AllocatedO
     public void addFactory(IFactory factory)
     {
         string type = factory.getType();
-        if (hasFactory(type)) Exception.GE_EXCEPT(ERR_DUPLICATE_ITEM, $"A factory of type '{type}' already exists.", "Creator::addFactory");
+        if (hasFactory(type))
+            Exception.GE_EXCEPT(ERR_DUPLICATE_ITEM, $"A factory of type '{type}' already exists.", "Creator::addFactory");
 
         factories[type] = factory;
         LogManager.write($"Factory for type '{type}' registered.");

@@ -17,7 +17,8 @@ public sealed class ObjectManager : Singleton<ObjectManager>
         lock (objectMap)
         {
             var objects = getObjectCollection(type);
-            if (!objects.ContainsKey(id)) return factory.createInstance(id, data) is BaseObject made ? objects[id] = made : null;
+            if (!objects.ContainsKey(id))
+                return factory.createInstance(id, data) is BaseObject made ? objects[id] = made : null;
 
             LogManager.writeError($"A object of id {id}[{type}] already exists.", "ObjectManager::createObject");
             return null;

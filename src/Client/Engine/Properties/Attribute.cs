@@ -163,7 +163,8 @@ public class Attribute : AllocatedObject
 
         getPropertyValue(vals, p1);
         getPropertyValue(propertyValues, p2);
-        for (int i = 0; i < Math.Min(vals.Count, propertyValues.Count); i++) vals[i] = operation(vals[i], propertyValues[i]);
+        for (int i = 0; i < Math.Min(vals.Count, propertyValues.Count); i++)
+            vals[i] = operation(vals[i], propertyValues[i]);
     }
 
     static void reportUnsupported(PropertyBase p, string source) =>

@@ -16,7 +16,8 @@ public sealed class SpriteDisplayManager : SessionIns<SpriteDisplayManager>
 
         foreach (var soldier in soldiers.All.Where(soldier => soldier.Data.SpriteSubType == evolution.SoldierType).ToList())
         {
-            if (soldier.Data.MapLandInfo is not { } land || CH<CR8Soldier>.I(soldier.Data.SpriteId) is not { } figures) continue;
+            if (soldier.Data.MapLandInfo is not { } land || CH<CR8Soldier>.I(soldier.Data.SpriteId) is not { } figures)
+                continue;
 
             if (soldier.Data.ModelId == row.SoldierKey)
             {

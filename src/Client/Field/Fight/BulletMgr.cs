@@ -124,6 +124,7 @@ public sealed class TBullet
 
     void TryTriggerSubBullet()
     {
-        if (cfg.SubBulletGroupID > 0) BulletMgr.I.SpawnGroup(cfg.SubBulletGroupID, cast with { Place = place });
+        if (cfg.SubBulletGroupID > 0)
+            BulletMgr.I.SpawnGroup(cfg.SubBulletGroupID, cast with { Place = place });
     }
 }

@@ -29,7 +29,8 @@ public sealed class GameSimulation : Component
 
     public void UseSkill(int skillId)
     {
-        if (heroObj is { } hero && CH<CR8Skill>.I(skillId) is { } skill) SkillUtils.NewSkillBullet(hero, skill, SkillUtils.GetTarget(hero));
+        if (heroObj is { } hero && CH<CR8Skill>.I(skillId) is { } skill)
+            SkillUtils.NewSkillBullet(hero, skill, SkillUtils.GetTarget(hero));
     }
 
     protected override void OnUpdate()

@@ -111,7 +111,8 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
             int hurt = (int)((cfg.Dmg + 1) * cast.Hurt);
             SkillLog.Hit(cast.Skill, enemy, hurt);
             enemy.FightComp.Hurt(hurt, BuffUtils.GetColorByBuffType(BuffTypeEnum.None, cast.Source), cast.Source);
-            if (cast.Skill.HitEffects > 0) EffectManager.I.GetIdleEffectInfo(cast.Skill.HitEffects).PlayEffect(enemy, enemy.WorldPos);
+            if (cast.Skill.HitEffects > 0)
+                EffectManager.I.GetIdleEffectInfo(cast.Skill.HitEffects).PlayEffect(enemy, enemy.WorldPos);
             FightManager.I.ColorChangeAndHitEffect(cast.Skill, cast.Source, enemy);
         }
     }

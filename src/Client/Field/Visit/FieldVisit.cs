@@ -176,7 +176,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     void TakeCamera()
     {
-        if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field) return;
+        if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field)
+            return;
 
         // Who comes from the board has left it in charge, and it would turn back there when the window gets another shape.
         Dizi.FightingCamController.I.Dispose();

@@ -16,7 +16,8 @@ public sealed class GameLevelDrop
     /// <summary>What has been won on the map, from a point of the interface. It is seen only there.</summary>
     public static void OnSkillDrop(List<TypIDVal> items, Vector3 pos)
     {
-        if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD) UIHelper.FlyItems(items, pos, isWorld: true);
+        if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD)
+            UIHelper.FlyItems(items, pos, isWorld: true);
     }
 
     /// <summary>An item that was won on the map, from the place where that was.</summary>

@@ -51,7 +51,8 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     static void OnBoughtAndUsed(ItemStoreBuyUseAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) TellGains([new() { ID = answer.cfgID, val = answer.count }]);
+        if (answer.errCode == ErrCode.ErrCodeSuccess)
+            TellGains([new() { ID = answer.cfgID, val = answer.count }]);
     }
 
     /// <summary>Packs of several sizes that were used together are one gain.</summary>
@@ -170,7 +171,8 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
     public void ForceHideFloatMsg()
     {
-        if (!IsActionEnd() && action!.GetLastActionCount() > LeavingSteps) Run(UIActionCreator.HideFloatTipsAction(startPos));
+        if (!IsActionEnd() && action!.GetLastActionCount() > LeavingSteps)
+            Run(UIActionCreator.HideFloatTipsAction(startPos));
     }
 
     protected override void OnLoad()

@@ -25,7 +25,8 @@ static class ToastPlace
     public static Vector2 Find(Vector2 usual, Vector2 size)
     {
         var inked = Inked().ToList();
-        if (!inked.Exists(thing => Covered(usual, size, [thing.Area]) > 0 && IsInSight(thing.Graphic, thing.Area))) return usual;
+        if (!inked.Exists(thing => Covered(usual, size, [thing.Area]) > 0 && IsInSight(thing.Graphic, thing.Area)))
+            return usual;
 
         List<Rect> taken = [.. inked.Where(thing => IsInSight(thing.Graphic, thing.Area)).Select(thing => thing.Area)];
         return Places(usual, size).MinBy(place => Covered(place, size, taken));

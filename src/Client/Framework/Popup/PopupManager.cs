@@ -107,7 +107,8 @@ public sealed class PopupManager : Ins<PopupManager>
     /// </summary>
     public bool Refill<T>(object? data = null) where T : BasePopup
     {
-        if (FindPopup<T>() is not { Context: { } request } open || open is HistoricPopup { IsShow: false }) return false;
+        if (FindPopup<T>() is not { Context: { } request } open || open is HistoricPopup { IsShow: false })
+            return false;
 
         if (data != null) request.Refresh(data);
         open.OnRefill(data);

@@ -77,7 +77,8 @@ public sealed partial class LoginMgr
     /// <summary>Notes and saves the channel by which a character is reached.</summary>
     public void SaveLoginTypeRole(long playerid, string logintype, string userName, string password)
     {
-        if (FindRole(playerid) is { } known) (known.username, known.logintype, known.password) = (userName, logintype, password);
+        if (FindRole(playerid) is { } known)
+            (known.username, known.logintype, known.password) = (userName, logintype, password);
         SaveAccounts();
         AddBingInfo(logintype);
     }

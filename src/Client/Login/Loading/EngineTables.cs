@@ -21,11 +21,13 @@ static class EngineTables
         foreach (var hero in CH<CR8Hero>.RawList())
         {
             Add(DataManager.ID_ITEM, new DataItem((uint)hero.Id));
-            foreach (var level in CH<CR8HeroLv>.RawList()) Add(DataManager.ID_ItemLevel, new DataItemLevel((uint)hero.Id, level.Id));
+            foreach (var level in CH<CR8HeroLv>.RawList())
+                Add(DataManager.ID_ItemLevel, new DataItemLevel((uint)hero.Id, level.Id));
         }
 
         foreach (var army in CH<CArmy>.RawList()) Add(DataManager.ID_ITEM, new DataItem((uint)army.Id));
-        foreach (var level in CH<CArmyLevel>.RawList()) Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
+        foreach (var level in CH<CArmyLevel>.RawList())
+            Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
         foreach (var row in CH<CR8RedPoint>.RawList()) Add(DataManager.ID_RedPoint, ToRedPoint(row));
         Engine.getSingletonPtr().start();
         RedPointManager.getSingletonPtr().addListener(new RedShop(watched));
@@ -41,7 +43,8 @@ static class EngineTables
             if (!id.StartsWith(prefix) || !int.TryParse(id.AsSpan(prefix.Length), out int number)) continue;
 
             var attributes = LPlayer.I.getPlayer()?.getAttribute();
-            if (attributes?.getProperty(firstId + number) == null) attributes?.addProperty(firstId + number, id, 0);
+            if (attributes?.getProperty(firstId + number) == null)
+                attributes?.addProperty(firstId + number, id, 0);
             watched[firstId + number] = () => stateOf(number);
             return firstId + number;
         }

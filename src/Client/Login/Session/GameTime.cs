@@ -124,7 +124,8 @@ public static class GameTime
 
     static void OnApplicationResume()
     {
-        if (GameNetUtils.KickoutIsOtherLogin || !GSSwitchMgr.IsCurrentStageNeedHandleNetDisconnectByHeartBeat()) return;
+        if (GameNetUtils.KickoutIsOtherLogin || !GSSwitchMgr.IsCurrentStageNeedHandleNetDisconnectByHeartBeat())
+            return;
 
         if (LocalTime - lastSignOfLife > RECONNECT_MAX_INTERVAL)
             EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout);

@@ -60,7 +60,8 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
         LoginMsgBox.Dismiss();
         bool isUnbound = accepted && isSDKLogin && answer.characters.Count == 0;
         if (accepted && !isUnbound) LoginMgr.I.SetWhiteList(answer.servers);
-        if (accepted && LogoLoading.LoginProgress == LoginProgress.GatewayConnected) LogoLoading.LoginProgress = LoginProgress.AuthSucceed;
+        if (accepted && LogoLoading.LoginProgress == LoginProgress.GatewayConnected)
+            LogoLoading.LoginProgress = LoginProgress.AuthSucceed;
 
         authAck = answer;
         IsSuccess = accepted;

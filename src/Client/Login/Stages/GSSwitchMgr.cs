@@ -14,7 +14,8 @@ public static class GSSwitchMgr
 
     public static void AddStage(params ReadOnlySpan<IGState?> stages)
     {
-        if (!RoutineMgr.HasRoutine(RoutineName)) RoutineMgr.StartRoutine(IterationStages(), RoutineName, errcb: OnStageFailed);
+        if (!RoutineMgr.HasRoutine(RoutineName))
+            RoutineMgr.StartRoutine(IterationStages(), RoutineName, errcb: OnStageFailed);
         foreach (var stage in stages) GSSwitchMgr.stage.Enqueue(stage);
     }
 

@@ -106,7 +106,8 @@ public sealed class LMapEntityAllianceFortress() : LMapEntityTerritory(MapUnitTy
 {
     public override void UpdateEntity(EntityInfo entity)
     {
-        if (entity is { IsPlayerUnionOwned: true, FortressInfo: { } fort }) LAllianceTerritoryBuilding.I.UpdateInfoByEntity(fort);
+        if (entity is { IsPlayerUnionOwned: true, FortressInfo: { } fort })
+            LAllianceTerritoryBuilding.I.UpdateInfoByEntity(fort);
         base.UpdateEntity(entity);
     }
 
@@ -117,7 +118,8 @@ public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitType.M
 {
     public override void UpdateEntity(EntityInfo entity)
     {
-        if (entity is { IsPlayerUnionOwned: true, FlagInfo: { } flag }) LAllianceTerritoryBuilding.I.UpdateInfoByEntity(flag);
+        if (entity is { IsPlayerUnionOwned: true, FlagInfo: { } flag })
+            LAllianceTerritoryBuilding.I.UpdateInfoByEntity(flag);
         base.UpdateEntity(entity);
     }
 

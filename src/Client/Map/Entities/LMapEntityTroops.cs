@@ -46,8 +46,10 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUni
     {
         bool isInBattle = troop.IsInBattle();
         bool wasInBattle = before?.IsInBattle() == true;
-        if (isInBattle && !wasInBattle) EventMgr.FireEvent(TEventType.EntityEnterBattle, troop.ID, troop.TargetId());
-        if (!isInBattle && wasInBattle) EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, before!.TargetId());
+        if (isInBattle && !wasInBattle)
+            EventMgr.FireEvent(TEventType.EntityEnterBattle, troop.ID, troop.TargetId());
+        if (!isInBattle && wasInBattle)
+            EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, before!.TargetId());
     }
 
     protected override bool MayLeave(EntityInfo entity) =>

@@ -82,7 +82,8 @@ public sealed class MapOffline : Component
     void ShowObstacles()
     {
         MapMgr.ShowObstacles(isObstacleVisible = !isObstacleVisible);
-        foreach (var ground in Map.currentMap!.root!.AllBelow<DrawPolygon>(inactive: true)) ground.SceneObject.Active = isObstacleVisible;
+        foreach (var ground in Map.currentMap!.root!.AllBelow<DrawPolygon>(inactive: true))
+            ground.SceneObject.Active = isObstacleVisible;
     }
 
     void FoundTown(Vector3 place)

@@ -120,7 +120,8 @@ public sealed partial class HudLineUp
             node.Child("btnCond").Active = hero == null && isNext;
             node.Child("btnLock").Active = hero == null && !isOpen && !isNext;
             if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
-            if (isNext) node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
+            if (isNext)
+                node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
         }
     }
 
@@ -204,7 +205,8 @@ public sealed partial class HudLineUp
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]
     void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
     {
-        if (!IsGather || answer.errCode != ErrCode.ErrCodeSuccess || answer.lineupIndex != selectedLineUpItem?.LineUpId) return;
+        if (!IsGather || answer.errCode != ErrCode.ErrCodeSuccess || answer.lineupIndex != selectedLineUpItem?.LineUpId)
+            return;
 
         var lines =
             from row in BuffIDInfo.Gathering

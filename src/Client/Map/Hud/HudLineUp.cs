@@ -68,7 +68,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     public void StartDispatchTroop(MarchArgs args)
     {
-        if (args.act == MarchAct.MarchActRally && !MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
+        if (args.act == MarchAct.MarchActRally && !MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true))
+            return;
 
         if (MarchUtils.GetReasonAgainst(args) is { } reason)
         {
@@ -236,9 +237,11 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             lineUpItemsLst.Add(slot);
         }
 
-        foreach (var (place, index) in LineUps.lockedList.Index()) lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
+        foreach (var (place, index) in LineUps.lockedList.Index())
+            lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
         var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
-        foreach (var slot in lineUpItemsLst) (slot.Invites, slot.IsSelected) = (slot == firstFree, slot == selectedLineUpItem);
+        foreach (var slot in lineUpItemsLst)
+            (slot.Invites, slot.IsSelected) = (slot == firstFree, slot == selectedLineUpItem);
         int led = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && lineup.state != 0);
         dispatchText.Value = $"{led} / {LineUps.LockedCount}";
     }
@@ -274,7 +277,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         RefreshOperationIcon(lineup);
 
         ShowPower(lineup);
-        for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
+        for (int kind = 1; kind <= 4; kind++)
+            soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
         // Who has fallen leaves a gap that the wounded don't fill.
         soldiers.Child("Edit/redPoint").Active =
@@ -347,7 +351,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     void ShowWay()
     {
         sinceWay = 0;
-        if (selectedLineUpItem?.Data is { } lineup) timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
+        if (selectedLineUpItem?.Data is { } lineup)
+            timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
         var start = Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
         MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(start, TargetPlace), "mine");

@@ -108,6 +108,7 @@ sealed class EntityLook(EntityWithSign thing, bool isNear)
 
     void Dress()
     {
-        if (Owner.Cloth is { } cloth) Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(cloth);
+        if (Owner.Cloth is { } cloth)
+            Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(cloth);
     }
 }

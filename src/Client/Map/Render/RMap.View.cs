@@ -53,7 +53,8 @@ static partial class RMap
 
         // The camera may rise within a level, and the window become wider.
         var seen = Map.currentMap!.originalViewport;
-        if (zoomTime == 0 && !(known.Contains(seen.Min) && known.Contains(seen.Max))) zoomTime = GameTime.LocalTime;
+        if (zoomTime == 0 && !(known.Contains(seen.Min) && known.Contains(seen.Max)))
+            zoomTime = GameTime.LocalTime;
 
         bool hasZoomed = zoomTime > 0 && GameTime.LocalTime - zoomTime > ZoomPatience;
         if (hasZoomed || !diffViewRect.IsPointInBound(center)) RequestViewport(center);

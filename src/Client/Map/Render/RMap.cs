@@ -129,6 +129,7 @@ public static partial class RMap
     {
         bool isStanding = entity.type is MapUnitType.MapUnitPlayerCity or MapUnitType.MapUnitAltar or MapUnitType.MapUnitNpcGatherable
             || entity.NpcTroop?.IsRallyNpc == true;
-        if (isStanding) MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
+        if (isStanding)
+            MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
     }
 }

@@ -71,7 +71,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     /// <summary>What is too strong for one line-up has windows of its own.</summary>
     void Open()
     {
-        if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row) return;
+        if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row)
+            return;
 
         if (troop.Type == NpcType.SummonBoss)
         {

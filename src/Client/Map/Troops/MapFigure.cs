@@ -88,7 +88,8 @@ public sealed class MapFigure : Component
         string path = PathOf(Action);
 
         // Whoever has no art of his own just strikes.
-        if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg")) path = PathOf(FigureAction.Fight);
+        if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg"))
+            path = PathOf(FigureAction.Fight);
         Picture[] pictures = [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];
         foreach (var picture in pictures) picture.ExpectInWorld();
         return pictures;

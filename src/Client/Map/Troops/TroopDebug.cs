@@ -30,7 +30,8 @@ public static class TroopDebug
             int kind = own[Random.Shared.Next(own.Length)];
             int other = others[Random.Shared.Next(others.Length)];
             troop.Attack(kind, opponent.Id, other);
-            foreach (var place in (List<Vector3>)[.. troop.GetSoldierPositions(kind), .. opponent.GetSoldierPositions(other)]) Mark(place);
+            foreach (var place in (List<Vector3>)[.. troop.GetSoldierPositions(kind), .. opponent.GetSoldierPositions(other)])
+                Mark(place);
         }
         else
         {

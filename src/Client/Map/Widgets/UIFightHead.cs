@@ -29,7 +29,8 @@ public sealed class UIFightHead : MapOverlay
         result.Active = true;
         results.Add((result, place));
         result.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
-        if (HasOrders(place)) result.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
+        if (HasOrders(place))
+            result.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
 
         var row = result.Child("Outcome/Spoils");
         RewardLook.List(row, spoils);

@@ -79,7 +79,8 @@ public abstract class UIMapWidget(Entity entity)
             Arrange(1 / LodScale.UnitsPerPixel(cameraHeight));
         }
 
-        if (screen.ScreenToLocal(camera.WorldToScreen(Foot).XY, GameInstance.UICamera, out var place)) transform.AnchoredPosition = place;
+        if (screen.ScreenToLocal(camera.WorldToScreen(Foot).XY, GameInstance.UICamera, out var place))
+            transform.AnchoredPosition = place;
     }
 
     protected SceneObject CreateElement(string template)

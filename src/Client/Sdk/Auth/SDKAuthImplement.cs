@@ -37,7 +37,8 @@ public sealed partial class SDKAuthImplement
         var platform = parameter.Platform;
         LogUtil.Log($"Auth InitV3, platform:{platform}");
         bool outside = platform is not (AuthPlatform.Anonymous or AuthPlatform.Phone or AuthPlatform.Email);
-        if (outside && initialized.GetValueOrDefault(platform)?.InitSuccess == true) return new(AUTH_SUCCESS, "Already init.", "");
+        if (outside && initialized.GetValueOrDefault(platform)?.InitSuccess == true)
+            return new(AUTH_SUCCESS, "Already init.", "");
 
         initialized[platform] = parameter;
         Extension = (platform == AuthPlatform.Facebook ? parameter.Permissions : parameter.AppKey) ?? "";

@@ -70,7 +70,8 @@ public sealed class LFeedPullItemList
         items.RemoveAll(item => item.OwnerID == ownerID);
 
         gaps.Clear();
-        foreach (var item in items.AsEnumerable().Reverse().Where(item => item.IsPullPoint)) gaps.Push(new(item.TimeStamp, item));
+        foreach (var item in items.AsEnumerable().Reverse().Where(item => item.IsPullPoint))
+            gaps.Push(new(item.TimeStamp, item));
     }
 
     /// <summary>A page that ends before it reaches the next held item leaves a gap.</summary>

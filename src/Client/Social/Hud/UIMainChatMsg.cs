@@ -59,7 +59,8 @@ public sealed class UIMainChatMsg : UIBase
     /// </summary>
     public void SetVisable(bool state)
     {
-        if (!state || (MenuOepnUtils.ChatOpenState && !FieldVisit.I.IsOn)) WndMgr.SetPanelVisible(this, state);
+        if (!state || (MenuOepnUtils.ChatOpenState && !FieldVisit.I.IsOn))
+            WndMgr.SetPanelVisible(this, state);
     }
 
     /// <summary>Lies in the main screen, not above what covers it; in a wide one on the menu's belt.</summary>
@@ -110,7 +111,8 @@ public sealed class UIMainChatMsg : UIBase
         if (curState == MainChatMsgState.Close) return;
 
         bool isToShow = message.SenderID >= 0 && !message.isSelfSend && !LSocialReportMgr.I.IsPlayerBlocked(message.SenderID);
-        if (!isToShow || message.rawMessage.payload?.textPayloadValue?.content is not { Length: > 0 } text) return;
+        if (!isToShow || message.rawMessage.payload?.textPayloadValue?.content is not { Length: > 0 } text)
+            return;
 
         lastMsgChannel = channel;
         SetChatMsg(UIChatHelper.ConvertToDisplayText(text));
@@ -174,7 +176,8 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>To the talk that the open bubble shows; without one to World.</summary>
     void OpenMenu()
     {
-        if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
+        if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true))
+            return;
 
         var room = isOpen ? LChatRoomMgr.I.GetRoomInfo(lastMsgChannel) : null;
         var tab =

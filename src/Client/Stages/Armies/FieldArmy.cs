@@ -22,7 +22,8 @@ public abstract class FieldArmy(SpriteCampEnum camp)
         AliveSpriteCount = counted.Count(unit =>
             !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true });
         counted.Clear();
-        if (AliveSpriteCount == 0 && SceneBattleManager.I.IsFighting) SceneBattleManager.I.FightEnd(camp.Opponent);
+        if (AliveSpriteCount == 0 && SceneBattleManager.I.IsFighting)
+            SceneBattleManager.I.FightEnd(camp.Opponent);
         AnnounceCount();
     }
 

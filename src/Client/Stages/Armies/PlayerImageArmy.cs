@@ -50,12 +50,14 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         Stature.Compare();
 
         // Where the pointer finds them.
-        foreach (var unit in Units()) LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
+        foreach (var unit in Units())
+            LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
     }
 
     public void PlayActorWin()
     {
-        foreach (var unit in Units().Where(unit => unit.VisibleComp.VisibleSpriteRender && !unit.Data.IsKilled)) unit.StateComp.Win();
+        foreach (var unit in Units().Where(unit => unit.VisibleComp.VisibleSpriteRender && !unit.Data.IsKilled))
+            unit.StateComp.Win();
     }
 
     public void Dispose()

@@ -78,7 +78,8 @@ static class FightFraming
     static Vector3 WidePlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
     {
         var view = new ViewFitting(camera, camera.Transform.Rotation);
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) view.Add((least + most) / 2, new Vector2(LeastWidth, LeastHeight) * side / 2);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            view.Add((least + most) / 2, new Vector2(LeastWidth, LeastHeight) * side / 2);
         foreach (var place in places)
         {
             var feet = Vector3.Clamp(place, least, most);

@@ -84,7 +84,8 @@ public sealed class FightingCamController : Component
         above = menuHeight = 0;
         if (!isOpenPerspectiveRotation || !NoSetCameraPos)
             Turn(isOpenPerspectiveRotation ? MaxTiltPosition : GameConfig.MAIN_CAMERA_DEFAULT_POS, RestRotation);
-        if (isOpenPerspectiveRotation) GameInstance.TerrainPhanlanxBGRootTran.SceneObject.Active = ShowTerrainGrid;
+        if (isOpenPerspectiveRotation)
+            GameInstance.TerrainPhanlanxBGRootTran.SceneObject.Active = ShowTerrainGrid;
 
         var sight = new Ray(Transform.Position, Transform.Forward);
         bool seesGround = Physics.Cast(sight, out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
@@ -217,7 +218,8 @@ public sealed class FightingCamController : Component
 
     void FrameFight()
     {
-        if (SceneObject.Find<Camera>() is not { Enabled: true } camera || FightFraming.PlaceFor(camera, menuHeight) is not { } place) return;
+        if (SceneObject.Find<Camera>() is not { Enabled: true } camera || FightFraming.PlaceFor(camera, menuHeight) is not { } place)
+            return;
 
         Transform.Position = Vector3.Lerp(place, Transform.Position, MathF.Exp(-FramingRate * Clock.Delta));
         panOrigin = Transform.LocalPosition;
@@ -238,6 +240,7 @@ public sealed class FightingCamController : Component
         offset -= pixels.OnGround * dragSpeed * UnitsPerPixel;
         var border = GameConfig.BATTLE_CAMERA_DRAG_SCREEN_BORDER;
         bool isOutside = offset.X < border.X || offset.X > border.Z || offset.Z > border.Y || offset.Z < border.W;
-        if (!limitDragScreenBorder || !isOutside) Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
+        if (!limitDragScreenBorder || !isOutside)
+            Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
     }
 }

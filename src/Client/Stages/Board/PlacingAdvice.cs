@@ -63,7 +63,8 @@ public sealed class PlacingAdvice
     public static PlacingMove? MoveFor(string text)
     {
         var advice = new PlacingAdvice(text);
-        if (advice.soldiers is [] || (advice.wish.AreHeroesMeant && advice.chosen is not [{ IsHero: true }, ..])) return null;
+        if (advice.soldiers is [] || (advice.wish.AreHeroesMeant && advice.chosen is not [{ IsHero: true }, ..]))
+            return null;
 
         var first = advice.wish.IsWeakestAhead ? advice.ChangeRows() ?? advice.MoveBehind() : null;
         return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);

@@ -103,7 +103,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         foreach (var cell in Camp.GetFormation()) SetSelectEffEnable(cell.posId, false);
         if (!isShow || armyId == 0 || InputHandleDataLocator.I.Current?.AllowMergingSoldier() != true) return;
 
-        foreach (var cell in Camp.EnumerateMergeableArmies(armyId, excludePosId)) SetSelectEffEnable(cell.posId, true);
+        foreach (var cell in Camp.EnumerateMergeableArmies(armyId, excludePosId))
+            SetSelectEffEnable(cell.posId, true);
     }
 
     public void ShowMergeAnim(int posId, int baseID, int resultID)
@@ -145,7 +146,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
     protected override void OnSessionEnd()
     {
-        foreach (var part in tiles.Select(tile => tile.root).Concat(idleFocusList).Append(tray)) part.Alive?.Destroy();
+        foreach (var part in tiles.Select(tile => tile.root).Concat(idleFocusList).Append(tray))
+            part.Alive?.Destroy();
     }
 
     void LoadAndSetAllPhalanxBG()
@@ -163,7 +165,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     void LoadIdleFocus()
     {
         idleFocusList.Clear();
-        while (idleFocusList.Count < IdleFocusCount) idleFocusList.Add(Lay(FocusTemplate, "map_compose_focus", default));
+        while (idleFocusList.Count < IdleFocusCount)
+            idleFocusList.Add(Lay(FocusTemplate, "map_compose_focus", default));
     }
 
     static SceneObject Lay(string template, string name, Vector3 place)
@@ -187,6 +190,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
         pulseTime = (pulseTime + seconds) % 2;
         float alpha = float.Lerp(FaintestAddMark, 1, Math.Abs(pulseTime - 1));
-        foreach (var tile in tiles) tile.AddSpriteRenderer.Color = tile.AddSpriteRenderer.Color with { A = alpha };
+        foreach (var tile in tiles)
+            tile.AddSpriteRenderer.Color = tile.AddSpriteRenderer.Color with { A = alpha };
     }
 }

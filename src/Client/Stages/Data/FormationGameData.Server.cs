@@ -203,7 +203,8 @@ public sealed partial class FormationGameData
         if (answer.err != ErrCodeSuccess) return;
 
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
-        if (FormationBag.ContainsKey(answer.ID) && --FormationBag[answer.ID] < 1) FormationBag.Remove(answer.ID);
+        if (FormationBag.ContainsKey(answer.ID) && --FormationBag[answer.ID] < 1)
+            FormationBag.Remove(answer.ID);
         OnBagChanged?.Invoke();
         TerrainMgr.I.RefreshIdleFocus();
     }

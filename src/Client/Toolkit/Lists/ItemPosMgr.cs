@@ -24,7 +24,8 @@ public sealed class ItemPosMgr(float itemDefaultSize)
             groups.LastOrDefault()?.ClearOldData();
         while (groups.Count < wanted) groups.Add(new(itemDefaultSize));
 
-        for (int i = 0; i < wanted; i++) groups[i].SetItemCount(Math.Min(mItemMaxCountPerGroup, maxCount - i * mItemMaxCountPerGroup));
+        for (int i = 0; i < wanted; i++)
+            groups[i].SetItemCount(Math.Min(mItemMaxCountPerGroup, maxCount - i * mItemMaxCountPerGroup));
         mTotalSize = groups.Sum(group => group.mGroupSize);
         maxNotEmptyGroupIndex = Math.Clamp(maxNotEmptyGroupIndex, 0, Math.Max(0, wanted - 1));
         dirtyBeginIndex = 0;

@@ -83,7 +83,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (views.Find(view => view.Index == entry) is not { } shown) return;
 
         float along = Vector2.Dot(shown.Rect.LocalPosition.XY + shown.Rect.Rect.Center - parent.RectTransform.Rect.Center, Forward);
-        if (Math.Abs(along) > (LengthOf(parent) - LengthOf(shown.Rect.SceneObject)) / 2 + .5f) tweenToNear(entry, isBottom: along > 0);
+        if (Math.Abs(along) > (LengthOf(parent) - LengthOf(shown.Rect.SceneObject)) / 2 + .5f)
+            tweenToNear(entry, isBottom: along > 0);
     }
 
     public void onDragStart(SceneObject go, PointerData data)

@@ -155,7 +155,8 @@ public sealed partial class ScrollViewPro
         byDistance.Clear();
         byDistance.AddRange(views);
         byDistance.Sort(static (a, b) => a.Rect.LocalScale.X.CompareTo(b.Rect.LocalScale.X));
-        for (int i = 1; i <= byDistance.Count; i++) byDistance[^i].Rect.SceneObject.SiblingIndex = parent.Children.Count - i;
+        for (int i = 1; i <= byDistance.Count; i++)
+            byDistance[^i].Rect.SceneObject.SiblingIndex = parent.Children.Count - i;
     }
 
     void ReportOut(float angle)

@@ -81,7 +81,8 @@ public sealed partial class SkelnLoopListView
 
     float LengthOfPrototype()
     {
-        if (mItemTemplateDataList is not [var kind, ..] || kind.mItemTemplate.Alive is not { IsRect: true } prototype) return 0;
+        if (mItemTemplateDataList is not [var kind, ..] || kind.mItemTemplate.Alive is not { IsRect: true } prototype)
+            return 0;
 
         prototype.RectTransform.LayoutNow();
         return Math.Abs(Vector2.Dot(prototype.RectTransform.Size, Forward)) + kind.mPadding;
@@ -157,7 +158,8 @@ public sealed partial class SkelnLoopListView
 
     bool AddAfter(SkelnLoopListViewItem last)
     {
-        if (last.ItemIndex > curReadyMaxItemIndex) (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, true);
+        if (last.ItemIndex > curReadyMaxItemIndex)
+            (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, true);
 
         int index = last.ItemIndex + 1;
         if (index > curReadyMaxItemIndex && !needCheckNextMaxItem) return false;
@@ -180,7 +182,8 @@ public sealed partial class SkelnLoopListView
 
     bool AddBefore(SkelnLoopListViewItem first)
     {
-        if (first.ItemIndex < curReadyMinItemIndex) (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, true);
+        if (first.ItemIndex < curReadyMinItemIndex)
+            (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, true);
 
         int index = first.ItemIndex - 1;
         if (index < curReadyMinItemIndex && !needCheckNextMinItem) return false;
@@ -201,7 +204,8 @@ public sealed partial class SkelnLoopListView
 
     SkelnLoopListViewItem? GetNewItemByIndex(int index)
     {
-        if ((index < 0 && ItemTotalCount >= 0) || (ItemTotalCount > 0 && index >= ItemTotalCount)) return null;
+        if ((index < 0 && ItemTotalCount >= 0) || (ItemTotalCount > 0 && index >= ItemTotalCount))
+            return null;
 
         var item = onGetItemByIndex(this, index);
         if (item == null) return null;

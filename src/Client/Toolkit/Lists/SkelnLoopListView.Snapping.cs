@@ -54,7 +54,8 @@ public sealed partial class SkelnLoopListView
     {
         if (!mItemSnapEnable) return;
 
-        foreach (var item in itemList) item.DistanceWithViewPortSnapCenter = -SnapDistance(item) * (Forward.X + Forward.Y);
+        foreach (var item in itemList)
+            item.DistanceWithViewPortSnapCenter = -SnapDistance(item) * (Forward.X + Forward.Y);
     }
 
     public bool CanSnap() =>
@@ -117,7 +118,8 @@ public sealed partial class SkelnLoopListView
         if (goal == null) return;
 
         int? standIn = goal.ItemIndex == snap.mSnapTargetIndex ? null : goal.ItemIndex;
-        if (snap.mSnapStatus != SnapStatus.TargetHasSet && (snap.mTempTargetIndex == null || snap.mTempTargetIndex == standIn)) return;
+        if (snap.mSnapStatus != SnapStatus.TargetHasSet && (snap.mTempTargetIndex == null || snap.mTempTargetIndex == standIn))
+            return;
 
         UpdateAllShownItemSnapData();
         snap.mSnapStatus = SnapStatus.SnapMoving;

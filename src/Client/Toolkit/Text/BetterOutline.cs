@@ -47,7 +47,8 @@ public sealed class BetterOutline : Outline
         }
 
         var pivot = min + (max - min) * m_TextScaleUV;
-        foreach (ref var vertex in mesh.Vertices) vertex.Position = pivot + m_TextScale * (vertex.Position - pivot) + m_TextOffset;
+        foreach (ref var vertex in mesh.Vertices)
+            vertex.Position = pivot + m_TextScale * (vertex.Position - pivot) + m_TextOffset;
     }
 
     void Restyle<T>(ref T property, T value)

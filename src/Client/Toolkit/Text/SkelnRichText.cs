@@ -38,7 +38,8 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             var source = (Text: base.Value, Width: IsShowTextEnd ? RectTransform.Size.X : 0);
             if (inlineManager == null) return source.Text;
 
-            if (madeFrom != source) (madeFrom, text) = (source, GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text));
+            if (madeFrom != source)
+                (madeFrom, text) = (source, GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text));
             return text;
         }
         set => base.Value = value;
@@ -133,7 +134,8 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             var emoji = inlineManager!.FindEmoji(number, name);
             if (number >= 0 && emoji == null) continue;
 
-            if (input[copied..tag.Index] is not ("" or VariationSelector) and var before) yield return (before, 0, "", null);
+            if (input[copied..tag.Index] is not ("" or VariationSelector) and var before)
+                yield return (before, 0, "", null);
             yield return (tag.Value, number, name, emoji);
             copied = tag.Index + tag.Length;
         }

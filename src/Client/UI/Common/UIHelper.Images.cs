@@ -94,7 +94,8 @@ public static partial class UIHelper
 
     public static void SetDynamicRawImage(RawImage? rawImage, string? path)
     {
-        if (rawImage != null && !string.IsNullOrEmpty(path)) ResourceMgr.LoadRawImage(rawImage, path, asyncMode: true);
+        if (rawImage != null && !string.IsNullOrEmpty(path))
+            ResourceMgr.LoadRawImage(rawImage, path, asyncMode: true);
     }
 
     public static void SetHeadFrame(SceneObject? go, int headId, int frameId)

@@ -83,7 +83,8 @@ public static partial class UIHelper
 
     public static void SetOrderLayer(PopupEffectConfigurator? popupEffect, Canvas? rootCanvas, int order)
     {
-        if (popupEffect != null && rootCanvas != null) popupEffect.InitSorting(rootCanvas.SortingLayer, order);
+        if (popupEffect != null && rootCanvas != null)
+            popupEffect.InitSorting(rootCanvas.SortingLayer, order);
     }
 
     public static void ResetOrderLayer(SceneObject? sceneObject) => PopupEffectConfigurator.ResetOrderLayer(sceneObject);

@@ -160,7 +160,8 @@ public static partial class UIHelper
     /// <summary>Only the mail has a window to go to.</summary>
     public static void BtnJumpHandler(ButtonJumpType jumpType)
     {
-        if (jumpType == ButtonJumpType.send_mail) PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
+        if (jumpType == ButtonJumpType.send_mail)
+            PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
     }
 
     /// <summary>True when nothing but the main screen is open.</summary>

@@ -189,7 +189,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     /// <summary>The next chest may have become ready.</summary>
     public override void OnSecond()
     {
-        if (shownTimedChests > 0 && !treasureWidgetRedIcon.Active && PlayerAssetsMgr.I.HasReadyChest) RefreshTreasureButton();
+        if (shownTimedChests > 0 && !treasureWidgetRedIcon.Active && PlayerAssetsMgr.I.HasReadyChest)
+            RefreshTreasureButton();
     }
 
     protected override void OnShown() => GetMyPowerPlace();

@@ -79,7 +79,8 @@ sealed class HelpFeature(
         player.Raise(new MemberHelped());
 
         var ask = book.Open(allianceId)!.Asks.Find(ask => ask.Id == askId);
-        if (ask != null && world.TryFindPlayer(ask.PlayerId) is { } asker) Arrive(asker, allianceId, askId, player.Id);
+        if (ask != null && world.TryFindPlayer(ask.PlayerId) is { } asker)
+            Arrive(asker, allianceId, askId, player.Id);
     }
 
     void PayFor(Player player, int helps)

@@ -32,7 +32,8 @@ sealed class ArenaSeasonFeature(
 
         // The last day ends in the waiting hour, and has brought its prize with the season's.
         var lastMoment = midnight.AddTicks(-1);
-        if (ranking.SeasonAt(lastMoment).IsRunningAt(lastMoment)) SendPrize(player, tables.All<CArenaDailyReward>(), lastMoment);
+        if (ranking.SeasonAt(lastMoment).IsRunningAt(lastMoment))
+            SendPrize(player, tables.All<CArenaDailyReward>(), lastMoment);
     }
 
     /// <summary>The last day's prize comes with that of the season.</summary>

@@ -46,7 +46,8 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
         int before = tables.BonusOfBonds(player);
         foreach (int level in merged.Levels) made.Increase(level);
 
-        if (!player.CampBonds.IsHeroClaimed) player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
+        if (!player.CampBonds.IsHeroClaimed)
+            player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
         player.Send(new CampTiesNtf { ties = Ties(player) });
         if (tables.BonusOfBonds(player) != before) Refresh(player);
     }

@@ -9,7 +9,8 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
     public AdventureSpecialGetRewardAck Claim(Player player, AdventureSpecialGetRewardReq request)
     {
         var progress = Progress(player);
-        if (progress.claimStatus != SpecialAdvStateClaim) return new AdventureSpecialGetRewardAck { err = ErrCodeSpecialWrongStatus };
+        if (progress.claimStatus != SpecialAdvStateClaim)
+            return new AdventureSpecialGetRewardAck { err = ErrCodeSpecialWrongStatus };
 
         var rewards = assets.Grant(
             player, new Amount(AssetType.ItemReward, tables.Get<CLevelSpecialChapter>(progress.chapterID).Reward, 1));

@@ -114,7 +114,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         }
 
         var now = AutoFights(player);
-        if ((now.LeftTimes, now.MaxTimes) != (autoFights.LeftTimes, autoFights.MaxTimes)) TellAutoFights(player);
+        if ((now.LeftTimes, now.MaxTimes) != (autoFights.LeftTimes, autoFights.MaxTimes))
+            TellAutoFights(player);
         return ErrCodeSuccess;
     }
 

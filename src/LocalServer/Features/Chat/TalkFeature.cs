@@ -99,7 +99,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     Mood PrivateMood(string text, long speaker, long[] answering)
     {
         var wars = world.Alliances.Peek<WarRecords>();
-        if (Array.Exists(answering, id => wars.HasGrudge(id, speaker, world.NowMilliseconds))) return Mood.Raided;
+        if (Array.Exists(answering, id => wars.HasGrudge(id, speaker, world.NowMilliseconds)))
+            return Mood.Raided;
 
         var mood = MoodOf(text);
         return mood == Mood.Rest ? Mood.Private : mood;

@@ -55,7 +55,8 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
 
     public void OnResearchDone(Player player, ResearchDone done)
     {
-        foreach (var task in Begun(player).Where(row => row.Id == done.Type).SelectMany(TasksOf)) Tell(player, task);
+        foreach (var task in Begun(player).Where(row => row.Id == done.Type).SelectMany(TasksOf))
+            Tell(player, task);
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)

@@ -33,7 +33,10 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     public void Open(Player player)
     {
         foreach (var row in tables.All<CActvOnline>())
-            if (row.TriggerType == OwnRoad && IsOpen(player, row)) player.Events.Opened.TryAdd(row.Id, player.Day);
+        {
+            if (row.TriggerType == OwnRoad && IsOpen(player, row))
+                player.Events.Opened.TryAdd(row.Id, player.Day);
+        }
     }
 
     /// <summary>

@@ -28,7 +28,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
     public ActvInfoAck Describe(Player player, ActvInfoReq request)
     {
-        if (Today(player).FirstOrDefault(run => run.Id == request.actvID) is { } run) KindOf(run).Tell(player, run);
+        if (Today(player).FirstOrDefault(run => run.Id == request.actvID) is { } run)
+            KindOf(run).Tell(player, run);
         return new() { actvID = request.actvID };
     }
 

@@ -95,7 +95,10 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     {
         List<Mark> marks = [];
         foreach (var post in book.Posts.Where(post => post.Author == playerId))
-            if (AnswersTo(post).FirstOrDefault() is { } first) marks.Add(new(first.Author, first.Time + Minute));
+        {
+            if (AnswersTo(post).FirstOrDefault() is { } first)
+                marks.Add(new(first.Author, first.Time + Minute));
+        }
 
         foreach (var (personId, followers) in book.Followers)
         {
@@ -109,7 +112,8 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>What a neighbour says about himself; empty for a player.</summary>
     public string AboutHimself(long personId, bool inChinese)
     {
-        if (neighbours.Find(personId) is not { } neighbour || phrases["about"] is not [_, ..] words) return "";
+        if (neighbours.Find(personId) is not { } neighbour || phrases["about"] is not [_, ..] words)
+            return "";
 
         var phrase = words[(int)(words.Length * neighbour.Dice("about"))];
         return phrase.Fill(neighbour.StageAt(world.Now))[Language(inChinese)];

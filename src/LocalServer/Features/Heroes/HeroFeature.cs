@@ -98,7 +98,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var hero = player.Heroes.Find(request.heroID);
         var err = CheckLevelUp(player, hero, request.upLv);
-        if (err == ErrCodeSuccess && !request.preview) err = PayForLevel(player, tables.Get<CR8HeroLv>(hero!.level));
+        if (err == ErrCodeSuccess && !request.preview)
+            err = PayForLevel(player, tables.Get<CR8HeroLv>(hero!.level));
         if (err != ErrCodeSuccess) return new() { errCode = err, preview = request.preview };
         if (request.preview) return new() { preview = true, hero = Preview(player, hero!, next => next.level++) };
 
@@ -114,7 +115,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         var hero = player.Heroes.Find(request.heroID);
         List<Amount> fee = [.. MetaConfig.Hero_Level_Return_Resource];
         var err = CheckOwnLevel(player, hero);
-        if (err == ErrCodeSuccess) err = hero!.level <= 1 ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
+        if (err == ErrCodeSuccess)
+            err = hero!.level <= 1 ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
         if (err != ErrCodeSuccess) return new() { errCode = err, heroID = request.heroID };
 
         assets.Exchange(player, fee, [.. tables.LevelRefund(hero!.level, giftLevel: 1)]);
@@ -214,7 +216,10 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         int lent = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
         foreach (var slot in altar.List) Lend(heroes.Find(slot.HeroID), Math.Max(slot.OriginLv, lent));
         foreach (var major in heroes.All)
-            if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major)) moved.Add(minor);
+        {
+            if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major))
+                moved.Add(minor);
+        }
         return moved;
     }
 

@@ -112,7 +112,10 @@ sealed class AllianceLandCourseFeature(
         foreach (var building in Land.Of(own).Where(building => building.IsClaimed))
         {
             foreach (int bonus in tables.RowOf(building).Property)
-                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, property.Value);
+            {
+                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property)
+                    sum.Add(property.BuffPropertyId, property.Value);
+            }
         }
     }
 

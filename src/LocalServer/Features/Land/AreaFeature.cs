@@ -201,7 +201,8 @@ sealed class AreaFeature(
         foreach (var row in Rows)
         {
             var side = own != 0 && Look(row.Id).OwnerId == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(IdOf(row.Id), MapUnitType.MapUnitCentralCity, side, PlaceOf(row))) looking.Add(Entity(player, row));
+            if (looking.Sees(IdOf(row.Id), MapUnitType.MapUnitCentralCity, side, PlaceOf(row)))
+                looking.Add(Entity(player, row));
         }
     }
 
@@ -214,7 +215,8 @@ sealed class AreaFeature(
     public void Tell(int number)
     {
         var row = RowOf(number);
-        foreach (var player in world.Present) player.Send(new CentralCityInfoAck { info = Record(player, row) });
+        foreach (var player in world.Present)
+            player.Send(new CentralCityInfoAck { info = Record(player, row) });
         map.Tell();
     }
 

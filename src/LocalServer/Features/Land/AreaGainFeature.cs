@@ -110,7 +110,10 @@ sealed class AreaGainFeature(
         foreach (var row in areas.HeldBy(own))
         {
             foreach (int bonus in areas.BuildingOf(row).Property)
-                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, property.Value);
+            {
+                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property)
+                    sum.Add(property.BuffPropertyId, property.Value);
+            }
         }
     }
 
@@ -142,7 +145,8 @@ sealed class AreaGainFeature(
         }
         if (ranking.Type == RankType.RankTypeUnionWarPoint)
         {
-            foreach (var (id, points) in PointsIn(ranking.Owner, player.NowMilliseconds)) ranking.Enter(id, points);
+            foreach (var (id, points) in PointsIn(ranking.Owner, player.NowMilliseconds))
+                ranking.Enter(id, points);
         }
     }
 

@@ -66,12 +66,14 @@ sealed class CityFeature(
 
     public void OnResearchBegun(Player player, ResearchBegun begun)
     {
-        if (begun.Type == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
+        if (begun.Type == Cfg.TechType.Castle)
+            player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
     }
 
     public void OnResearchDone(Player player, ResearchDone done)
     {
-        if (done.Type == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
+        if (done.Type == Cfg.TechType.Castle)
+            player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
     }
 
     /// <summary>Castle and wall are all that others see.</summary>

@@ -12,7 +12,10 @@ sealed class CityGarrisonFeature(
         foreach (var ally in world.Players)
         {
             foreach (var march in ally.Sections.Peek<Marches>().All)
-                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == cityId) yield return (ally, march);
+            {
+                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == cityId)
+                    yield return (ally, march);
+            }
         }
     }
 
@@ -39,7 +42,8 @@ sealed class CityGarrisonFeature(
     /// <summary>Who stands with the owner behind his walls.</summary>
     public IEnumerable<Defender> HelpersOf(long ownerId, long time)
     {
-        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.TroopOf(march), time);
+        foreach (var (ally, march) in TroopsAt(ownerId))
+            yield return defence.Of(ally, ally.TroopOf(march), time);
         if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
     }
 
@@ -59,6 +63,7 @@ sealed class CityGarrisonFeature(
             if (own != null) lineups.Suffer(owner, own, outcome.DefenderLoss, time);
             owner.Raise(new CityBesieged([.. own?.HeroIds ?? []], time + outcome.Seconds * 1000));
         }
-        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
+        foreach (var (ally, march) in TroopsAt(ownerId))
+            lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
     }
 }

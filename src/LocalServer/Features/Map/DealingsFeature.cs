@@ -10,7 +10,8 @@ sealed class DealingsFeature(
     public DealingsAck Tell(Player player, DealingsReq request)
     {
         long other = request.playerID;
-        if (other == player.Id || !people.IsThere(other)) return new() { errCode = ErrCodePlayerNotFound, playerID = other };
+        if (other == player.Id || !people.IsThere(other))
+            return new() { errCode = ErrCodePlayerNotFound, playerID = other };
 
         var place = cities.PlaceOf(other);
         bool isAlly = cities.AreAllied(player, other);

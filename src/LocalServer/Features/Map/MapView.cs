@@ -94,7 +94,8 @@ sealed class MapView
     {
         writer.Reset();
         entity.Encode(writer);
-        if (told.TryGetValue(entity.ID, out byte[]? known) && writer.Written.SequenceEqual(known)) return false;
+        if (told.TryGetValue(entity.ID, out byte[]? known) && writer.Written.SequenceEqual(known))
+            return false;
 
         told[entity.ID] = writer.Written.ToArray();
         return true;

@@ -46,7 +46,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         }
         else
         {
-            foreach (var blow in blows) Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
+            foreach (var blow in blows)
+                Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
 
             int full = tables.MonsterPower(guard.Row, guard.Level);
             int lost = full - power + (int)(outcome.DefenderLoss * power);

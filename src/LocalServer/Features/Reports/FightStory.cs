@@ -41,7 +41,8 @@ static class FightStory
     static BLog Formation(FightTroop troop)
     {
         var owner = troop.Info.owner;
-        if (owner.typ == OwnerType.OwnerTypeNpcOwner) return Line(BlogType.BRlogTypeNpcTroopInfo, TroopRow(owner), troop.Total);
+        if (owner.typ == OwnerType.OwnerTypeNpcOwner)
+            return Line(BlogType.BRlogTypeNpcTroopInfo, TroopRow(owner), troop.Total);
 
         var heroes = troop.Info.heroes;
         var levels = heroes.SelectMany(hero => new Arg[] { hero.cfgID, hero.lv });

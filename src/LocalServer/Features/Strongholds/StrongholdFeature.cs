@@ -120,7 +120,8 @@ sealed class StrongholdFeature(
     /// <summary>What all who stand in it lose, as a share.</summary>
     public void Suffer(long id, double loss, long time)
     {
-        foreach (var (player, march) in MarchesIn(id)) lineups.Suffer(player, player.TroopOf(march), loss, time);
+        foreach (var (player, march) in MarchesIn(id))
+            lineups.Suffer(player, player.TroopOf(march), loss, time);
 
         var lords = Open(id).Lords;
         for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);
@@ -246,7 +247,10 @@ sealed class StrongholdFeature(
         foreach (var player in world.Players)
         {
             foreach (var march in player.Sections.Peek<Marches>().All)
-                if (march.Stage == MarchStage.Garrisoned && march.Order.TargetId == id) yield return (player, march);
+            {
+                if (march.Stage == MarchStage.Garrisoned && march.Order.TargetId == id)
+                    yield return (player, march);
+            }
         }
     }
 }

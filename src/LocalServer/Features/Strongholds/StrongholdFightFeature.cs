@@ -11,7 +11,8 @@ sealed class StrongholdFightFeature(
     public void OnAiming(Player player, Aiming aim)
     {
         bool isKnown = aim.Action is MarchAct.MarchActAttack or MarchAct.MarchActOccupy or MarchAct.MarchActGather;
-        if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site) return;
+        if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site)
+            return;
 
         if (strongholds.CheckVisit(player, aim.TargetId, site) is not ErrCodeSuccess and var err)
             aim.Refusal = err;

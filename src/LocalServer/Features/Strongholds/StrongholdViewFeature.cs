@@ -26,7 +26,10 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
         if (lordId == 0) return;
 
         foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
-            if (stronghold.Lords.Find(lord => lord.Id == lordId) is { } found) search.Found = Record(id, found);
+        {
+            if (stronghold.Lords.Find(lord => lord.Id == lordId) is { } found)
+                search.Found = Record(id, found);
+        }
     }
 
     EntityInfo Record(long building, GarrisonLord lord)

@@ -100,7 +100,8 @@ sealed class ThroneBattleFeature(
         long owned = Throne.HeldSince + throne.TimeToOwn;
         bool isNew = holder != 0 && holder != Throne.Owner;
         if (isNew && owned <= next.Time) next = (owned, Own);
-        if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time) next = (comes, SendArmy);
+        if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time)
+            next = (comes, SendArmy);
         return next;
     }
 

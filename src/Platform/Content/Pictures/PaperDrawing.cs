@@ -75,7 +75,8 @@ sealed class PaperDrawing : Drawing
         float outer = radius > 0 ? radius + margin : 0;
         var card = margin > 0 ? new SKRect(-margin, -margin, face.Right + margin, face.Bottom + margin + edge) : face;
 
-        if (Paper.Shadow >= 12) Fill(canvas, SKRect.Inflate(card, -4, 0), outer, Paper.Shade with { A = .1f }, Paper.Shadow * 1.5f);
+        if (Paper.Shadow >= 12)
+            Fill(canvas, SKRect.Inflate(card, -4, 0), outer, Paper.Shade with { A = .1f }, Paper.Shadow * 1.5f);
         if (Paper.Shadow > 0) Fill(canvas, card, outer, Paper.Shade with { A = .22f }, Paper.Shadow);
         if (margin > 0)
         {
@@ -88,9 +89,11 @@ sealed class PaperDrawing : Drawing
         else Fill(canvas, face, radius, Paper.Tone.Face);
 
         var tray = SKRect.Inflate(face, -Paper.Tray, -Paper.Tray);
-        if (Paper.Tray > 0) Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
+        if (Paper.Tray > 0)
+            Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
         if (Paper.Shine) Shine(canvas, face);
-        if (Paper.Thread > 0) Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
+        if (Paper.Thread > 0)
+            Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
     }
 
     float Corner(float radius) => Paper.Thread > 0

@@ -83,7 +83,8 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         GL.LinkProgram(program);
         int linked;
         GL.GetProgramiv(program, GL.LinkStatus, &linked);
-        if (linked == 0) throw new InvalidOperationException($"A shader doesn't compile: {complaints}\n{fragment}");
+        if (linked == 0)
+            throw new InvalidOperationException($"A shader doesn't compile: {complaints}\n{fragment}");
 
         GL.UseProgram(program);
         FindUniforms();

@@ -127,7 +127,8 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
 
         // Each with its first piece, so that no frame has to make both.
         if (from == 0) MakeRoom(Vertices, first.Length, ref own.Corners, ref largest.Corners);
-        if (from <= first.Length && to > first.Length) MakeRoom(Indices, second.Length, ref own.Triangles, ref largest.Triangles);
+        if (from <= first.Length && to > first.Length)
+            MakeRoom(Indices, second.Length, ref own.Triangles, ref largest.Triangles);
 
         if (from < first.Length) Write(Vertices, first, from, Math.Min(to, first.Length));
         if (to > first.Length) Write(Indices, second, Math.Max(from - first.Length, 0), to - first.Length);

@@ -42,7 +42,8 @@ public sealed class GroundLine : Renderer
             field = value;
             isBuilt = false;
             (least, most) = (new(float.MaxValue), new(float.MinValue));
-            for (int i = 0; i < Count; i++) (least, most) = (Vector2.Min(least, At(i)), Vector2.Max(most, At(i)));
+            for (int i = 0; i < Count; i++)
+                (least, most) = (Vector2.Min(least, At(i)), Vector2.Max(most, At(i)));
         }
     } = [];
 
@@ -95,7 +96,8 @@ public sealed class GroundLine : Renderer
 
             var material = band.Speed > 0 ? running ??= new(Shader.Find("Map/Running")!) : Material;
             material.Values.Set(pixel, new Vector4(pixelAtOne * band.Least / band.Width, 1, 1, 0));
-            if (band.Speed > 0) material.Values.Set(run, StitchesOf(band, pixelHere * band.Least / band.Width));
+            if (band.Speed > 0)
+                material.Values.Set(run, StitchesOf(band, pixelHere * band.Least / band.Width));
             Painter.Draw(buffer, runs[i].First, runs[i].Count, Transform.LocalToWorld, material, OwnValues);
         }
     }

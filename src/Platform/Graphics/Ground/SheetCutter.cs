@@ -179,7 +179,8 @@ sealed class SheetCutter
     void AddCell(Vector2 corner, uint face)
     {
         int first = corners.Count;
-        foreach (var place in rimCutter.Corners) corners.Add(At(corner + place * cell / level.Parts, default, face));
+        foreach (var place in rimCutter.Corners)
+            corners.Add(At(corner + place * cell / level.Parts, default, face));
         foreach (int index in rimCutter.Triangles) rimmed.Add(first + index);
         foreach (var (from, to) in rimCutter.Rims) rims.Add((first + from, first + to));
     }

@@ -202,7 +202,8 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         }
 
         // What was cut ahead may hold all the cutters, which the rest of the view is waiting for.
-        if (!all && !uploaded && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other) TakeIn(other, most);
+        if (!all && !uploaded && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other)
+            TakeIn(other, most);
         return all;
     }
 

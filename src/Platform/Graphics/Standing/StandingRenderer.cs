@@ -93,7 +93,8 @@ public sealed class StandingRenderer : Renderer
         {
             if (strips[index] is not { Count: > 0 } strip) continue;
 
-            if (corners.Length < 4 * (count + strip.Count)) Array.Resize(ref corners, 8 * (count + strip.Count));
+            if (corners.Length < 4 * (count + strip.Count))
+                Array.Resize(ref corners, 8 * (count + strip.Count));
             float distance = ((index + 1) * StripDepth - eye.Z) * forward.Z - eye.Y * forward.Y;
             float width = distance * side + reach;
             foreach (ref readonly var picture in CollectionsMarshal.AsSpan(strip))

@@ -86,7 +86,8 @@ public sealed class CustomAnimationStateMachine
 
     public void SetFloat(string name, float value)
     {
-        if (Known(name, AnimationParameterType.Float) is not { } known || Utils.Approximately(known.defaultFloat, value)) return;
+        if (Known(name, AnimationParameterType.Float) is not { } known || Utils.Approximately(known.defaultFloat, value))
+            return;
 
         known.defaultFloat = value;
         CheckTransition();

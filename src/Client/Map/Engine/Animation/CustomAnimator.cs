@@ -34,7 +34,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
             new RendererEntry(tag.SceneObject.Get<MeshRenderer>(), tag.shaderType));
         foreach (var (renderer, _) in renderers)
         {
-            if (data.useSRPBatcher) renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
+            if (data.useSRPBatcher)
+                renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
             foreach (var material in renderer.Materials)
             {
                 material.Values.Switch(AnimatorWrapper.BlendingKeyword, data.useAnimationBlending);
@@ -127,7 +128,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     void Tell(ShaderValues values, Vector4 frames)
     {
         values.Set(animationParamsID, frames);
-        if (stateMachine!.enableAnimationBlendingNow) values.Set(blendParamsID, stateMachine.normalizedDurationRatio);
+        if (stateMachine!.enableAnimationBlendingNow)
+            values.Set(blendParamsID, stateMachine.normalizedDurationRatio);
     }
 
     void MoveBones(CustomAnimationStateMachine machine, bool isInTransition)

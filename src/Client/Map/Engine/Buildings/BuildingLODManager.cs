@@ -120,7 +120,8 @@ public abstract class BuildingLODManager : Component
             bool isInView = IsInViewport(cityRadius, viewport);
             UpdateCitiesInViewport(isInView);
             UpdateCityState();
-            if (BuildingLODManagerUpdateDataCache.isValidLowerHeight && (isPlayerCity || isInView)) FollowZoom();
+            if (BuildingLODManagerUpdateDataCache.isValidLowerHeight && (isPlayerCity || isInView))
+                FollowZoom();
         }
 
         bool hasHeightChanged = MathF.Abs(MapCameraMgr.currentCameraHeight - MapCameraMgr.lastCameraHeight) > Tolerance;

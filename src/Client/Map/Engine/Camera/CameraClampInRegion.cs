@@ -82,10 +82,12 @@ public sealed class CameraClampInRegion
         _ = reader.ReadInt32();
         int count = reader.ReadInt32();
         long room = (reader.BaseStream.Length - reader.BaseStream.Position) / (3 * sizeof(float));
-        if (count < 0 || count > room) throw new InvalidDataException($"{path} speaks of {count} points and holds {room}.");
+        if (count < 0 || count > room)
+            throw new InvalidDataException($"{path} speaks of {count} points and holds {room}.");
 
         var vertices = new Vector3[count];
-        for (int i = 0; i < count; i++) vertices[i] = new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        for (int i = 0; i < count; i++)
+            vertices[i] = new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
 
         var region = new CameraClampInRegion();
         region.SetRegion(vertices);

@@ -96,10 +96,12 @@ public static partial class MapCameraMgr
         isUpdating = false;
 
         bool resized = !Utils.Approximately(updatedOrthographicSize, startSize);
-        if (resized || acted && !Utils.Same(updatedPosition, start)) MoveCamera(updatedPosition, affectViewCenter);
+        if (resized || acted && !Utils.Same(updatedPosition, start))
+            MoveCamera(updatedPosition, affectViewCenter);
         if (resized) MapCamera.orthographicSize = updatedOrthographicSize;
 
-        if (enableUpdateClipPlane) MapCameraClipPlaneUpdate.UpdateClipPlane(Map.currentMap?.data.farClipOffset ?? 0);
+        if (enableUpdateClipPlane)
+            MapCameraClipPlaneUpdate.UpdateClipPlane(Map.currentMap?.data.farClipOffset ?? 0);
         statistics.Add(MapCameraRoot.Transform.Position);
     }
 

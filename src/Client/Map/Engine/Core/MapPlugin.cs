@@ -36,7 +36,8 @@ public static class MapPlugin
         layerInfos.Clear();
         if (string.IsNullOrEmpty(jsonFilePath) || MapModuleResourceMgr.ReadOnce(jsonFilePath) is not { } file) return;
         if (!JsonHelper.ParseObject(file).TryGetValue("layers", out object? layers)) return;
-        if (layers is not List<object?> list) throw new FormatException($"{jsonFilePath}: \"layers\" is no list.");
+        if (layers is not List<object?> list)
+            throw new FormatException($"{jsonFilePath}: \"layers\" is no list.");
 
         foreach (object? layer in list)
         {
@@ -70,7 +71,8 @@ public static class MapPlugin
     public static MapPluginLayerBase? CreatePluginLayer(string layerName)
     {
         var info = GetPluginLayerInfo(layerName);
-        if (FindClass(info, layerName) is not { IsAbstract: false } type || !type.IsSubclassOf(typeof(MapPluginLayerBase))) return null;
+        if (FindClass(info, layerName) is not { IsAbstract: false } type || !type.IsSubclassOf(typeof(MapPluginLayerBase)))
+            return null;
 
         var layer = (MapPluginLayerBase)Activator.CreateInstance(type)!;
         layer.pluginLayerInfo = info;
@@ -91,7 +93,8 @@ public static class MapPlugin
         foreach (var other in layerInfos)
         {
             if (ReferenceEquals(other, layerInfo)) continue;
-            if (other.layerClassName == layerInfo.layerClassName) return "duplicated class name " + other.layerClassName;
+            if (other.layerClassName == layerInfo.layerClassName)
+                return "duplicated class name " + other.layerClassName;
             if (other.proxyLayerClassName == layerInfo.proxyLayerClassName)
                 return "duplicated proxy class name " + other.proxyLayerClassName;
             if (other.editorSaveFileName == layerInfo.editorSaveFileName)

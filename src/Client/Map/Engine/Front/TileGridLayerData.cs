@@ -83,7 +83,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>The same for all time, whether the object is there or not. 0 for none.</summary>
     public int GetObjectID(int lod, int tileIndex, int index)
     {
-        if (GetBigTileData(tileIndex) is not { } tile || (uint)lod >= tile.lodCount || (uint)index >= tile.CountOf(lod)) return 0;
+        if (GetBigTileData(tileIndex) is not { } tile || (uint)lod >= tile.lodCount || (uint)index >= tile.CountOf(lod))
+            return 0;
 
         return tileObjectIDs[tileIndex]![lod] - index;
     }
@@ -275,7 +276,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>A large one comes into view, or leaves it.</summary>
     internal void UpdateTileObject(int id)
     {
-        if (GetTileObject(id) is { } known) ShowInView(known, Utils.RectOverlap(known.GetBounds(), map.viewport));
+        if (GetTileObject(id) is { } known)
+            ShowInView(known, Utils.RectOverlap(known.GetBounds(), map.viewport));
     }
 
     internal void UpdateCulling()
@@ -386,7 +388,8 @@ public abstract partial class TileGridLayerData : MapLayerData
         {
             var checkedChild = child;
             child = child.Before;
-            if (checkedChild.lod == oldLOD && checkedChild.objectType == TileObjectType.BigObject) RemoveTileObject(checkedChild);
+            if (checkedChild.lod == oldLOD && checkedChild.objectType == TileObjectType.BigObject)
+                RemoveTileObject(checkedChild);
         }
     }
 
@@ -424,7 +427,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     {
         bool isSeen = isInView && !IsIDTaken(known);
         bool appears = isSeen && !known.IsObjActive();
-        if (appears && known.objectType == TileObjectType.ScaleDecorationObject) known.SetScale(objectScale * known.baseScale);
+        if (appears && known.objectType == TileObjectType.ScaleDecorationObject)
+            known.SetScale(objectScale * known.baseScale);
         SetObjectActiveOnly(known, isSeen);
     }
 
@@ -461,7 +465,8 @@ public abstract partial class TileGridLayerData : MapLayerData
         if (tile == null) return null;
 
         var first = new int[tile.lodCount];
-        for (int lod = 0; lod < first.Length; lod++) first[lod] = map.data.ReserveCustomObjectIDs(tile.CountOf(lod));
+        for (int lod = 0; lod < first.Length; lod++)
+            first[lod] = map.data.ReserveCustomObjectIDs(tile.CountOf(lod));
         return first;
     }
 

@@ -15,7 +15,10 @@ public sealed class TileGridObjectLayerData(
         for (int y = seen.minY; y <= seen.maxY; y++)
         {
             for (int x = seen.minX; x <= seen.maxX; x++)
-                if (GetBigTileData(x, y) is OptimizedTileData tile) tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
+            {
+                if (GetBigTileData(x, y) is OptimizedTileData tile)
+                    tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
+            }
         }
     }
 

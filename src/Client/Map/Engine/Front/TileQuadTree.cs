@@ -14,7 +14,10 @@ public sealed class TileQuadTree
         {
             var places = tileModelTemplate.GetChildTemplateTransform(lod);
             for (short i = 0; i < places.Count; i++)
-                if (TileObjectData.IsDecoration(places[i].objectType)) AddObject(new(lod, i, places[i].localBoundsInTemplate));
+            {
+                if (TileObjectData.IsDecoration(places[i].objectType))
+                    AddObject(new(lod, i, places[i].localBoundsInTemplate));
+            }
         }
     }
 

@@ -72,7 +72,8 @@ public sealed class DetailSprites
         bool isNear = height <= file.alpha0Height;
         if (isNear) UpdateScale();
         Show(isNear ? CellsIn(Map.currentMap!.originalViewport) : Rect2D.empty);
-        if (isNear && file.crossfading) pictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
+        if (isNear && file.crossfading)
+            pictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
     }
 
     /// <summary>Nothing grows in that circle any more. A second one of the same id replaces the first.</summary>
@@ -84,7 +85,8 @@ public sealed class DetailSprites
             for (int i = sprites.Count - 1; i >= 0; i--)
             {
                 var (path, sprite) = sprites[i];
-                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + sizes.GetValueOrDefault(path).Radius) continue;
+                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + sizes.GetValueOrDefault(path).Radius)
+                    continue;
 
                 pool.Release(path, sprite);
                 sprites.RemoveAt(i);

@@ -13,7 +13,8 @@ partial class BlendTerrainLayer
     /// <summary>Wipes the corner of the grid that is nearest.</summary>
     public void PopTile(Vector3 worldPos)
     {
-        foreach (var (x, y, corner) in TilesAround(worldPos)) Change(x, y, () => mLayerData!.PopTile(x, y, corner));
+        foreach (var (x, y, corner) in TilesAround(worldPos))
+            Change(x, y, () => mLayerData!.PopTile(x, y, corner));
     }
 
     /// <param name="tileIndex">The shape; 0 leaves no ground there.</param>

@@ -100,12 +100,14 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 
     public void UpdateLODTransition()
     {
-        if (transition.lodSwitchHandler == null || !transition.started || !transition.Update(forceToCameraHeight)) return;
+        if (transition.lodSwitchHandler == null || !transition.started || !transition.Update(forceToCameraHeight))
+            return;
 
         bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
         forceToCameraHeight = 0;
-        if (hasTurnedBack) StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter, 0);
+        if (hasTurnedBack)
+            StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter, 0);
         hasTurnedBack = false;
     }
 

@@ -81,7 +81,8 @@ public sealed class BlendTerrainLayerData(
         else tile.PushTile(tileIndex, tileType, changeRandomTile);
 
         tile.SetModelTemplate(TemplateOf(tile));
-        if (tile.GetModelTemplate() == null) Log.Error($"terrain tile model template {tile.type}_{tile.index} not found");
+        if (tile.GetModelTemplate() == null)
+            Log.Error($"terrain tile model template {tile.type}_{tile.index} not found");
         if (known == null) AddObjectData(tile);
         return tile;
     }
@@ -143,7 +144,10 @@ public sealed class BlendTerrainLayerData(
             ? new((map.mapWidth - tileWidth * newSize) / 2, 0, (map.mapHeight - tileHeight * newSize) / 2)
             : default;
         for (int i = 0; i < grid.Length; i++)
-            if (grid[i] is { } tile) SetObjectPosition(tile.id, FromCoordinateToWorldPosition(i % newSize, i / newSize));
+        {
+            if (grid[i] is { } tile)
+                SetObjectPosition(tile.id, FromCoordinateToWorldPosition(i % newSize, i / newSize));
+        }
     }
 
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius) => throw new NotSupportedException();
@@ -152,7 +156,8 @@ public sealed class BlendTerrainLayerData(
     public override void OnDestroy()
     {
         base.OnDestroy();
-        foreach (var tile in otherLODTiles.SelectMany(grid => grid.Cast<ModelData?>())) Map.currentMap?.DestroyObject(tile);
+        foreach (var tile in otherLODTiles.SelectMany(grid => grid.Cast<ModelData?>()))
+            Map.currentMap?.DestroyObject(tile);
     }
 
     protected override bool IsAbleToAdd(IMapObjectData objectData) => true;

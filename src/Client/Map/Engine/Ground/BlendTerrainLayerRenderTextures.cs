@@ -65,7 +65,8 @@ public sealed class BlendTerrainLayerRenderTextures
     public static BlendTerrainLayerRenderTextures? Load(SceneObject parent, BlendTerrainLayer layer, string dataFolder)
     {
         string folder = dataFolder + "/TerrainRenderTextures";
-        if (MapModuleResourceMgr.ReadOnce(folder + "/TerrainRenderTexturesData.bytes") is not { Length: >= 8 } file) return null;
+        if (MapModuleResourceMgr.ReadOnce(folder + "/TerrainRenderTexturesData.bytes") is not { Length: >= 8 } file)
+            return null;
 
         int bigTileCount = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(4));
         if (!CheckValidation(layer, bigTileCount)) return null;
@@ -73,7 +74,8 @@ public sealed class BlendTerrainLayerRenderTextures
         var textures = new BlendTerrainLayerRenderTextures(parent, layer, bigTileCount, SavedTextureSize);
         for (int i = 0; i < textures.bigTileDirty.Length; i++)
         {
-            if (MapModuleResourceMgr.LoadTexture($"{folder}/render_texture_{i}.png").Alive is not { } picture) continue;
+            if (MapModuleResourceMgr.LoadTexture($"{folder}/render_texture_{i}.png").Alive is not { } picture)
+                continue;
 
             textures.bigTileMaterials[i].MainTexture = picture;
             textures.bigTileDirty[i] = false;
@@ -151,7 +153,8 @@ public sealed class BlendTerrainLayerRenderTextures
         var area = AreaOf(bigTile);
         List<IMapObjectData> rivers = [];
         map.riverLayer?.layerData?.GetObjectInBounds(area, rivers);
-        foreach (var river in rivers) Put(river.GetAssetPath(0), river.GetPosition(), river.GetScale(), river.GetRotation());
+        foreach (var river in rivers)
+            Put(river.GetAssetPath(0), river.GetPosition(), river.GetScale(), river.GetRotation());
 
         PutObjectsOf(map.frontLayer?.layerData);
         PutObjectsOf(map.decorationLayer?.layerData);

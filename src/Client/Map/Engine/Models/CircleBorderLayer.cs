@@ -56,7 +56,8 @@ public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : L
 
     protected override ModelBase CreateModelInternal(int lod)
     {
-        if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template) return ModelPlaceholder.Require();
+        if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template)
+            return ModelPlaceholder.Require();
 
         // Only a rising camera finds another level to fade in over.
         int single = Layer.combineBorderLOD;

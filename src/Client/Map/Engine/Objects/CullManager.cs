@@ -165,7 +165,10 @@ public sealed class CullManager
         foreach (var area in areas)
         {
             for (int y = Math.Max(0, area.minY); y <= area.maxY; y++)
-                for (int x = Math.Max(0, area.minX); x <= area.maxX; x++) grids[x + y * horizontalGridCount].SetVisible(visible);
+            {
+                for (int x = Math.Max(0, area.minX); x <= area.maxX; x++)
+                    grids[x + y * horizontalGridCount].SetVisible(visible);
+            }
         }
     }
 
@@ -174,7 +177,8 @@ public sealed class CullManager
         out bool isVisible, long? ownId = null)
     {
         isVisible = false;
-        if (ownId is { } chosen && objects.ContainsKey(chosen)) throw new ArgumentException($"The number {chosen} is taken.");
+        if (ownId is { } chosen && objects.ContainsKey(chosen))
+            throw new ArgumentException($"The number {chosen} is taken.");
         if (GridAt(center) is not { } cell)
         {
             Log.Error($"invalid coordinate {center.X}_{center.Y}");

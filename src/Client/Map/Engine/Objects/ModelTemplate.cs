@@ -105,7 +105,8 @@ public sealed partial class ModelTemplate : BaseObject
     void CheckExistedLODs()
     {
         int start = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
-        if (start < 0 || !LevelEnding().IsMatch(Utils.GetPathName(templatePath[start..], includeExtension: false))) return;
+        if (start < 0 || !LevelEnding().IsMatch(Utils.GetPathName(templatePath[start..], includeExtension: false)))
+            return;
 
         string extension = Utils.GetExtension(templatePath);
         string stem = templatePath[..(start + MapCoreDef.MAP_TEMPLATE_LOD_PREFIX.Length)];

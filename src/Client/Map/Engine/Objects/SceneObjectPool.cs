@@ -73,7 +73,8 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         }
 
         // Some ahead, since the next flight over the same land may show a few more at a time.
-        for (int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead); ahead > 0; ahead--) kind.Waiting.Add(Make(path, kind));
+        for (int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead); ahead > 0; ahead--)
+            kind.Waiting.Add(Make(path, kind));
         return Make(path, kind);
     }
 

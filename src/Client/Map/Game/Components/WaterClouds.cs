@@ -21,7 +21,8 @@ public sealed class WaterClouds : Component
 
         laid = land.Clouds;
         made.Alive?.Destroy();
-        if (laid != null) Lay([.. laid.Select((bank, i) => (byte)(bank * Share(i % BanksSide, i / BanksSide)))]);
+        if (laid != null)
+            Lay([.. laid.Select((bank, i) => (byte)(bank * Share(i % BanksSide, i / BanksSide)))]);
     }
 
     /// <summary>No bank is cut off by the border of the land on which the game is played.</summary>

@@ -56,7 +56,8 @@ public sealed class BlowNumber : Component
     void Pose()
     {
         var camera = GameInstance.MainCamera;
-        if (camera == null || !BaseTran.ScreenToLocal(camera.WorldToScreen(place).XY, GameInstance.UICamera, out var point)) return;
+        if (camera == null || !BaseTran.ScreenToLocal(camera.WorldToScreen(place).XY, GameInstance.UICamera, out var point))
+            return;
 
         float age = Clock.Time - start;
         float share = Math.Clamp(age / Life, 0, 1);

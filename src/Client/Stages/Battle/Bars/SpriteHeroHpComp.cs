@@ -55,7 +55,8 @@ public sealed class SpriteHeroHpComp : HealthBarComp
 
     public void UpdateLevel()
     {
-        if (Data.SourcePlayerArmyData.GetHeroById(Data.HeroID) is { } hero) levelText.Alive?.Value = $"{hero.Level}";
+        if (Data.SourcePlayerArmyData.GetHeroById(Data.HeroID) is { } hero)
+            levelText.Alive?.Value = $"{hero.Level}";
     }
 
     public void UpdateInfo()

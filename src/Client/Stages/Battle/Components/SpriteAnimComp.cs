@@ -94,7 +94,8 @@ public sealed class SpriteAnimComp : UnitComp
         if (!HasFrames(AnimState)) return;
 
         UpdateFrameRateScale();
-        if (!animator!.IsPulsing) animator.Transform.LocalScale = AnimUtils.GetSpriteAnimInfo(AnimState, AnimDirection).scale;
+        if (!animator!.IsPulsing)
+            animator.Transform.LocalScale = AnimUtils.GetSpriteAnimInfo(AnimState, AnimDirection).scale;
         animator.SwitchState(AnimState, AnimDirection);
     }
 

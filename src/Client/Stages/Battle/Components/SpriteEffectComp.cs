@@ -61,7 +61,8 @@ public sealed class SpriteEffectComp : SpriteComp
     /// <summary>One effect shows for a buff, however often the unit carries it.</summary>
     public void AddBuffEffect(CArmyBuff buff)
     {
-        if (buffEffects.ContainsKey(buff.Id) || !SpriteEffectMgr.I.TryGetEffect(buff.BuffEffect, out var effect)) return;
+        if (buffEffects.ContainsKey(buff.Id) || !SpriteEffectMgr.I.TryGetEffect(buff.BuffEffect, out var effect))
+            return;
 
         var model = actor.LoadComp.GoChar;
         buffEffects[buff.Id] = effect;
@@ -102,7 +103,8 @@ public sealed class SpriteEffectComp : SpriteComp
         foreach (int id in (int[])[Data.commonAttackId, Data.skillId, Data.heroSkill?.SkillID ?? 0])
         {
             if (skills.ContainsKey(id)) continue;
-            if ((known.Remove(id, out var kept) ? kept : SpriteSkillUtils.GetSkillInfoMgr(actor, id)) is { } skill) skills[id] = skill;
+            if ((known.Remove(id, out var kept) ? kept : SpriteSkillUtils.GetSkillInfoMgr(actor, id)) is { } skill)
+                skills[id] = skill;
         }
 
         foreach (var forgotten in known.Values) forgotten.Dispose();

@@ -41,7 +41,8 @@ public sealed partial class SkillEffectBox
             _ => 0,
         };
 
-        if (AfterShields(damage, target.FightComp.BuffData) is not 0 and var dealt) target.FightComp.Hurt(dealt, actor);
+        if (AfterShields(damage, target.FightComp.BuffData) is not 0 and var dealt)
+            target.FightComp.Hurt(dealt, actor);
 
         // What is drained doesn't depend on the shields, and raises nobody from the dead.
         if (EffectType == EffectTypeEnum.SUCK_BLOOD && !actor.IsGone)

@@ -26,8 +26,10 @@ public sealed partial class SkillEffectBox : IEffectLoad
     {
         skillInfo = part;
         row = cfg;
-        if (cfg.Offset.Count < 2) throw new InvalidDataException($"box {cfg.Id} needs an offset of two numbers");
-        if (cfg.EffectParams.Count < ParamsNeeded) throw new InvalidDataException($"box {cfg.Id} needs {ParamsNeeded} effect_params");
+        if (cfg.Offset.Count < 2)
+            throw new InvalidDataException($"box {cfg.Id} needs an offset of two numbers");
+        if (cfg.EffectParams.Count < ParamsNeeded)
+            throw new InvalidDataException($"box {cfg.Id} needs {ParamsNeeded} effect_params");
 
         offset = cfg.Offset is [var x, var z] ? new(x, 0, z) : default;
         specialEffects =

@@ -14,7 +14,8 @@ public sealed class SkillInfoMgr
         actor = caster;
         skill = row;
         if (directBoxes.Length > 0) nonBulletSkillInfo = new(caster, row, directBoxes);
-        if (row.ShootType != 0) bulletSkillInfo = new(caster, row, SpriteSkillUtils.Row<CBullet>(row.Bullet.FirstOrDefault()));
+        if (row.ShootType != 0)
+            bulletSkillInfo = new(caster, row, SpriteSkillUtils.Row<CBullet>(row.Bullet.FirstOrDefault()));
     }
 
     public CArmySkill skill { get; }

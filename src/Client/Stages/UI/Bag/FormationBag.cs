@@ -191,8 +191,10 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     static void ClickRecallSoldiers() => Confirm(LocalizationMgr.Get("Army_Warehouse_text13"), () =>
     {
         var result = Formation.RecallFormationSoldiers();
-        if (result == RecallResult.NothingToRecall) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text10"));
-        if (result == RecallResult.BagFull) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
+        if (result == RecallResult.NothingToRecall)
+            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text10"));
+        if (result == RecallResult.BagFull)
+            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
     });
 
     /// <summary>Heroes are also won, and grow, in windows over the screen.</summary>

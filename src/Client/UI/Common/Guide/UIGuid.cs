@@ -168,7 +168,8 @@ public sealed partial class UIGuid : UIBase
         string window = uiGuidItemData.UIName ?? "";
         string path = uiGuidItemData.UIItem ?? "";
         if (path == HudHeroSkills.FirstButton && searched == 0) FoldHudButtons(false);
-        if (path == HudSidebar.EventsButton && searched == 0) UIMainPopup.I?.Sidebar.OnSwitchSiderBarStatus(isFold: false);
+        if (path == HudSidebar.EventsButton && searched == 0)
+            UIMainPopup.I?.Sidebar.OnSwitchSiderBarStatus(isFold: false);
 
         var popup = window != "" && MenuOepnUtils.WindowClass(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
 
@@ -213,7 +214,8 @@ public sealed partial class UIGuid : UIBase
         else
             DrawTarget(step, targetGo!.RectTransform, onScreen.Value);
 
-        if (step.closeDelay >= 1 && onScreen >= step.closeDelay && (step.swip.swip || TargetTrigger != null)) CloseSelf();
+        if (step.closeDelay >= 1 && onScreen >= step.closeDelay && (step.swip.swip || TargetTrigger != null))
+            CloseSelf();
     }
 
     void PressBeside()

@@ -36,7 +36,8 @@ public sealed class AnimationController : Component
     /// <summary>A clip that is playing turns round where it is.</summary>
     public void PlayAnimation(string clipName, Direction playDirection)
     {
-        if (playDirection == Direction.Toggle) playDirection = lastDirection == Direction.Forward ? Direction.Reverse : Direction.Forward;
+        if (playDirection == Direction.Toggle)
+            playDirection = lastDirection == Direction.Forward ? Direction.Reverse : Direction.Forward;
         if ((clipName == "" ? mAnim.Clips.FirstOrDefault() : mAnim.Find(clipName)) is not { } clip) return;
 
         clip.Speed = Math.Abs(clip.Speed) * (int)playDirection;

@@ -43,7 +43,8 @@ public sealed class UIFlagPop : BasePopup
 
     void FillRow(FlagCell[] cells, int index)
     {
-        foreach (var (place, cell) in cells.Index()) cell.SetData(panelData.flagData[index].ElementAtOrDefault(place));
+        foreach (var (place, cell) in cells.Index())
+            cell.SetData(panelData.flagData[index].ElementAtOrDefault(place));
     }
 
     void Select(FlagPopData chosen)

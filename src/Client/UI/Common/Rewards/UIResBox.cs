@@ -63,7 +63,8 @@ public sealed class UIResBox : UIBase
         string? type = CH<CVm>.I(uiData.ResId) != null ? AssetType.Vm
             : CH<CRss>.I(uiData.ResId) != null ? AssetType.Rss
             : null;
-        if (type != null) UIItemNewUtils.SetData(item, new TypIDVal { typ = type, ID = uiData.ResId }, needCount: false);
+        if (type != null)
+            UIItemNewUtils.SetData(item, new TypIDVal { typ = type, ID = uiData.ResId }, needCount: false);
     }
 
     protected override void OnHidden(bool isClearAll) => (confirmed ? uiData.OnConfirm : uiData.OnCancel)?.Invoke();

@@ -49,7 +49,8 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         var shown = data.IsRewarded ? QuestState.QuestStateReward
             : IsReady ? QuestState.QuestStateFinish
             : QuestState.QuestStateGoOn;
-        for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;
+        for (int state = 0; state < States; state++)
+            chest.Child($"State{state + 1}").Active = state == (int)shown;
         ShowOwnChest();
     }
 
@@ -68,7 +69,8 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     void ShowSecondLayout(bool isSecond)
     {
         cont2Root.Active = isSecond;
-        foreach (var first in (SceneObject[])[title.SceneObject, desc.SceneObject, chestNum.SceneObject.Parent!]) first.Active = !isSecond;
+        foreach (var first in (SceneObject[])[title.SceneObject, desc.SceneObject, chestNum.SceneObject.Parent!])
+            first.Active = !isSecond;
         tipObj.Active &= !isSecond;
         if (!isSecond) return;
 

@@ -126,7 +126,8 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
 
         int held = TaskGameData.I.GetIntegralByType((int)type);
         slider.Value = (float)held / lastRow.NeedQuestPoint;
-        foreach (var (node, chest) in grid.Children.Zip(chestList)) Fill(node, chest, CH<CNewQuestChest>.I(chest.chestId)!, held);
+        foreach (var (node, chest) in grid.Children.Zip(chestList))
+            Fill(node, chest, CH<CNewQuestChest>.I(chest.chestId)!, held);
     }
 
     public void ShowOpening(int chestId)

@@ -18,7 +18,8 @@ public sealed partial class UIArenaBattle
         if (Arena.imageArmy is not { } rival || Battle.IsFighting) return;
 
         music.PlayBattleBgm();
-        foreach (var cell in Formation.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
+        foreach (var cell in Formation.GetFormation())
+            cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         FormationViews.SwitchToBattlePerspective();
         Arena.TellFightBegins();
         Battle.Begin(BattleType.ARENA);

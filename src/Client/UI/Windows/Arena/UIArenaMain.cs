@@ -117,7 +117,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     void UpdateTop3()
     {
         var entries = RankNewMgr.I.GetRankItems(RankTypePlayerArena, showTop: true);
-        foreach (var (index, place) in top3List.Index()) place.Show(entries.ElementAtOrDefault(index), visit.Ask);
+        foreach (var (index, place) in top3List.Index())
+            place.Show(entries.ElementAtOrDefault(index), visit.Ask);
     }
 
     void SetRankList()
@@ -155,7 +156,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void OnArenaRefreshChallengerAck()
     {
-        if (wantsOpponents && PopupManager.I.FindPopup<UIArenaMain>() != null) PopupManager.I.ShowLayer<UIArenaChallenge>();
+        if (wantsOpponents && PopupManager.I.FindPopup<UIArenaMain>() != null)
+            PopupManager.I.ShowLayer<UIArenaChallenge>();
         wantsOpponents = false;
     }
 

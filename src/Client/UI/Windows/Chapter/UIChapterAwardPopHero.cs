@@ -88,7 +88,8 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         {
             var slot = sceneObject.Child($"SkillInfo/BG/SkillItem{i + 1}");
             slot.Active = i < skills.Count;
-            if (slot.Active) ShowSkill(slot.Child("Root"), hero, place: skills[i].Index, firstLevelId: skills[i].Item + 1);
+            if (slot.Active)
+                ShowSkill(slot.Child("Root"), hero, place: skills[i].Index, firstLevelId: skills[i].Item + 1);
         }
     }
 

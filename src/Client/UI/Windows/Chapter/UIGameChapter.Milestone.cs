@@ -13,7 +13,8 @@ public sealed partial class UIGameChapter
     [PopupEvent(TEventType.ShowGameChapterBossUI)]
     void ShowGameChapterBossUI()
     {
-        if (CurrentLevel == FirstOnRoad && Milestone.AwardKind == AwardKind.Boss) StageAwards.PreviewBoss(Milestone);
+        if (CurrentLevel == FirstOnRoad && Milestone.AwardKind == AwardKind.Boss)
+            StageAwards.PreviewBoss(Milestone);
     }
 
     void SetAwardInfo(CLevel level)
@@ -39,7 +40,8 @@ public sealed partial class UIGameChapter
             AwardKind.Boss => ("Type5", "Type5/Type4_2"),
             _ => ("", ""),
         };
-        foreach (string name in (string[])["Type1", "Type2", "Type3", "Type4", "Type5"]) Node($"Award/{name}").Active = name == shown;
+        foreach (string name in (string[])["Type1", "Type2", "Type3", "Type4", "Type5"])
+            Node($"Award/{name}").Active = name == shown;
         if (shown == "") return;
 
         Node($"Award/{shown}/sp_light").Active = level.Id == CurrentLevel;

@@ -118,7 +118,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void OnAllianceRoom()
     {
-        if (Window.IsShow && IsOpen && Window.CurrentChannel != (LChatRoomMgr.I.SelfUnionChatRoomID ?? "")) Window.ShowPage();
+        if (Window.IsShow && IsOpen && Window.CurrentChannel != (LChatRoomMgr.I.SelfUnionChatRoomID ?? ""))
+            Window.ShowPage();
     }
 
     /// <summary>

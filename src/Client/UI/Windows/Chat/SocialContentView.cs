@@ -128,7 +128,8 @@ public sealed class SocialContentView(
                 SayThatPicturesAreMissing();
                 NTimer.CountDown(RetryTime, () =>
                 {
-                    if (frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted) Load(wanted, sizeChanged);
+                    if (frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted)
+                        Load(wanted, sizeChanged);
                 });
                 return;
             }
@@ -221,7 +222,8 @@ public sealed class SocialContentView(
 
     static void ShowIcon(SceneObject card, int shown)
     {
-        for (int icon = 1; icon <= 4; icon++) card.Child($"Share/Coordinate/Icon/Icon_{icon}").Active = icon == shown;
+        for (int icon = 1; icon <= 4; icon++)
+            card.Child($"Share/Coordinate/Icon/Icon_{icon}").Active = icon == shown;
     }
 
     public static string PositionOf(ShareCoordinateData place) => $"X:{place.coordX} Y:{place.coordY}";

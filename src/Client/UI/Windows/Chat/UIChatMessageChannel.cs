@@ -202,7 +202,8 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         foreach (var row in list.ItemList)
         {
             float place = -row.TopY - Scrolled;
-            if (place >= 0 && chatShowData.ElementAtOrDefault(row.ItemIndex - 1)?.Message is { } line) return (line, row.ItemIndex, place);
+            if (place >= 0 && chatShowData.ElementAtOrDefault(row.ItemIndex - 1)?.Message is { } line)
+                return (line, row.ItemIndex, place);
         }
 
         return null;

@@ -156,7 +156,8 @@ public abstract class UIFeedChannel : UISocialChannel
         foreach (var row in List.ItemList)
         {
             float place = -row.TopY - Scrolled;
-            if (place >= 0 && row.ItemIndex > 0 && row.ItemIndex < List.ItemTotalCount - 1) return (row.ItemIndex, place);
+            if (place >= 0 && row.ItemIndex > 0 && row.ItemIndex < List.ItemTotalCount - 1)
+                return (row.ItemIndex, place);
         }
 
         return null;

@@ -85,7 +85,8 @@ public sealed class UITask : HistoricPopup
     {
         var open = Tasks.Quests.Where(quest => quest.state != QuestState.QuestStateReward)
             .OrderBy(quest => quest.state != QuestState.QuestStateFinish).ToList();
-        foreach (int gone in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList()) RemoveTaskItem(gone);
+        foreach (int gone in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList())
+            RemoveTaskItem(gone);
 
         foreach (var (place, quest) in open.Index())
         {

@@ -249,6 +249,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     static void PointAtUnsealing()
     {
-        if (HeroGameData.IsAltarOpen && CanUnseal) GuideConfig.DoTriigerGuide(TriggerGuideEnum.UnlockHeroAltarSecondStage, 0);
+        if (HeroGameData.IsAltarOpen && CanUnseal)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.UnlockHeroAltarSecondStage, 0);
     }
 }

@@ -147,7 +147,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (answer.preview)
         {
             // Meanwhile the player may have turned to another hero or page.
-            if (record.heroId == UIHeroMainPop.ShownHero && Window.IsOn(ShowTabIndex.TAB_2)) ShowRebirthPreview(record);
+            if (record.heroId == UIHeroMainPop.ShownHero && Window.IsOn(ShowTabIndex.TAB_2))
+                ShowRebirthPreview(record);
         }
         else if (HeroGameData.I.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)
         {
@@ -163,7 +164,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static void ShowRebirthPreview(cspb.HeroData record)
     {
-        if (IsRebirthAsked || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned) return;
+        if (IsRebirthAsked || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned)
+            return;
         if (!owned.IsCanReborn())
         {
             D.Error($"LEVELUP ERROR , IsCanReborn false , lv = {record.level}");

@@ -70,7 +70,8 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         bool isBroad = Columns.IsBroad(rootObj);
         bool hasShelf = !isBroad || Window.Roster == null;
         shelf.Active = shelfTitle.Active = p4HeroScrollViewPro.SceneObject.Active = hasShelf;
-        if (isBroad) rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
+        if (isBroad)
+            rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
         return hasShelf;
     }
 
@@ -274,7 +275,8 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnUIHeroOneKeyUpStar(List<TypIDVal> gains, List<HeroData> risen)
     {
         PopupManager.I.ClosePopup<UIHeroOneKeyUpStar>();
-        if (gains is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = gains, heroes = risen });
+        if (gains is not [])
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = gains, heroes = risen });
         OnHeroUpStarComplete();
     }
 }

@@ -92,7 +92,8 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     void ShowRest()
     {
-        if (RestLeft > 0) cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTimeHHMMSS(RestLeft);
+        if (RestLeft > 0)
+            cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTimeHHMMSS(RestLeft);
     }
 
     void EndEffect()

@@ -66,7 +66,8 @@ public sealed class UIHeroSkillUpItem : UIGridItem
         Tween.KillAll(upEffect);
         upEffect.SceneObject.Active = hasRisen;
         upEffect.LocalPosition = Vector3.Zero;
-        if (hasRisen) Tween.MoveLocal(upEffect, new(0, RiseHeight, 0), RiseSeconds).OnEnd(() => upEffect.SceneObject.Active = false);
+        if (hasRisen)
+            Tween.MoveLocal(upEffect, new(0, RiseHeight, 0), RiseSeconds).OnEnd(() => upEffect.SceneObject.Active = false);
     }
 
     void ShowIcons()

@@ -90,7 +90,8 @@ public sealed class FormationItem : UIGridItem
             unless: () => ReasonAgainstInfo);
         objTipsIcon.OnClick(() => ShowTips(!objTips.Active));
         objTipsBG.OnClick(() => ShowTips(false));
-        foreach (var (place, slot) in objHeroList.Index()) slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
+        foreach (var (place, slot) in objHeroList.Index())
+            slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
     }
 
     protected override void OnEnable() => RefreshData();

@@ -29,7 +29,8 @@ public sealed class ChangeHeroItem : UIGridItem
         objTag.Child("btnAdd").Active = isOpen;
         objTag.Child("btnCond").Active = isNext;
         objTag.Child("btnLock").Active = !isOpen && !isNext;
-        if (isNext) objTag.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
+        if (isNext)
+            objTag.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
     }
 
     protected override void OnCreate()

@@ -43,8 +43,10 @@ public sealed class UIChangeHero : HistoricPopupLayer
         sceneObject.Child("Root/TopBar/Close").OnClick(AskAndClose);
         sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(SaveChange);
         sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(() => HeroUtils.OpenTavern());
-        foreach (var tab in TabsOf(teamTabs)) tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
-        foreach (var tab in TabsOf(kindTabs)) tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
+        foreach (var tab in TabsOf(teamTabs))
+            tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
+        foreach (var tab in TabsOf(kindTabs))
+            tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
         for (int place = 0; place < HeroPlaces.Count; place++)
         {
             int own = place;
@@ -162,7 +164,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void ShowTeam()
     {
-        foreach (var (place, slot) in teamHeroObjList.Index()) slot.ShowPlace(Team.ElementAtOrDefault(place), place);
+        foreach (var (place, slot) in teamHeroObjList.Index())
+            slot.ShowPlace(Team.ElementAtOrDefault(place), place);
         labPower.Value = UIStringUtils.ExchangeValue(PowerOf(curTeamIndex), 1);
         foreach (var (team, card) in teamCards.Index())
         {
@@ -300,7 +303,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
         public void Show(List<HeroData> heroes, long power, bool isChosen)
         {
-            foreach (var (place, slot) in places.Index()) slot.ShowPlace(heroes.ElementAtOrDefault(place), place);
+            foreach (var (place, slot) in places.Index())
+                slot.ShowPlace(heroes.ElementAtOrDefault(place), place);
             root.Get<Text>("Power").Value = UIStringUtils.ExchangeValue(power, 1);
             root.Child("Chosen").Active = isChosen;
             root.Child("Closed").Active = false;

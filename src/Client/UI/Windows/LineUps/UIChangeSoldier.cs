@@ -160,7 +160,8 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     void OnClickBtnSave()
     {
-        if (CheckChange()) MessageMgr.Send(new LineupEditSoldiersReq { index = curTeamIndex, soldiers = Chosen() });
+        if (CheckChange())
+            MessageMgr.Send(new LineupEditSoldiersReq { index = curTeamIndex, soldiers = Chosen() });
         Hide();
     }
 

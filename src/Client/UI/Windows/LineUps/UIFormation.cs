@@ -107,6 +107,7 @@ static class Reserve
     /// <summary>Leads to the barracks.</summary>
     public static void GetMore()
     {
-        if (MenuOepnUtils.CheckFuncOpenState("City_Castle", isShowFalseTips: true)) PopupManager.I.ShowLayer<UIEvo>();
+        if (MenuOepnUtils.CheckFuncOpenState("City_Castle", isShowFalseTips: true))
+            PopupManager.I.ShowLayer<UIEvo>();
     }
 }

@@ -127,7 +127,8 @@ public sealed class UIMailChildItem : Component
     void ShowGains(IEnumerable<TypIDVal> gains)
     {
         rewardGrid.Clear();
-        foreach (var gain in gains) rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(gain), null, null);
+        foreach (var gain in gains)
+            rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(gain), null, null);
         rewardObj.Active = rewardGrid.ItemList.Count > 0;
         noRewardObj.Active = !rewardObj.Active;
     }

@@ -39,7 +39,8 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     protected void OnClickUseBtn()
     {
-        if (Row is not { CategoryParam.Effect: [var shield, ..] } || !UIHelper.CheckClick(ref lastClickTime)) return;
+        if (Row is not { CategoryParam.Effect: [var shield, ..] } || !UIHelper.CheckClick(ref lastClickTime))
+            return;
 
         if (SaysThatOneLastsLonger(shield.Val)) return;
 

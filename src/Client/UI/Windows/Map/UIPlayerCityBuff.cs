@@ -28,10 +28,12 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     protected override void OnLoad()
     {
         rulesButton.OnClick(() => tipObj.Active = true);
-        foreach (string part in (ReadOnlySpan<string>)["Tip", "Black", "BG"]) tipObj.Child(part).OnClick(() => tipObj.Active = false);
+        foreach (string part in (ReadOnlySpan<string>)["Tip", "Black", "BG"])
+            tipObj.Child(part).OnClick(() => tipObj.Active = false);
 
         buffItemTemplate.Active = energyItemTemplate.Active = false;
-        foreach (int time in LEnergyGauge.I.ShieldConfigTimes) energyRows.Add(new(Copy(energyItemTemplate), time));
+        foreach (int time in LEnergyGauge.I.ShieldConfigTimes)
+            energyRows.Add(new(Copy(energyItemTemplate), time));
         foreach (int item in ShieldItemWidget.Items) rows.Add(new(Copy(buffItemTemplate), item));
     }
 

@@ -37,7 +37,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     /// <param name="time">How long it waits for allies, in milliseconds.</param>
     public static void Rally(long entityId, int time)
     {
-        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null) return;
+        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null)
+            return;
 
         if (!LPlayer.I.IsPlayerInUnion())
         {

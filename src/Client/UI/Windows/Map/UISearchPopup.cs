@@ -154,7 +154,8 @@ public sealed class UISearchPopup : HistoricPopup
         bool isOpen = unlock == 0 || MenuOepnUtils.CheckFuncOpenState(unlock, false);
         view.GoUnlock.Active = isOpen;
         view.GoLock.Active = !isOpen;
-        if (!isOpen) view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", MenuOepnUtils.GetFuncOpenStr(unlock));
+        if (!isOpen)
+            view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", MenuOepnUtils.GetFuncOpenStr(unlock));
 
         description.Value = item.Data.Description;
         highestLevel.Value = $"{item.MaxLevel}";

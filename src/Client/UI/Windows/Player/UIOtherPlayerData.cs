@@ -65,7 +65,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     static void OpenOwn()
     {
-        if (GuideMgr.I.IsGuideDone) PopupManager.I.ClearAllPanel(_ => PopupManager.I.ShowLayer<UIPlayerMain>());
+        if (GuideMgr.I.IsGuideDone)
+            PopupManager.I.ClearAllPanel(_ => PopupManager.I.ShowLayer<UIPlayerMain>());
     }
 
     protected override void OnLoad()
@@ -149,7 +150,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         stage.Value = $"{player.adventureLevel}";
         cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + player.cityLevel;
         power.Value = $"{player.powers.Sum(kind => kind.val)}";
-        if (CH<CNationFlag>.I(player.nationalFlag) is { } row) UIHelper.SetImage(nation, row.DisplayKey, "Flag");
+        if (CH<CNationFlag>.I(player.nationalFlag) is { } row)
+            UIHelper.SetImage(nation, row.DisplayKey, "Flag");
 
         office.Enabled = player.kingWarOfficial > 0;
         if (office.Enabled) LThroneWar.I.UpdatePositionIcon(office, player.kingWarOfficial);

@@ -113,7 +113,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     public void RefreshTroop(Rally rally)
     {
         troopData = rally;
-        foreach (var (place, slot) in uiGaterPlayerItems.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
+        foreach (var (place, slot) in uiGaterPlayerItems.Index())
+            slot.Refresh(rally.troops.ElementAtOrDefault(place));
 
         long power = rally.troops.Sum(troop => troop.combatPower);
         SceneObject.Get<Text>("Power/Text").Value = ResourceUtils.GetResourceShowStr(power, 1, 0);
@@ -239,6 +240,7 @@ public sealed class UIRallyListPlayerItem
 
     public static void ShowProfile(RallyTroopDetail? troop)
     {
-        if (troop != null && troop.ownerID != LPlayer.I.PlayerID) UIOtherPlayerData.Open(troop.ownerID, overPanels: true);
+        if (troop != null && troop.ownerID != LPlayer.I.PlayerID)
+            UIOtherPlayerData.Open(troop.ownerID, overPanels: true);
     }
 }

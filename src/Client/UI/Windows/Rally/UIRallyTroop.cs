@@ -52,7 +52,8 @@ public sealed class UIRallyTroop : HistoricPopup
 
     public void RefreshRally(Rally rally, bool isInit)
     {
-        if (Data is not UIRallyTroopData data || !isInit && data.rally.rallyTroopID != rally.rallyTroopID) return;
+        if (Data is not UIRallyTroopData data || !isInit && data.rally.rallyTroopID != rally.rallyTroopID)
+            return;
 
         data.rally = rally;
         foreach (var (place, slot) in slots.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
@@ -152,7 +153,8 @@ public sealed class UIRallyTroop : HistoricPopup
 
         void Send()
         {
-            if (PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val)) MessageMgr.Send(new RallyScoutReq { targetId = cityId });
+            if (PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val))
+                MessageMgr.Send(new RallyScoutReq { targetId = cityId });
         }
     }
 
@@ -338,7 +340,8 @@ public sealed class UIRallyTroopPlayerItem
 
     void OnRemoveClick()
     {
-        if (TroopData is not { } troop || parent.GetRallyData() is not { IsCurrentStateCanKickOrQuitRally: true } rally) return;
+        if (TroopData is not { } troop || parent.GetRallyData() is not { IsCurrentStateCanKickOrQuitRally: true } rally)
+            return;
 
         var data = RallyGameData.I;
         if (troop.IsPlayerSelf && rally.IsPlayerSelf)

@@ -99,7 +99,8 @@ public sealed partial class UISettlement
 
         if (_hideMode == UISettlementHideMode.BackToMain) BackToMainUI();
         if (kind == AwardKind.Soldier && hasAward) ShowSoldierUnlock(stage);
-        if (kind == AwardKind.City) PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
+        if (kind == AwardKind.City)
+            PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
         if (isInChest) Celebrate(stage);
     }
 

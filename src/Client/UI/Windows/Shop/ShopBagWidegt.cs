@@ -169,7 +169,8 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     void HideActions()
     {
-        foreach (var control in new UIWidgetBase[] { amount, buyButton, mergeButton, useButton }) control.SetRootVisible(false);
+        foreach (var control in new UIWidgetBase[] { amount, buyButton, mergeButton, useButton })
+            control.SetRootVisible(false);
     }
 
     void ShowAmount()

@@ -37,7 +37,8 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
             var row = view.NewListViewItem(areHeroes ? "Item_hero_row" : "Item_item_row")!;
             var grid = row.SceneObject.Get<UIGrid>();
             grid.Clear();
-            foreach (var choice in rows[index]) grid.AddItem<UIShopSelfSelectChestItem>().InitData(choice, areHeroes, Chest.Num, Ask);
+            foreach (var choice in rows[index])
+                grid.AddItem<UIShopSelfSelectChestItem>().InitData(choice, areHeroes, Chest.Num, Ask);
             return row;
         });
     }

@@ -49,7 +49,8 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             pointer = Input.Pointer;
             rested = 0;
             Hide();
-            if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf()) Show(clicked);
+            if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
+                Show(clicked);
         }
         else if (mayShow && (rested += seconds) >= RestSeconds)
         {

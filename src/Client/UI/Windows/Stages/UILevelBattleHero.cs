@@ -26,7 +26,8 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
     public void SetData(TActor? unit)
     {
         Hide();
-        if (unit?.Data.heroSkill is not { } skill || HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
+        if (unit?.Data.heroSkill is not { } skill || HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero)
+            return;
 
         actor = unit;
         rootObj.Active = true;

@@ -69,7 +69,8 @@ public sealed partial class UIBuildingTechLevelUp
 
         costGrid.Clear();
         foreach (int id in row.TechCondition) AddCondition(new(BuildingTechCondItem.Kind.Tech, ID: id));
-        foreach (var cost in row.Costs) AddCondition(new(BuildingTechCondItem.Kind.Cost, ItemData: new(cost)));
+        foreach (var cost in row.Costs)
+            AddCondition(new(BuildingTechCondItem.Kind.Cost, ItemData: new(cost)));
         noCost.Active = costGrid.MList.Count == 0;
         scrollRect.Normalized = Vector2.Zero;
     }

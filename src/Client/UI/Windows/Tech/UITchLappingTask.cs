@@ -121,7 +121,8 @@ public sealed class UITchLappingTaskItem : UIGridItem
         long owned = isFree
             ? 0
             : good.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(good.Id) : PlayerAssetsMgr.I.GetItemCountByID(good.Id);
-        if (!isFree) UIHelper.SetImage(slot.Get<Image>("icon"), RewardLook.Of(good.Typ, good.Id).Icon!, "NewItem", asyncMode: false);
+        if (!isFree)
+            UIHelper.SetImage(slot.Get<Image>("icon"), RewardLook.Of(good.Typ, good.Id).Icon!, "NewItem", asyncMode: false);
         slot.Get<Text>("num").Value = isFree
             ? $"{Refinement.Colored("0")}/{PublicFunc.FormatNumber(good.Val)}"
             : CountText(owned, good.Val);

@@ -56,7 +56,8 @@ public sealed class UIThroneWarBuilding : BasePopup
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (throneCityInfo is not { entityID: > 0 and var id } || entity.ID != id || entity.ThroneCity is not { } throne) return;
+        if (throneCityInfo is not { entityID: > 0 and var id } || entity.ID != id || entity.ThroneCity is not { } throne)
+            return;
 
         throneCityInfo = throne;
         Show(throne);
@@ -64,7 +65,8 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     void Show(ThroneCityInfo throne)
     {
-        if (throne.BuildingCfg is { DisplayKey: not 0 } row) UIHelper.SetImage(picture, row.DisplayKey, "ThroneWar");
+        if (throne.BuildingCfg is { DisplayKey: not 0 } row)
+            UIHelper.SetImage(picture, row.DisplayKey, "ThroneWar");
 
         bool isTaken = throne.IsHaveAllianceOccupy || throne.IsHaveAllianceOccupying;
         powerBlock.Active = isTaken;

@@ -129,7 +129,8 @@ public sealed class CameraCollisionCheck : CameraAction
         bool isHit = CheckCameraClipPlane(camera, from, to, out float closest);
         float wanted = isHit ? MathF.Min(closest - Vector3.Distance(undisturbed, from) - camera.Near - SkipDistance, 0) : 0;
         float last = lastDistance ?? wanted;
-        if (!isHit || last < wanted) wanted = Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
+        if (!isHit || last < wanted)
+            wanted = Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
 
         // Free again: it stays where it has drawn back to.
         float step = wanted - last;

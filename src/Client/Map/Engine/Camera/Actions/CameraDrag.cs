@@ -142,7 +142,8 @@ public sealed class CameraDrag : CameraAction
 
     void Throw()
     {
-        while (touchies.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - ThrowWindow) touchies.Dequeue();
+        while (touchies.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - ThrowWindow)
+            touchies.Dequeue();
 
         float seconds = touchies.TryPeek(out var first) ? Clock.Time - first.timeStamp : 0;
         if (touchies.Count < 2 || seconds <= 0)

@@ -43,7 +43,8 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
 
     public override Vector3 GetTargetPosition()
     {
-        if (targetPosition.Y > MapCameraMgr.currentMinimumHeight) MapCameraMgr.SetCameraHeightChangeTargetHeight(targetPosition.Y);
+        if (targetPosition.Y > MapCameraMgr.currentMinimumHeight)
+            MapCameraMgr.SetCameraHeightChangeTargetHeight(targetPosition.Y);
         return targetPosition;
     }
 
@@ -120,7 +121,8 @@ public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2
 
         var touch0 = MapTouchManager.GetTouch(0);
         var touch1 = MapTouchManager.GetTouch(1);
-        if (touch0 is { state: MapTouchState.Touch, isMoved: false } || touch1 is { state: MapTouchState.Touch, isMoved: false }) return;
+        if (touch0 is { state: MapTouchState.Touch, isMoved: false } || touch1 is { state: MapTouchState.Touch, isMoved: false })
+            return;
 
         var middle = (touch0.position + touch1.position) / 2;
         float distance = Vector2.Distance(touch0.position, touch1.position);
@@ -141,7 +143,8 @@ public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2
 
     void OnZoom(float distance, Vector2 middle, bool isHeld)
     {
-        if (!isHeld || MathF.Abs(lastTwoTouchDist - distance) <= 1 || lastTwoTouchDist <= 0 || firstTwoTouchDist <= 0) return;
+        if (!isHeld || MathF.Abs(lastTwoTouchDist - distance) <= 1 || lastTwoTouchDist <= 0 || firstTwoTouchDist <= 0)
+            return;
 
         enabled = true;
         float size = firstTwoTouchDist / lastTwoTouchDist * firstTwoTouchOrthoSize;

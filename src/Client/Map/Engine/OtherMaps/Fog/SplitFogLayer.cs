@@ -37,7 +37,10 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
     public void PopTiles(int x, int y, int width, int height)
     {
         for (int row = 1; row < height; row++)
-            for (int column = 1; column < width; column++) PopTiles(mLayerData!.FromCoordinateToWorldPosition(x + column, y + row));
+        {
+            for (int column = 1; column < width; column++)
+                PopTiles(mLayerData!.FromCoordinateToWorldPosition(x + column, y + row));
+        }
     }
 
     public int GetTile(int x, int y) => mLayerData!.GetTileType(x, y);
@@ -210,7 +213,8 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     Mesh CreatePlaneMesh(int parts)
     {
         var mesh = GroundPlane.CreateMesh(Vector2.One);
-        if (TemplateOf(SplitFogLayerData.WholeTile).Alive?.Mesh.Alive is { Uv.Length: 4 } tile) mesh.Uv = tile.Uv;
+        if (TemplateOf(SplitFogLayerData.WholeTile).Alive?.Mesh.Alive is { Uv.Length: 4 } tile)
+            mesh.Uv = tile.Uv;
         int[] triangles = mesh.Triangles.ToArray();
         for (int part = 1; part < parts; part++) mesh.SetTriangles(part, triangles);
         return mesh;
@@ -228,7 +232,8 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         // The fog's own material comes first, that of its rim second.
         var rim = MaterialsOf(OneCorner).Take(2).LastOrDefault();
         ShaderKey picture = record.fogMaskTexPropertyName;
-        if (rim.Alive?.Values.GetTexture(picture).Alive is { } atlas) renderer.OwnMaterial().Values.Set(picture, atlas);
+        if (rim.Alive?.Values.GetTexture(picture).Alive is { } atlas)
+            renderer.OwnMaterial().Values.Set(picture, atlas);
         return selection;
     }
 }

@@ -72,7 +72,10 @@ public sealed class SplitFogLayerData : MapLayerData
     public void InitSplit(int[] storedTileTypes)
     {
         for (int i = 0; i < storedTileTypes.Length; i++)
-            if ((uint)storedTileTypes[i] < 8) PopTiles(FromCoordinateToWorldPosition(i % horizontalTileCount, i / horizontalTileCount));
+        {
+            if ((uint)storedTileTypes[i] < 8)
+                PopTiles(FromCoordinateToWorldPosition(i % horizontalTileCount, i / horizontalTileCount));
+        }
     }
 
     /// <summary>-1 outside.</summary>
@@ -248,7 +251,10 @@ public sealed class SplitFogLayerData : MapLayerData
 
         rectFogs[fog.id] = fog;
         for (int y = fog.tiles.minY; y <= fog.tiles.maxY; y++)
-            for (int x = fog.tiles.minX; x <= fog.tiles.maxX; x++) tileTypes[x + y * horizontalTileCount] = fog.id;
+        {
+            for (int x = fog.tiles.minX; x <= fog.tiles.maxX; x++)
+                tileTypes[x + y * horizontalTileCount] = fog.id;
+        }
         ShowIfSeen(fog);
     }
 

@@ -83,7 +83,10 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         found.Clear();
         var area = Rect.Between(min.XZ, max.XZ);
         foreach (var shown in mLayerData!.visibleObjects.Values)
-            if (shown.lod == lod && area.Contains(shown.GetPosition().XZ) && (tag == null || shown.objectTag == tag)) found.Add(shown);
+        {
+            if (shown.lod == lod && area.Contains(shown.GetPosition().XZ) && (tag == null || shown.objectTag == tag))
+                found.Add(shown);
+        }
     }
 
     /// <summary>Whether anything stands on a cell, at any level.</summary>

@@ -44,7 +44,8 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     /// <returns>False for an id that is there, and for what lies beyond the grid.</returns>
     public bool AddObjectData(ComplexGridModelData added, int lod)
     {
-        if (!IsValidPosition(added.GetPosition()) || Contains(added.id) || !AddToGrid(added, lod)) return false;
+        if (!IsValidPosition(added.GetPosition()) || Contains(added.id) || !AddToGrid(added, lod))
+            return false;
 
         allLODObjects[added.id] = added;
         SetFirstState(added);
@@ -134,7 +135,8 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         if (oldLODCount == newLODCount) return;
 
-        foreach (var gone in allLODObjects.Values.Where(known => known.lod >= newLODCount).ToArray()) RemoveObjectData(gone.id);
+        foreach (var gone in allLODObjects.Values.Where(known => known.lod >= newLODCount).ToArray())
+            RemoveObjectData(gone.id);
         SetCurrentLOD(Math.Min(currentLOD, newLODCount - 1));
         foreach (var grid in grids) grid.SetLODCount(newLODCount);
     }

@@ -122,7 +122,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
     public override void LoadGameData()
     {
         CreateSceneObject(nameof(LayerHexTile));
-        if (MapModuleResourceMgr.ReadOnce(Map.currentMap!.dataFolder + FileName) is { } file) Describe(MapStream.Read(file));
+        if (MapModuleResourceMgr.ReadOnce(Map.currentMap!.dataFolder + FileName) is { } file)
+            Describe(MapStream.Read(file));
         Map.currentMap!.AddMapLayer(this);
     }
 

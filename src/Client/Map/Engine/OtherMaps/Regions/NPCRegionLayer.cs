@@ -74,7 +74,10 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             for (int y = low; y <= high; y++)
             {
                 for (int x = left; x <= right; x++)
-                    if (GetTileBandID(x, y) is not 0 and var band && !intersectedRegions.Contains(band)) intersectedRegions.Add(band);
+                {
+                    if (GetTileBandID(x, y) is not 0 and var band && !intersectedRegions.Contains(band))
+                        intersectedRegions.Add(band);
+                }
             }
         }
 

@@ -44,7 +44,8 @@ public static class RegionMeshGenerator
 
             int steps = cornerSegment - 1;
             float turn = IsLeftTurn(a, b) ? -90 : 90;
-            for (int step = 1; step < steps; step++) curved.Add(center + Utils.RotateY(start - center, turn * step / steps));
+            for (int step = 1; step < steps; step++)
+                curved.Add(center + Utils.RotateY(start - center, turn * step / steps));
         }
 
         return curved;

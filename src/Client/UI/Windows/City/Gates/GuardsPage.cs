@@ -92,7 +92,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         if (!rootObj.Active) return;
 
         UpdatePage1();
-        if (newHero == 0 || ShownGates.FirstOrDefault(gate => gate.Heroes.Contains(newHero)) is not { } reached) return;
+        if (newHero == 0 || ShownGates.FirstOrDefault(gate => gate.Heroes.Contains(newHero)) is not { } reached)
+            return;
 
         reached.PlayArrival(newHero);
         newHero = 0;

@@ -87,7 +87,8 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
             return;
         }
 
-        foreach (var (card, place) in places) card.Alive?.Transform.LocalPosition = card.Transform.LocalPosition with { X = place };
+        foreach (var (card, place) in places)
+            card.Alive?.Transform.LocalPosition = card.Transform.LocalPosition with { X = place };
         places.Clear();
         if (isCentering && CurCenterChildItem != null) Glide(OffsetOf(CurCenterChildItem));
 

@@ -89,7 +89,8 @@ public static class MailBattleLogFormater
 
     static string? ParseIntroduction(BLog? log)
     {
-        if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity }) return null;
+        if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity })
+            return null;
 
         // Monsters take two arguments, and then comes whom they have attacked.
         const int nameOfFirst = 2, nameOfSecond = 4;

@@ -22,7 +22,8 @@ public sealed class UIChronicle : BasePopupLayer
         var chapters = ChronicleGameData.I.GetShowData();
         loopListView.SetRows(chapters.Count, root => new ChronicleItemWidget(root), (row, index) => row.SetData(chapters[index]));
 
-        if (isShow && IndexOfInterest(chapters) is >= 0 and var index) loopListView.MovePanelToItemIndex(index, 0);
+        if (isShow && IndexOfInterest(chapters) is >= 0 and var index)
+            loopListView.MovePanelToItemIndex(index, 0);
         isShow = false;
     }
 

@@ -116,7 +116,8 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     void Quit()
     {
-        if (rally.troops.Find(troop => troop.IsPlayerSelf) is { } own) LAllianceCommandPost.RequestLeaveRally(own.troopID);
+        if (rally.troops.Find(troop => troop.IsPlayerSelf) is { } own)
+            LAllianceCommandPost.RequestLeaveRally(own.troopID);
     }
 }
 
@@ -275,7 +276,8 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         this.rally = rally;
         playerTroop = troop;
         btnReturn.Active = rally.IsCurrentStateCanKickOrQuitRally && rally.IsOrganizer != troop.IsPlayerSelf;
-        if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar) UIHelper.SetImage(avatarImage, avatar.DisplayKey, "PlayerHead");
+        if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar)
+            UIHelper.SetImage(avatarImage, avatar.DisplayKey, "PlayerHead");
         nameText.Value = troop.name;
         countText.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {troop.SoldierCount}";
         levelText.Value = $"{LocalizationMgr.Get("MENU_city_level")}{troop.cityLevel}";

@@ -44,7 +44,8 @@ public sealed class UIMainView : UIBase
         SetGameLevelData();
         ShowPurse();
         GameLevelMgr.I.ActiveLevelObj();
-        if (GameInstance.FakeWarCamera.Alive is { } camera) view ??= new(camera, backdrop, new(Screen.Width, Screen.Height));
+        if (GameInstance.FakeWarCamera.Alive is { } camera)
+            view ??= new(camera, backdrop, new(Screen.Width, Screen.Height));
         Tutorial.Trigger(TutorStep.STEP_START_DIALOGUE, TutorStep.STEP_BATTLE_BTN);
     }
 

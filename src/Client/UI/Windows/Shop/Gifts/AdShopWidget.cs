@@ -12,7 +12,8 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
     public override bool SetData()
     {
         title.Value = LocalizationMgr.Get("Gift_freereward_title") ?? "";
-        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..]) time.SetData(daily.GetInvalidTime());
+        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..])
+            time.SetData(daily.GetInvalidTime());
 
         var rows = AdShopGameData.I.GetAdShopPanelData();
         foreach (var (place, card) in cards.Index())

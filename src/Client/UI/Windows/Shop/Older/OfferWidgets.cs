@@ -126,7 +126,8 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowGold()
     {
-        if (ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID) is not { costs: [var price, ..] } sale) return;
+        if (ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID) is not { costs: [var price, ..] } sale)
+            return;
 
         int left = ItemStoreMgr.I.GetLeftToBuy(sale);
         times.Value = $"{left} / {left + sale.times}";

@@ -32,7 +32,10 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
         }
 
         foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
-            if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
+        {
+            if (unit.IsStanding)
+                yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
+        }
         foreach (var graphic in rootObj.AllBelow<Graphic>())
         {
             var area = Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);

@@ -48,7 +48,8 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     public bool Advise()
     {
         var step = AdviceFor(Stage);
-        if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move) return false;
+        if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move)
+            return false;
 
         advice = move.Goal == null ? null : step;
         moves = 1;
@@ -61,7 +62,8 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
     public void GoOn()
     {
-        if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>()) return;
+        if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>())
+            return;
 
         if (last!.IsDone)
         {

@@ -43,7 +43,8 @@ public sealed class UITechDetail : HistoricPopup
         techName.Value = LocalizationMgr.Get(row.Name);
         description.Value = LocalizationMgr.Get(row.Des);
         costs.Clear();
-        foreach (var cost in tech.UpgradeCost) costs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost), null, null);
+        foreach (var cost in tech.UpgradeCost)
+            costs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost), null, null);
         ShowButton(tech);
     }
 
