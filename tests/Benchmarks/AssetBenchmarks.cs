@@ -32,8 +32,10 @@ public class AssetBenchmarks
     {
         var bag = PlayerAssetsMgr.I.GetAssetListByTyp("item");
         for (int pass = 0; pass < notice.assets.Count; pass++)
+        {
             for (int i = 0; i < bag.Count; i++)
                 counts[bag[i].ID] = bag[i].val;
+        }
     }
 
     [Benchmark]

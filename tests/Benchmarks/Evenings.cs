@@ -159,7 +159,8 @@ static class Evenings
         (string, NewTroopReq?) Raid(Troop troop)
         {
             const double surely = .8;
-            long time = Me.NowMilliseconds, power = Feature<LineupStrengthFeature>().PowerOf(Me, troop, time);
+            long time = Me.NowMilliseconds;
+            long power = Feature<LineupStrengthFeature>().PowerOf(Me, troop, time);
             var cities = Feature<CityFeature>();
             var weak = Feature<NeighbourFeature>().All
                 .Where(other => !cities.AreAllied(Me, other.Id) && !cities.StateOf(other.Id).HasShield(time))

@@ -33,8 +33,13 @@ public class FrameBenchmarks
     {
         foreach (var callback in plainCallbacks) callback(Frame);
         foreach (ref float time in plainTimers.AsSpan())
+        {
             if ((time += Frame) >= 1)
-                (time, calls) = (0, calls + 1);
+            {
+                time = 0;
+                calls = calls + 1;
+            }
+        }
     }
 
     [Benchmark]

@@ -128,7 +128,8 @@ static class MapFlight
         {
             float angle = i * Speed / Radius;
             double work = ThreadTime.Now;
-            long bytes = GC.GetAllocatedBytesForCurrentThread(), begin = Stopwatch.GetTimestamp();
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
+            long begin = Stopwatch.GetTimestamp();
             GoTo(3600 + Radius * MathF.Sin(angle), 3600 + Radius * MathF.Cos(angle), Height);
             Host.Step(FrameTime);
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
@@ -171,8 +172,10 @@ static class MapFlight
 
             var tile = new OptimizedTileData(0);
             for (int lod = 0; lod < 2; lod++)
+            {
                 tile.objectsOfEachLOD.Add(new("", [.. Enumerable.Range(0, ThingsOnTile).Select(i => new ChildTemplateTransform2(
                     Dice.Between(0f, TileSize), Dice.Between(0f, TileSize), (short)(i % 5), TileObjectType.NoneScaleDecorationObject))]));
+            }
             return new OptimizedTileFile
             {
                 templates = OptimizedTileFile.Read(file!, Tiles * Tiles).templates,

@@ -26,7 +26,8 @@ public class MarchBenchmarks
     public void Open()
     {
         world = new(new ServerOptions(data.Path, TestTables.Shipped()) { UtcNow = () => now });
-        Player watcher = LogIn("one", out var session), marcher = LogIn("two", out var other);
+        var watcher = LogIn("one", out var session);
+        var marcher = LogIn("two", out var other);
         var home = watcher.City.Place!;
         var dice = new Random(1);
         for (int i = 0; i < Marches; i++)

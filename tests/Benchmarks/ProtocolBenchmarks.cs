@@ -35,7 +35,8 @@ public class ProtocolBenchmarks
             "city" => (City(), Cspb.CityAck.Parser),
             _ => ((IMessage, Google.Protobuf.MessageParser))(Map(), Cspb.EntitiesNtf.Parser),
         };
-        (id, bytes) = (PType.IdOf(ours), ours.ToBytes());
+        id = PType.IdOf(ours);
+        bytes = ours.ToBytes();
         theirs = parser.ParseFrom(bytes);
     }
 

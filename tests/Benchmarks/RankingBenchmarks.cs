@@ -25,7 +25,8 @@ public class RankingBenchmarks
         var account = world.Accounts.Open("device", "device");
         player = world.FindPlayer(world.Accounts.AddCharacter(account, serverId: 1).PlayerId)!;
         world.Shared.Get<PlayersRoad>().Reach(60, world.Now);
-        (ranking, people) = (world.Features.Get<RankingFeature>(), world.Features.Get<PeopleFeature>());
+        ranking = world.Features.Get<RankingFeature>();
+        people = world.Features.Get<PeopleFeature>();
     }
 
     [GlobalCleanup]

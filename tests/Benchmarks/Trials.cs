@@ -82,7 +82,9 @@ static class Trials
         /// <summary>Makes the fight nearly a draw, if it isn't told how hard it is to be.</summary>
         public void Balance(string difficulty)
         {
-            float asked = float.Parse(difficulty.TrimStart('x')), tooEasy = 0, tooHard = 0;
+            float asked = float.Parse(difficulty.TrimStart('x'));
+            float tooEasy = 0;
+            float tooHard = 0;
             bool isFixed = difficulty[0] == 'x';
             Set(isFixed ? row.DifficultyNum * asked : asked > 0 ? asked : row.DifficultyNum);
             usual = Worth;
@@ -123,7 +125,8 @@ static class Trials
         public void Heed(string[] words)
         {
             player.StandAs(cells);
-            (player.Heeds, player.Patience) = (words[0], words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves);
+            player.Heeds = words[0];
+            player.Patience = words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves;
         }
 
         /// <summary>Three points are a cell. The leader stays.</summary>

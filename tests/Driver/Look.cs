@@ -17,7 +17,8 @@ static partial class Look
     {
         foreach (string node in before.Keys.Union(after.Keys))
         {
-            string was = before.GetValueOrDefault(node, "-"), now = after.GetValueOrDefault(node, "-");
+            string was = before.GetValueOrDefault(node, "-");
+            string now = after.GetValueOrDefault(node, "-");
             if (was != now) yield return (node, $"{node}: {was} → {now}");
         }
     }

@@ -88,11 +88,13 @@ sealed class MapCrowd(PlayDriver game)
     public void Leave()
     {
         for (int i = 0; i < bands.Count; i++)
+        {
             MessageMgr.Notify(typeof(BattleResultNtf), new BattleResultNtf
             {
                 atkID = troops[i].ID, defID = bands[i].ID, atkResult = BattleResultWin,
                 defResult = BattleResultDead, timestamp = GameTime.Time,
             });
+        }
 
         foreach (var entity in bands.Concat(troops))
         {

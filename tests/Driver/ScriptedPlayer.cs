@@ -115,7 +115,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         Battle.PlayerArmyHeroSkillAutoFight(true);
 
         int people = Battlefield.Standing(SpriteCampEnum.CAMP_SELF);
-        var (own, foes) = (HealthOf(SpriteCampEnum.CAMP_SELF), HealthOf(SpriteCampEnum.CAMP_ENEMY));
+        float own = HealthOf(SpriteCampEnum.CAMP_SELF);
+        float foes = HealthOf(SpriteCampEnum.CAMP_ENEMY);
         var heroes = new HeroStand.Watch();
         float start = Clock.Time;
         game.Within(LongestFight, () =>

@@ -77,7 +77,11 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
             bool isMeant = IsBackdrop(sight) || node.Holds(taker)
                 || taker is not null && Digits().Replace(WayTo(taker, window), "") == Digits().Replace(WayTo(node, window), "");
             if (isMeant && float.IsNaN(point.X)) return null;
-            if (!isMeant) (cover, point) = (hit?.Path ?? "nothing", sight.Area.Center);
+            if (!isMeant)
+            {
+                cover = hit?.Path ?? "nothing";
+                point = sight.Area.Center;
+            }
         }
 
         string name = NameOf(window), way = WayTo(node, window);

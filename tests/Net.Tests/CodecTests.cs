@@ -54,7 +54,9 @@ public class CodecTests : SocketTest
     [Fact]
     public void Flagged_frames_are_partly_encrypted_and_all_come_back()
     {
-        var (pack, encryptor, decryptor) = (new CPack(), new AesEncryptor(Key, Key), new AesDecryptor(Key, Key));
+        var pack = new CPack();
+        var encryptor = new AesEncryptor(Key, Key);
+        var decryptor = new AesDecryptor(Key, Key);
         byte[] body = Noise(40);
 
         byte[][] frames = [.. Enumerable.Range(0, 1000).Select(i => pack.Encode(body, encryptor, i % 31, 0))];

@@ -122,7 +122,8 @@ public static class Stage
     {
         using var empty = data == null ? new TempFolder() : null;
         log.Value = [];
-        (Log.Enabled, Log.Filter) = (true, LogLevel.Log);
+        Log.Enabled = true;
+        Log.Filter = LogLevel.Log;
         FrameTime = usualFrameTime;
         Dice.Seed(1);
         TableSet.Current = new TableSet(new FolderTableSource(content));

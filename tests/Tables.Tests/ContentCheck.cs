@@ -79,8 +79,10 @@ sealed class ContentCheck
                 if (field.Element is "int" or "long" && cell.Contains('.'))
                     faults.Add($"{place}, {field.Key}: {cell} loses its fraction, since only whole numbers are read here");
                 if (records.ContainsKey(field.Element))
+                {
                     faults.AddRange(UnknownKeys(field.IsList ? CParse.ReadArr(cell) : CParse.ReadMap(cell), field.Element)
                         .Select(key => $"{place}, {field.Key}: {key}"));
+                }
             }
         }
     }

@@ -84,7 +84,8 @@ public sealed partial class ActivityGameData
 
     public void ReqActvCalChestReward(long actvID)
     {
-        if (GetActvCalendarById(actvID) != null) MessageMgr.SendOnce<ActvCalChestRewardAck>(new ActvCalChestRewardReq { actvID = actvID });
+        if (GetActvCalendarById(actvID) != null)
+            MessageMgr.SendOnce<ActvCalChestRewardAck>(new ActvCalChestRewardReq { actvID = actvID });
     }
 
     /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>
@@ -115,15 +116,18 @@ public sealed partial class ActivityGameData
     {
         MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>
         {
-            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
+            if (EndClaim(answer.err, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardAck>(this, answer =>
         {
-            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
+            if (EndClaim(answer.err, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardsAck>(this, answer =>
         {
-            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
+            if (EndClaim(answer.err, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvUnlockPurchaseAck>(this, answer =>
         {
@@ -131,11 +135,13 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvQuestRewardAck>(this, answer =>
         {
-            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
+            if (EndClaim(answer.err, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
         {
-            if (EndClaim(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
+            if (EndClaim(answer.errCode, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
         {
@@ -144,7 +150,8 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
         {
-            if (EndClaim(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
+            if (EndClaim(answer.errCode, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestRewardAck>(this, answer =>
         {
@@ -153,11 +160,13 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvCalChestRewardAck>(this, answer =>
         {
-            if (EndClaim<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
+            if (EndClaim<ActvTmplCalendarNtf>(answer.err))
+                EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestExchangeItemsAck>(this, answer =>
         {
-            if (EndClaim<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
+            if (EndClaim<ActvTmplCalendarNtf>(answer.err))
+                EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
         });
         this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
     }

@@ -48,7 +48,8 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 
         int held = ranking.Places;
         int next = held - held % pageSize + pageSize;
-        if (held is <= pageSize or > mostEntries || position < held - nearEnd || ranking.Pages.ContainsKey(next)) return false;
+        if (held is <= pageSize or > mostEntries || position < held - nearEnd || ranking.Pages.ContainsKey(next))
+            return false;
 
         if (ranking.Asked.Add(next)) ReqRankList(type, next, id);
         return true;

@@ -74,7 +74,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     public int GetCurMaxBossLv()
     {
         int server = LoginMgr.I.loginData.serverid;
-        if (MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range[0] <= server && server <= range[1])) return TableSet.MostRallyLevel;
+        if (MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range[0] <= server && server <= range[1]))
+            return TableSet.MostRallyLevel;
 
         return serverHistoryDatas.Values.Where(chapter => chapter.State > MainWorldSituationState.UnActive)
             .Max(chapter => chapter.Event?.EventParam1) is > 1 and var level ? level : 1;
@@ -92,7 +93,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
             if (!serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
 
             known.Update(chapter);
-            if (chapter.LastTime > 0 && known.State != MainWorldSituationState.UnActive) chapterEnd = known.EndTime;
+            if (chapter.LastTime > 0 && known.State != MainWorldSituationState.UnActive)
+                chapterEnd = known.EndTime;
             if (chapter.ServerHistoryStatus >= 1) curActiveID = Math.Max(curActiveID, known.Row.Id);
         }
 
@@ -135,8 +137,10 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     {
         bool isWanted = rankTitles.TryDequeue(out string? title) && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null;
         if (isWanted && answer.err == ErrCodeSuccess)
+        {
             PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
                 new UIMainWorldSituationRankData { titleName = title!, rankList = answer.infos });
+        }
     }
 }
 

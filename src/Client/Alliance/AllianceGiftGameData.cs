@@ -85,7 +85,8 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         Exp = answer.exp;
         Key = answer.key;
         GetRewardCount = answer.receiveTimes;
-        (UnionGifts, UnionBigChests) = (answer.unionGifts, answer.unionBigChests);
+        UnionGifts = answer.unionGifts;
+        UnionBigChests = answer.unionBigChests;
         EventMgr.FireEvent(TEventType.UnionGiftInfoAck);
     }
 
@@ -94,7 +95,8 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         RefreshUnionGiftInfo();
         if (answer.err != ErrCodeSuccess) return;
 
-        foreach (var gift in UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))) gift.isRewarded = true;
+        foreach (var gift in UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID)))
+            gift.isRewarded = true;
         EventMgr.FireEvent(TEventType.ReceiveGiftAck, answer);
     }
 

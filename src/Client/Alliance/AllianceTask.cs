@@ -27,7 +27,8 @@ public sealed class AllianceTask(List<R8Quest> tasks, List<Chest> chests, int po
             dailyTaskList.Add(task = TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestTypeDaily));
         }
 
-        (task.state, task.status) = (state, status);
+        task.state = state;
+        task.status = status;
         if (!isClaimed || CH<CNewQuestCommon>.I(cfgId) is not { } row) return;
 
         dailyIntegral += row.QuestPoint;

@@ -37,7 +37,8 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        (PvpRecordList, PvdRecordList) = (answer.pi, answer.di);
+        PvpRecordList = answer.pi;
+        PvdRecordList = answer.di;
         EventMgr.FireEvent(TEventType.PvpInfoAck);
     }
 }

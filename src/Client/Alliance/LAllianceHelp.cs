@@ -103,7 +103,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         MessageMgr.RegisterMsg<UnionHelpAck>(this, OnUnionHelpAck);
         MessageMgr.RegisterMsg<UnionHelpCountAck>(this, ack =>
         {
-            (Data.HelpedCount, Data.IsHelping) = (ack.count, ack.helping);
+            Data.HelpedCount = ack.count;
+            Data.IsHelping = ack.helping;
             EventMgr.FireEvent(TEventType.UnionHelpCountAck);
         });
         MessageMgr.RegisterMsg<UnionHelpApplyAck>(this, ack =>
@@ -111,7 +112,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
             bool isDone = ack.errCode == ErrCodeSuccess;
             if (isDone)
             {
-                (Data.HelpedCount, Data.IsHelping) = (ack.count, true);
+                Data.HelpedCount = ack.count;
+                Data.IsHelping = true;
                 EventMgr.FireEvent(TEventType.AllianceSeekUnionHelpAck);
             }
             EventMgr.FireEvent(TEventType.UnionHelpApplyAck, isDone);
@@ -136,7 +138,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
     {
         var helped = Data.Help(answer.IDs);
         EventMgr.FireEvent(TEventType.UnionHelpAck);
-        foreach (var request in helped) FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast1", request.head?.name ?? ""));
+        foreach (var request in helped)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast1", request.head?.name ?? ""));
     }
 
     /// <summary>With each day of the server the player may ask for help again.</summary>

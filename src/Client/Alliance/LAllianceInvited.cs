@@ -48,7 +48,8 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
 
     void Mark(long playerId, bool isInvited)
     {
-        foreach (var player in Found.Concat(Recommended).Where(player => player.unifyInfo.ID == playerId)) player.Invited = isInvited;
+        foreach (var player in Found.Concat(Recommended).Where(player => player.unifyInfo.ID == playerId))
+            player.Invited = isInvited;
     }
 }
 

@@ -41,7 +41,8 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
 
     public void UpdateUnionNeedApply(long unionId, bool needApply)
     {
-        foreach (var alliance in Recommended.List.Where(alliance => alliance.ID == unionId)) alliance.needApply = needApply;
+        foreach (var alliance in Recommended.List.Where(alliance => alliance.ID == unionId))
+            alliance.needApply = needApply;
     }
 
     /// <summary>The player no longer asks that alliance.</summary>

@@ -146,7 +146,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
 
         // Somebody has to begin, unless the player has left the map meanwhile.
-        if (MainTabs.Current == WORLD) MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchActOccupy });
+        if (MainTabs.Current == WORLD)
+            MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchActOccupy });
     }
 
     static void OnUnionFortUnbuildAck(UnionFortUnbuildAck answer)
@@ -162,7 +163,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     void OnAllLand(List<LandInfo> lands)
     {
         HashSet<(long, long, long)> held = [.. lands.Select(KeyOf)];
-        foreach (var lost in Data.Lands.Where(land => !held.Contains(KeyOf(land))).ToArray()) OnLandLost(lost.unionId, lost.coord);
+        foreach (var lost in Data.Lands.Where(land => !held.Contains(KeyOf(land))).ToArray())
+            OnLandLost(lost.unionId, lost.coord);
         foreach (var land in lands) OnLand(land);
 
         static (long, long, long) KeyOf(LandInfo land) => (land.unionId, land.coord.X, land.coord.Z);
@@ -178,7 +180,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         var before = Data.UpdateLand(land);
 
         // Others may have had the nest or the throne before.
-        if (before != null && land.type > (int)UnionTerritoryType.Flag) RemoveLand(before.unionId, before.coord);
+        if (before != null && land.type > (int)UnionTerritoryType.Flag)
+            RemoveLand(before.unionId, before.coord);
         if (!NeedFirstDraw) SetLand(land);
     }
 

@@ -105,6 +105,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     public void RequestJoinRally(long rallyId, long selectTroopId)
     {
         if (GetRallyInfo(rallyId) is { } rally)
+        {
             MessageMgr.Send(new NewMarchReq
             {
                 startID = selectTroopId,
@@ -112,6 +113,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
                 action = MarchActJoinRally,
                 endCoord = rally.rallyCoord,
             });
+        }
     }
 
     public void RequestKickOutRally(long rallyTroopId, long targetTroopId) => Ask(
@@ -185,7 +187,8 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     static void TellOfState(RallyState before, Rally rally)
     {
         if (before == RallyStateReady) EventMgr.FireEvent(TEventType.RallyStart, rally);
-        if (rally.rallyState == RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
+        if (rally.rallyState == RallyStateBattling)
+            EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
         if (before == RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleEnd, rally);
     }
 
@@ -197,8 +200,10 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     static void OnNewTroopAck(NewTroopAck answer)
     {
-        if (answer.action == MarchActJoinRally) Announce(() => EventMgr.FireEvent(TEventType.AllianceJoinRallyAck));
-        if (answer.action == MarchActRally) Announce(() => EventMgr.FireEvent(TEventType.AllianceCreateRallyAck));
+        if (answer.action == MarchActJoinRally)
+            Announce(() => EventMgr.FireEvent(TEventType.AllianceJoinRallyAck));
+        if (answer.action == MarchActRally)
+            Announce(() => EventMgr.FireEvent(TEventType.AllianceCreateRallyAck));
     }
 
     void SetAutoStatus(RallyAutoStatus? status)

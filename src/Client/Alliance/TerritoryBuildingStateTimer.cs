@@ -71,6 +71,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
 
     void Fade(float to)
     {
-        if (timeText.Alive is { } text) UIActionMgr.RunAction(text.SceneObject, new AlphaAllTo(to, FadeSeconds));
+        if (timeText.Alive is { } text)
+            UIActionMgr.RunAction(text.SceneObject, new AlphaAllTo(to, FadeSeconds));
     }
 }

@@ -44,7 +44,8 @@ public sealed class DragonData : SessionIns<DragonData>
 
     void OnDragonInfoAck(DragonInfoAck answer)
     {
-        (mDragonInfo.Name, mDragonInfo.Rank) = (answer.name, answer.rank);
+        mDragonInfo.Name = answer.name;
+        mDragonInfo.Rank = answer.rank;
         foreach (var (quality, level) in answer.techs) mDragonInfo.TechOf(quality).Level = level;
         mDragonInfo.UpdateNetData(answer.info);
     }
@@ -128,7 +129,8 @@ public sealed class DragonDataInfo
         if (info == null) return;
 
         int before = Level;
-        (Level, Exp) = (info.Level, info.Exp);
+        Level = info.Level;
+        Exp = info.Exp;
         if (before != 1 && before < Level) EventMgr.FireEvent(TEventType.DragonLevelUp, Level);
         EventMgr.FireEvent(TEventType.DragonDataRefresh);
     }

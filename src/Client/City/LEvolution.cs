@@ -63,7 +63,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     public void InitData(IReadOnlyList<EvoInfo> evoInfos)
     {
-        foreach (var info in evoInfos) GetEvolutionData(info.soldierType).UpdateEvolutionData(info.evoLv, info.exp);
+        foreach (var info in evoInfos)
+            GetEvolutionData(info.soldierType).UpdateEvolutionData(info.evoLv, info.exp);
         EventMgr.FireEvent(TEventType.OnRefreshEvoRedPt);
     }
 
@@ -88,7 +89,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
         Game.Sprite.SpriteDisplayManager.I.UpdateSpriteDisplay(kind);
         if (hasEvolved) Game.Sprite.SpriteDisplayManager.I.ShowDisplayType.Add(notice.soldierType);
         EventMgr.FireEvent(TEventType.UpdateEvoInfoNtf);
-        if (hasEvolved) PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
+        if (hasEvolved)
+            PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
     }
 
     void OnAnswer(ErrCode err, HeroSlgCampData? info)
@@ -101,7 +103,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
         if (info == null) return;
 
         long before = redifNum;
-        (produceFinishTime, produceNum) = (info.FinishTime * 1000, (int)info.Process);
+        produceFinishTime = info.FinishTime * 1000;
+        produceNum = (int)info.Process;
         (lastRedifNum, processCount) = (info.CurCount, info.ProcessCount);
         EventMgr.FireEvent(TEventType.SlgCampProduceNumChange, redifNum, before);
         EventMgr.FireEvent(TEventType.UpdateProduceInfo);

@@ -111,7 +111,8 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     public void SendOut(NewTroopReq order)
     {
-        while (leaving.TryPeek(out var oldest) && Clock.RealTime - oldest.SentAt > MessageMgr.LongestWait) leaving.Dequeue();
+        while (leaving.TryPeek(out var oldest) && Clock.RealTime - oldest.SentAt > MessageMgr.LongestWait)
+            leaving.Dequeue();
         leaving.Enqueue((order.lineupIndex, Clock.RealTime));
         MessageMgr.Send(order);
     }
@@ -136,10 +137,13 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     {
         Dictionary<long, int> states = [];
         foreach (var lineup in LineUpDataList)
+        {
             foreach (var member in lineup.heroes)
                 states[member.heroID] = lineup.state;
+        }
 
-        foreach (var hero in Heroes.GetHaveHeroList()) hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
+        foreach (var hero in Heroes.GetHaveHeroList())
+            hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
 
         // While a line-up recovers, a notice comes every few seconds. Who is choosing a hero mustn't have to begin anew each time.
         var heroes = Heroes.GetHaveHeroList().ConvertAll(hero => (hero.HeroId, hero.IsBattle));

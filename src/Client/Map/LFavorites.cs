@@ -63,7 +63,8 @@ public sealed class LFavorites : SessionIns<LFavorites>
 
     static void Show(List<EntityInfo> places)
     {
-        if (places.Count > 0) EventMgr.FireEvent(TEventType.CoordsMapEntityUpdate, new WildMapViewAck { entities = places });
+        if (places.Count > 0)
+            EventMgr.FireEvent(TEventType.CoordsMapEntityUpdate, new WildMapViewAck { entities = places });
     }
 
     static EntityInfo EntityOf(CoordsFav place) => new()

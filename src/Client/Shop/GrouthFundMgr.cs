@@ -76,7 +76,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     void OnInfo(GrowthFundInfoAck answer)
     {
-        (grouthFunGiftId, grouthFunGiftInvalidSec) = (answer.id, answer.invalidSecTs);
+        grouthFunGiftId = answer.id;
+        grouthFunGiftInvalidSec = answer.invalidSecTs;
         claimed.Clear();
         foreach (var (step, isWaiting) in answer.rewards)
             if (!isWaiting) claimed.Add(step);

@@ -24,7 +24,8 @@ public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameE
 
     public override void updateBySecond()
     {
-        foreach (var (property, state) in watched) LPlayer.I.getPlayer()?.getAttribute()?.setProperty(property, state());
+        foreach (var (property, state) in watched)
+            LPlayer.I.getPlayer()?.getAttribute()?.setProperty(property, state());
         if (seconds++ % SecondsBetweenLooks != 0) return;
 
         int dots = GiftTabs.CountDots();

@@ -42,7 +42,8 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         AdShopMgr.I.AdShopReq();
         ItemStoreMgr.I.RequestOffers();
         GiftMgr.I.RefreshAllPages();
-        if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true } store) VipManager.I.OpenVipStore(isWanted: () => store.IsShow);
+        if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true } store)
+            VipManager.I.OpenVipStore(isWanted: () => store.IsShow);
         EventMgr.FireEvent(TEventType.DayBegun);
     }
 

@@ -29,9 +29,11 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     public IReadOnlyList<ShopSkinData> GetSkinDatas(ShopSkinEnum kind)
     {
         if (lists is { Count: 0 })
+        {
             foreach (var skins in CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id))
                 .GroupBy(skin => skin.GetSkinType()))
                 lists[skins.Key] = [.. skins];
+        }
         return lists.GetValueOrDefault(kind) ?? [];
     }
 
@@ -160,7 +162,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         bool hasNew = false;
         foreach (var skin in GetSkinDatas(ShopSkinEnum.externalEventSkin))
         {
-            bool isLent = FindLoan(skin.id) != null, isNew = areNew && isLent && !skin.isLent && !skin.isHas;
+            bool isLent = FindLoan(skin.id) != null;
+            bool isNew = areNew && isLent && !skin.isLent && !skin.isHas;
             skin.isLent = isLent;
             skin.isNew |= isNew;
             hasNew |= isNew;

@@ -58,7 +58,9 @@ public sealed partial class TreasureMgr
         if (CH<CR8Shop>.I(cfgId) is not { } chest) return false;
 
         var key = KeyOf(chest);
-        typeIndex = key == null ? 1 : cfgId == GoblinChest ? GoblinLook : Math.Min(BestPlainLook, key.Quality);
+        typeIndex = key == null ? 1
+            : cfgId == GoblinChest ? GoblinLook
+            : Math.Min(BestPlainLook, key.Quality);
         useItem = key != null && (cfgId, costType) == (WoodenChest, WithKeys) ? new ItemData(key.Id, count) : null;
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new ShopBuyReq { id = id, cfgId = cfgId, count = count, costType = costType });
@@ -66,7 +68,11 @@ public sealed partial class TreasureMgr
     }
 
     /// <summary>Its answer was lost with the connection.</summary>
-    void ForgetPurchase() => (isClickBuy, useItem) = (false, null);
+    void ForgetPurchase()
+    {
+        isClickBuy = false;
+        useItem = null;
+    }
 
     void OnShopBuyAck(ShopBuyAck answer)
     {
@@ -74,8 +80,10 @@ public sealed partial class TreasureMgr
         isClickBuy = false;
         bool isDone = answer.errCode == ErrCodeSuccess && answer.items.Count > 0;
         if (isDone)
+        {
             UIHelper.ShowReward(
                 answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
+        }
 
         // A refused purchase leaves nothing for the next one.
         drawCardBtnData = null;
@@ -93,7 +101,8 @@ public sealed partial class TreasureMgr
         count = (int)keys.Count,
         clickCallBack = () =>
         {
-            if (GetTreasureUsedByType(0, out int cfgId, out long id, out _)) ShopUsed(cfgId, id, (int)keys.Count);
+            if (GetTreasureUsedByType(0, out int cfgId, out long id, out _))
+                ShopUsed(cfgId, id, (int)keys.Count);
         },
     };
 }

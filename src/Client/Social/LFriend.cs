@@ -98,12 +98,14 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public void MutePlayerReq(long playerId)
     {
-        if (!IsBlack(playerId)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerId, action = ChatBlockAction.ChatBlockAdd });
+        if (!IsBlack(playerId))
+            MessageMgr.Send(new PlayerChatBlockReq { targetId = playerId, action = ChatBlockAction.ChatBlockAdd });
     }
 
     public void UnMutePlayerReq(long playerId)
     {
-        if (IsBlack(playerId)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerId, action = ChatBlockAction.ChatBlockRm });
+        if (IsBlack(playerId))
+            MessageMgr.Send(new PlayerChatBlockReq { targetId = playerId, action = ChatBlockAction.ChatBlockRm });
     }
 
     string? ProblemWith(long playerId) =>
@@ -162,7 +164,8 @@ public sealed class LFriend : SessionIns<LFriend>
 
     void OnAnswered(FriendApplyOptAck answer)
     {
-        if (answered.TryDequeue(out long playerId) && answer.err == ErrCodeSuccess) DropRequest(playerId);
+        if (answered.TryDequeue(out long playerId) && answer.err == ErrCodeSuccess)
+            DropRequest(playerId);
     }
 
     void OnRefused(long playerId)
@@ -172,7 +175,8 @@ public sealed class LFriend : SessionIns<LFriend>
 
     void OnFound(PlayerQueryAck answer)
     {
-        if (answer is { err: ErrCodeSuccess, summary: { } player }) EventMgr.FireEvent(TEventType.FriendsSearchRefresh, player);
+        if (answer is { err: ErrCodeSuccess, summary: { } player })
+            EventMgr.FireEvent(TEventType.FriendsSearchRefresh, player);
     }
 
     void OnBlocked(PlayerChatBlockAck answer)
@@ -196,7 +200,8 @@ public sealed class LFriend : SessionIns<LFriend>
 
     void DropRequest(long playerId)
     {
-        if (IsApply(playerId)) ShowRequests(MyApplyList.FindAll(request => request.summary?.playerId != playerId));
+        if (IsApply(playerId))
+            ShowRequests(MyApplyList.FindAll(request => request.summary?.playerId != playerId));
     }
 
     /// <summary>A refusal has brought its own toast.</summary>

@@ -50,11 +50,15 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
     public void ReportPlayer(long playerID, string name)
     {
         if (EverReportPlayer(playerID))
+        {
             FloatTips.FloatKey("ErrCodeReportDuplicate");
+        }
         else
+        {
             UIHelper.OpenConfirmPop(() => ReqReportPlayer(playerID),
                 title: LocalizationMgr.Get("Player_Message_Report_Btn"),
                 content: LocalizationMgr.Format("Player_Message_Report_Confirm", name));
+        }
     }
 
     public bool EverReportPlayer(long playerID) => reported.Contains(playerID);

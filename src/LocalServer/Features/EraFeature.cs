@@ -64,7 +64,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
         foreach (var task in tasks.Where(task => task.state == QuestStateReward)) Finish(player, task);
         if (tables.Find<CChapterReward>(player.Progress.Era + 1) is { } next)
+        {
             Enter(player, next);
+        }
         else
         {
             player.Eras.IsLastEnded = true;

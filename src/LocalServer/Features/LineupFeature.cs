@@ -45,7 +45,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public void OnStageWon(Player player, StageWon won)
     {
         var places = Enumerable.Range(1, Places - 1).Select(place => tables.UnlockRule(PlaceOpenedBy(place))?.Level);
-        if (places.Contains(won.Stage)) TakeFreePlace(player, player.Heroes.All.OrderByDescending(hero => hero.power));
+        if (places.Contains(won.Stage))
+            TakeFreePlace(player, player.Heroes.All.OrderByDescending(hero => hero.power));
 
         var stages = player.Lineups.Indexes.Select(index => tables.UnlockRule(OpenedBy(index))?.Level);
         if (stages.Contains(won.Stage)) Tell(player);
@@ -159,7 +160,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public void Tell(Player player, bool updateHero = false)
     {
         var lineups = player.Lineups;
-        foreach (var hero in player.Heroes.All) hero.status = (HeroStatus)(lineups.Of(hero.heroId)?.State ?? 0);
+        foreach (var hero in player.Heroes.All)
+            hero.status = (HeroStatus)(lineups.Of(hero.heroId)?.State ?? 0);
 
         player.Send(new LineupsNtf
         {
@@ -187,7 +189,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 
     ErrCode CheckHeroes(Player player, List<BuildHeroInfo> edits)
     {
-        if (edits is [] || edits.DistinctBy(edit => edit.index).Count() < edits.Count) return ErrCodeLineupIndexErr;
+        if (edits is [] || edits.DistinctBy(edit => edit.index).Count() < edits.Count)
+            return ErrCodeLineupIndexErr;
 
         foreach (var edit in edits)
             if (CheckHeroes(player, edit) is not ErrCodeSuccess and var err) return err;

@@ -46,7 +46,9 @@ public sealed class PrizeTests
     [Fact]
     public void The_battle_button_closes_the_preview_and_calls_back_once() => WindowStage.Run(stage =>
     {
-        var (calls, battles, data) = (0, 0, Stage(4));
+        int calls = 0;
+        int battles = 0;
+        var data = Stage(4);
         data.callBackFn = () => calls++;
         EventMgr.RegisterEvent(TEventType.FightBtnClick, () => battles++, this);
 

@@ -93,7 +93,8 @@ public sealed class TaskTests
         List<UnLockType> panels = [];
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
         LevelGameData.I.CurrGameLevel = 3;
-        UnLockGameData atLogin = new() { MaxLevel = 3 }, inPlay = new() { MaxLevel = 2 };
+        var atLogin = new UnLockGameData { MaxLevel = 3 };
+        var inPlay = new UnLockGameData { MaxLevel = 2 };
         atLogin.ShowUnlcok();
         Assert.Empty(panels);
 

@@ -88,7 +88,8 @@ public sealed class CityBuildingTests
             stage.Seconds(1);
             foreach (var figure in people)
             {
-                var (x, y) = (figure.LocalPosition.X / model.cell.X, -figure.LocalPosition.Y / model.cell.Y);
+                float x = figure.LocalPosition.X / model.cell.X;
+                float y = -figure.LocalPosition.Y / model.cell.Y;
                 Assert.False(x > gate.X + .5f && x < gate.XE + .5f && y > gate.Y + .5f
                     && y < gate.YE + .5f, $"Somebody stands in the gate, at {x}, {y}.");
                 places.Add(figure.LocalPosition);

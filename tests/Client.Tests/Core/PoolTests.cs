@@ -86,8 +86,10 @@ public class PoolTests
     {
         List<string> unloaded = [];
         foreach (var (path, lifeTime) in new[] { ("a", 1), ("b", 1), ("kept", -1), ("default", 0) })
+        {
             ResourceMgr.UnloadToPool(
                 path, new SceneObject(path), lifeTime, () => unloaded.Add($"{path} {MathF.Round(Clock.RealTime / 5) * 5}"));
+        }
 
         Stage.Pass(26);
         Assert.Equal(["a 5", "b 10"], unloaded);

@@ -27,8 +27,10 @@ public class AgreementTests(ITestOutputHelper output)
             // For the next chapter's tasks and the new week's calendar the client asks by itself, when it may. Of a new name everybody
             // hears.
             foreach (var answer in game.Ask(AnyRequest(game.Player, dice)))
+            {
                 if (answer is IResultMessage { Result: var code } and not (ChapterQuestUnlockAck or ActvCalendarAck or UnifyPlayerInfosAck))
                     seen.Add((answer.GetType().Name, code == ErrCodeSuccess));
+            }
 
             if (step % 5 != 4) continue;
 

@@ -25,7 +25,8 @@ public class HeroTests
     {
         game.Grant(Amount.Hero(Recruit), Amount.HeroExp(20));
         var hero = Owned.GetHeroByCfgId(Recruit);
-        var (oldPower, oldAttributes) = (hero.Power, hero.HeroAttribute);
+        long oldPower = hero.Power;
+        var oldAttributes = hero.HeroAttribute;
         List<(long Hero, long OldPower)> rises = [];
         EventMgr.RegisterEvent(TEventType.HeroPowerUp, (long id, long before) => rises.Add((id, before)), this);
         game.Ask(new HeroLvlUpReq { heroID = hero.HeroId, preview = true });
@@ -128,7 +129,9 @@ public class HeroTests
     public void A_line_up_gains_power_by_itself_until_it_is_fit(int secondsLeft, long least, long most) => Run(_ =>
     {
         var wounded = LineUp(8, LineupStateDefender, 1);
-        (wounded.combatPower, wounded.combatPowerMax, wounded.recoverTime) = (500_000, 1_000_000, GameTime.Time + secondsLeft * 1000L);
+        wounded.combatPower = 500_000;
+        wounded.combatPowerMax = 1_000_000;
+        wounded.recoverTime = GameTime.Time + secondsLeft * 1000L;
         Hear(new LineupsNtf { lineups = [wounded] });
 
         for (int second = 0; second < 3; second++) FrameUpdateMgr.RenderingUpdate(1.01f);

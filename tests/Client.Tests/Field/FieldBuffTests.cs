@@ -27,7 +27,8 @@ public sealed class FieldBuffTests
     public void A_buff_begins_is_renewed_ends_and_dies_with_its_bearer(int id, string bearer, string during, string wounds = "") =>
         Play(() =>
     {
-        var (actor, buffs) = (Bearer(bearer), Bearer(bearer).FightComp.BuffData);
+        var actor = Bearer(bearer);
+        var buffs = Bearer(bearer).FightComp.BuffData;
         var row = TableSet.Current.Get<CR8Buff>(id);
         string before = Figures(actor);
         int health = actor.Data.GetAttribute(SPRITE_CURR_HP);
@@ -73,7 +74,8 @@ public sealed class FieldBuffTests
     {
         const int Quarryman = 1005003;
         FieldStage.LineUp(Quarryman);
-        var (hero, monster) = (FieldStage.HeroOf(Quarryman), Bearer("monster"));
+        var hero = FieldStage.HeroOf(Quarryman);
+        var monster = Bearer("monster");
         int health = monster.Data.GetAttribute(SPRITE_CURR_HP);
         monster.MoveComp.Warp(hero.WorldPos);
 

@@ -114,7 +114,8 @@ public sealed class FieldHeroTests
     {
         FieldStage.LineUp(Quarryman);
         WaitForWave();
-        var (hero, first) = (FieldStage.HeroOf(Quarryman), Wave().First());
+        var hero = FieldStage.HeroOf(Quarryman);
+        var first = Wave().First();
         var driver = new GameDriver();
         var way = new Vector3(.6f, 0, 0);
 
@@ -224,7 +225,8 @@ public sealed class FieldHeroTests
         WaitForWave();
         var skills = Wave().First().FightComp.SkillData;
         skills.UpdateSkillInfo(IcyBlow);
-        var (quick, slow) = (FieldStage.Place(1, 1, FieldStage.Towers[1]), FieldStage.Place(1, 1, FieldStage.Towers[3]));
+        var quick = FieldStage.Place(1, 1, FieldStage.Towers[1]);
+        var slow = FieldStage.Place(1, 1, FieldStage.Towers[3]);
         skills.UseSkill(0, quick, 1);
         FieldStage.Drag(FieldStage.Towers[1], FieldStage.Waiting.First());
         Stage.Pass(.5f);

@@ -194,7 +194,8 @@ public sealed class FieldTests
         soldier.FightComp.SkillData.UseSkill(0, FieldStage.Place(1, 1, FieldStage.Towers[3]), 0);
         Stage.Until(() => Shots().Any());
 
-        var (view, way) = (Game.Config.GameInstance.MainCameraTran!, Shots().First().Transform.Position - soldier.WorldPos);
+        var view = Game.Config.GameInstance.MainCameraTran!;
+        var way = Shots().First().Transform.Position - soldier.WorldPos;
         Assert.Equal((right, up), (Side(Vector3.Dot(way, view.Right)), Side(Vector3.Dot(way, view.Up))));
 
         static int Side(float distance) => Math.Abs(distance) < .15f ? 0 : Math.Sign(distance);
@@ -231,7 +232,8 @@ public sealed class FieldTests
             new FieldPlayer(seed: 7).PlayVisit();
             FieldVisit.I.End();
             Stage.Pass(5);
-            var (sprites, effects) = (Game.Sprite.SpriteManager.I.Counts, Game.Effect.EffectManager.I.Counts);
+            var sprites = Game.Sprite.SpriteManager.I.Counts;
+            var effects = Game.Effect.EffectManager.I.Counts;
             Assert.Equal(0, sprites.Active);
             made.Add(sprites.Idle + effects.Lent + effects.Idle);
         }

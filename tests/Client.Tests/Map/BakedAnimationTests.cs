@@ -133,7 +133,8 @@ public class BakedAnimationTests
     {
         var figure = new SceneObject("Figure") { Active = false };
         var hand = new SceneObject("Hand", figure);
-        MeshRenderer skin = Part(RendererShaderType.SkinShader), rigid = Part(RendererShaderType.RigidShader);
+        var skin = Part(RendererShaderType.SkinShader);
+        var rigid = Part(RendererShaderType.RigidShader);
         var shared = skin.Material;
         var wrapper = figure.Add<AnimatorWrapper>();
         wrapper.useCustomAnimator = true;
@@ -252,7 +253,9 @@ public class BakedAnimationTests
     [Fact]
     public void Bones_are_known_by_name_and_hang_on_one_root() => Stage.Run(() =>
     {
-        SceneObject hip = new("Hip"), leg = new("Leg", hip), arm = new("Arm", hip);
+        var hip = new SceneObject("Hip");
+        var leg = new SceneObject("Leg", hip);
+        var arm = new SceneObject("Arm", hip);
         var bones = new BoneManager();
         bones.AddBone(leg.Transform);
         bones.AddBone(arm.Transform);

@@ -146,11 +146,13 @@ public class MemberTests
     public void A_contested_building_goes_by_who_holds_and_who_takes_it(long holder, long taker, MarchAct march, Occupation state) =>
         AsMember(() =>
     {
-        var (owner, currOccupy) = (new OwnerInfo { ID = holder }, new UnionSimpleInfo { unionID = taker });
+        var owner = new OwnerInfo { ID = holder };
+        var currOccupy = new UnionSimpleInfo { unionID = taker };
         long end = taker == 0 ? 0 : GameTime.Time + 1000;
         var city = new CentralCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end };
         var throne = new ThroneCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end };
-        (city.status, throne.status) = (CentralCityStatusContesting, ThroneStatusContesting);
+        city.status = CentralCityStatusContesting;
+        throne.status = ThroneStatusContesting;
 
         Assert.Equal((march, state), (city.BuildingMarchAct, city.BuilingOccupyState));
         Assert.Equal(march == MarchActGather, throne.IsDefendedByUs);
@@ -231,14 +233,18 @@ public class MemberTests
 
     static void AsMember(Action test) => Stage.Run(() =>
     {
-        (LPlayer.I.PlayerID, LPlayer.I.PlayerName, LPlayer.I.UnionID) = (Me, $"Player {Me}", Mine);
+        LPlayer.I.PlayerID = Me;
+        LPlayer.I.PlayerName = $"Player {Me}";
+        LPlayer.I.UnionID = Mine;
         try
         {
             test();
         }
         finally
         {
-            (LPlayer.I.PlayerID, LPlayer.I.PlayerName, LPlayer.I.UnionID) = (0, "", 0);
+            LPlayer.I.PlayerID = 0;
+            LPlayer.I.PlayerName = "";
+            LPlayer.I.UnionID = 0;
         }
     });
 }

@@ -401,7 +401,9 @@ public class ListTests
         bool dragged = false;
         var list = OpenRoster(stage, 100);
         var filter = list.SceneObject.Add<ScrollRectFilter>();
-        (filter.m_bVertical, filter.m_kScrollRect, filter.mLoopListView) = (true, list.SceneObject.Get<SkelnScrollRect>(), list);
+        filter.m_bVertical = true;
+        filter.m_kScrollRect = list.SceneObject.Get<SkelnScrollRect>();
+        filter.mLoopListView = list;
         var icon = stage.All("Icon")[4];
         icon.Get<Image>().Touchable = true;
         icon.AddListener(EventTriggerType.Drag, (_, _) => dragged = true)!.SRFilter = filter;
@@ -414,7 +416,9 @@ public class ListTests
     [Fact]
     public void Positions_agree_with_a_plain_sum_of_the_sizes()
     {
-        var (random, store, sizes) = (new Random(1), new ItemPosMgr(20), Enumerable.Repeat(20f, 250).ToArray());
+        var random = new Random(1);
+        var store = new ItemPosMgr(20);
+        float[] sizes = Enumerable.Repeat(20f, 250).ToArray();
         store.SetItemMaxCount(sizes.Length);
         for (int i = 0; i < 300; i++)
         {

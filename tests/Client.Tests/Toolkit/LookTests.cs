@@ -55,7 +55,8 @@ public class LookTests
         var form = Open(stage).Get<ScrollArea>("Form");
         var field = form.Content.SceneObject.Child("Town").Clone(form.SceneObject);
         form.Content.SceneObject.Active = false;
-        (form.Content, field.Add<SkelnInputFieldScaler>().fontSize) = (field.RectTransform, 28);
+        form.Content = field.RectTransform;
+        field.Add<SkelnInputFieldScaler>().fontSize = 28;
         stage.Frames(2);
         Assert.Equal(form.RectTransform.Size.Y, field.RectTransform.Size.Y, tolerance: .01);
 
@@ -154,7 +155,9 @@ public class LookTests
         var image = root.Get<SkelnImage>("Multiplied");
         var halves = new Texture(2, 1) { Smooth = false };
         halves.SetPixels([255, 255, 255, 0, 0, 0, 255, 255]);
-        (image.Picture, image.KeepShape, image.MaskColor) = (Content.Load<Picture>("Art/ui/white"), false, Color.White);
+        image.Picture = Content.Load<Picture>("Art/ui/white");
+        image.KeepShape = false;
+        image.MaskColor = Color.White;
         image.MaskSprite = new Picture(halves);
         stage.Frames();
         Vector2 middle = stage.PlaceOf(image.SceneObject), side = new(20, 0);

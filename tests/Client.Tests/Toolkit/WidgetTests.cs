@@ -133,7 +133,8 @@ public class WidgetTests
         else
         {
             var avoider = field.SceneObject.Add<SkelnTouchKeyBoard>();
-            (avoider.m_MovePanel, avoider.m_ChangRectSize) = (panel, way == "lowered");
+            avoider.m_MovePanel = panel;
+            avoider.m_ChangRectSize = way == "lowered";
         }
 
         stage.Click("Input");
@@ -238,7 +239,8 @@ public class WidgetTests
     {
         List<string> events = [];
         var player = new SceneObject("Screen").Add<RawImage>().SceneObject.Add<SkelnVideoPlayer>();
-        var (screen, speaker) = (player.SceneObject.Get<RawImage>(), player.SceneObject.Add<AudioSource>());
+        var screen = player.SceneObject.Get<RawImage>();
+        var speaker = player.SceneObject.Add<AudioSource>();
         player.SetOnStartListener(() => events.Add("start"));
         player.SetOnPauseListener(() => events.Add("pause"));
         player.OnResume = () => events.Add("resume");

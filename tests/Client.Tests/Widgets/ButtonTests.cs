@@ -27,7 +27,9 @@ public class ButtonTests
     {
         int bought = 0;
         var node = stage.OpenTemplate(Parts).Child("Root/Cost");
-        var (button, label, price) = (new BtnCostWidget(node), node.Get<Text>("Layout/Text"), new VMData(Gold, 1500));
+        var button = new BtnCostWidget(node);
+        var label = node.Get<Text>("Layout/Text");
+        var price = new VMData(Gold, 1500);
         var plain = label.Color;
         button.SetBtnClickCallBack(() => bought++);
         Own(Of("vm", Gold, 1000));

@@ -288,7 +288,8 @@ public class RewardTests
     [Fact]
     public void Picking_a_flag_takes_the_mark_from_the_one_that_had_it() => WindowStage.Run(stage =>
     {
-        var (data, chosen) = (Flags(7), 0);
+        var data = Flags(7);
+        int chosen = 0;
         data.confirmCallBack = id => chosen = id;
         stage.OpenDialog<UIFlagPop>(data);
 

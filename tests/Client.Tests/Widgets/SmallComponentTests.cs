@@ -27,7 +27,9 @@ public sealed class SmallComponentTests
               <sprite name="Face"><ActorSpriteAnim><groups renderer="." sprites="fx/smoke, fx/coin"/></ActorSpriteAnim></sprite>
             </node>
             """);
-        SceneObject dust = root.Child("MarchEffect"), flames = root.Child("Convoy_speedup_02"), rider = root.Child("Rider");
+        var dust = root.Child("MarchEffect");
+        var flames = root.Child("Convoy_speedup_02");
+        var rider = root.Child("Rider");
 
         Stage.Pass(.25f);
         Assert.False(dust.Active);
@@ -45,7 +47,8 @@ public sealed class SmallComponentTests
         root.Child("Figure").Active = false;
         Assert.False(dust.Active);
 
-        var (nail, face) = (root.Child("Nail").Transform, root.Get<SpriteRenderer>("Face"));
+        var nail = root.Child("Nail").Transform;
+        var face = root.Get<SpriteRenderer>("Face");
         nail.LocalPosition = nail.LocalScale = new(9);
         var faces = face.SceneObject.Get<Skeln.Act.ActorSpriteAnim>();
         faces.SetSpriteGroup(0, 1);
@@ -178,7 +181,10 @@ public sealed class SmallComponentTests
     {
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new(0, 0, -5);
-        (camera.Orthographic, camera.HalfHeight, camera.Near, camera.Far) = (true, 4, 0, 10);
+        camera.Orthographic = true;
+        camera.HalfHeight = 4;
+        camera.Near = 0;
+        camera.Far = 10;
         return camera;
     }
 

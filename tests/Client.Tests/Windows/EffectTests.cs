@@ -103,7 +103,8 @@ public class EffectTests
     public void A_tower_opens_when_its_icon_lands_but_none_flies_on_the_map(WorldTypeEnum view, MapLandStatusType state) =>
         WindowStage.Run(stage =>
     {
-        var (window, towers) = (stage.OpenWindow<FlyTowerPanel>(), MapGameData.I.MapTowerInfo.TowerList);
+        var window = stage.OpenWindow<FlyTowerPanel>();
+        var towers = MapGameData.I.MapTowerInfo.TowerList;
         var place = new SceneObject("Tower", new SceneObject("Land")).Parent!;
         var land = new MapLandInfo(MapLandType.LAND_TOWER, 0, place.Transform) { landStatusType = MapLandStatusType.LOCK };
         towers.Add(land);
@@ -145,7 +146,8 @@ public class EffectTests
     public void A_chest_lies_for_a_second_then_flies_and_its_amount_follows() => WindowStage.Run(stage =>
     {
         var sheet = stage.OpenTemplate("Samples/Loot");
-        var (chest, amount) = (sheet.Get<TreasureChestInfo>("Chest"), sheet.Get<TreasureChestTextInfo>("Amount"));
+        var chest = sheet.Get<TreasureChestInfo>("Chest");
+        var amount = sheet.Get<TreasureChestTextInfo>("Amount");
         List<string> ended = [];
         chest.InitHurtInfo(new(-200, -300), thing => ended.Add(thing.Name));
         amount.InitMoneyInfo(3, thing => ended.Add(thing.Name));

@@ -264,7 +264,8 @@ public class FeedbackTests
         if (!isThereFirst) FloatTips.FloatMsg("Saved");
         stage.Seconds(1);
 
-        float pixels = Screen.Height / Screen.Units.Y, away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("TxtInfo").Y);
+        float pixels = Screen.Height / Screen.Units.Y;
+        float away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("TxtInfo").Y);
         Assert.True(away > stage.Node("TxtInfo").RectTransform.Size.Y / 2 * pixels);
         Assert.True(stage.IsShown("Txt"));
     });
@@ -275,7 +276,9 @@ public class FeedbackTests
         stage.Resize(1920, 1080);
         stage.OpenWindow<UIPlayerProgress>();
         var reminder = PlayerProgressData.CreateData();
-        (reminder.id, reminder.des, reminder.num) = ((int)SelfProcessTp.SelfProc_DailyQuest, "Done: Beat 2 monsters", 2);
+        reminder.id = (int)SelfProcessTp.SelfProc_DailyQuest;
+        reminder.des = "Done: Beat 2 monsters";
+        reminder.num = 2;
         EventMgr.FireEvent(TEventType.PlayerProgress, reminder);
         stage.Seconds(1);
 
@@ -294,7 +297,8 @@ public class FeedbackTests
         PowerFloatTips.I.FloatPower(21_850, 21_900);
         stage.Seconds(.6f);
 
-        float pixels = Screen.Height / Screen.Units.Y, away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("PowerText").Y);
+        float pixels = Screen.Height / Screen.Units.Y;
+        float away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("PowerText").Y);
         Assert.True(away > 92 * pixels);
     });
 

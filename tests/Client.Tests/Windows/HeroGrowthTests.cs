@@ -128,7 +128,9 @@ public sealed class HeroGrowthTests
             new CR8HeroPassiveSkill { Id = PassiveSkill, Name = "Hero_altar", BuffPropertyId = Boost, Value = .125f, Icon = 20110 },
             new CR8HeroPassiveSkill { Id = PassiveSkill + 1, Name = "Hero_altar", BuffPropertyId = Boost, Value = .2f, Icon = 20110 });
         var row = tables.Get<CR8Hero>(Ferrywoman);
-        (row.StarRating, row.StarStageCost, row.StarPower) = (3, ["1", "1,1,1,1,1", "2,2"], [10, 30, 60]);
+        row.StarRating = 3;
+        row.StarStageCost = ["1", "1,1,1,1,1", "2,2"];
+        row.StarPower = [10, 30, 60];
         row.SkillUnlock = [PassiveSkill, 0, PassiveSkill + 1];
         GuideMgr.I.IsGuideDone = true;
         LevelGameData.I.CurrGameLevel = 30;

@@ -89,7 +89,8 @@ public sealed class StarStepTests
     {
         var tables = TestTables.Shipped();
         var row = tables.Get<CR8Hero>(Ferrywoman);
-        (row.StarStageCost, row.StarPower) = (["1", "1,1,1,1,1", "2,2"], [10, 30, 60]);
+        row.StarStageCost = ["1", "1,1,1,1,1", "2,2"];
+        row.StarPower = [10, 30, 60];
         return tables;
     }
 }

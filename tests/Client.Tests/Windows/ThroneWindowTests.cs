@@ -177,7 +177,9 @@ public class ThroneWindowTests
 
     static void WithThrone(Action<WindowStage> test, bool window = false) => WindowStage.Run(stage =>
     {
-        (LPlayer.I.PlayerID, LPlayer.I.PlayerName, LPlayer.I.UnionID) = (Me, "Marigold", 0);
+        LPlayer.I.PlayerID = Me;
+        LPlayer.I.PlayerName = "Marigold";
+        LPlayer.I.UnionID = 0;
         RankNewMgr.I.InitData();
         LThroneWar.I.Init();
         test(stage);

@@ -44,7 +44,8 @@ public class TransitionTests
         Popups.PreLoadPanelPopup<Curtain>();
         stage.Until(() => Popups.FindPopupFromPool<Curtain>() != null);
         var popup = Popups.FindPopupFromPool<Curtain>()!;
-        var (board, input) = (popup.GetChild("Root")!, popup.SceneObject.Get<CanvasGroup>());
+        var board = popup.GetChild("Root")!;
+        var input = popup.SceneObject.Get<CanvasGroup>();
         for (int round = 0; round < 2; round++)
         {
             bool opened = false;

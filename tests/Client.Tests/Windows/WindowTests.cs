@@ -71,7 +71,8 @@ public class WindowTests
     [Fact]
     public void A_drag_beside_the_notice_hides_no_window_but_that() => WindowStage.Run(stage =>
     {
-        var (beneath, notice) = (stage.OpenWindow<Probe>(), stage.OpenWindow<UINotice>(new UINoticeData()));
+        var beneath = stage.OpenWindow<Probe>();
+        var notice = stage.OpenWindow<UINotice>(new UINoticeData());
 
         stage.Drag(new Vector2(20, 20), new Vector2(300, 20));
 
@@ -109,7 +110,8 @@ public class WindowTests
     [Fact]
     public void Windows_take_their_orders_from_one_counter() => WindowStage.Run(stage =>
     {
-        var (first, second) = (stage.OpenWindow<Probe>(), stage.OpenWindow<Stays>());
+        var first = stage.OpenWindow<Probe>();
+        var second = stage.OpenWindow<Stays>();
         Assert.Equal((1200, 1400), (first.CanvasOrder, second.CanvasOrder));
 
         WndMgr.Hide<Probe>();
@@ -123,7 +125,8 @@ public class WindowTests
     [Fact]
     public void A_window_hidden_before_its_template_arrives_never_shows() => WindowStage.Run(stage =>
     {
-        var (cached, once) = (WndMgr.Show<Probe>(), WndMgr.Show<Once>());
+        var cached = WndMgr.Show<Probe>();
+        var once = WndMgr.Show<Once>();
         WndMgr.Hide<Probe>();
         WndMgr.Hide<Once>();
         stage.Until(() => cached.IsLoaded);
@@ -147,7 +150,9 @@ public class WindowTests
     [Fact]
     public void A_new_window_hides_an_exclusive_one_and_hiding_all_spares_the_named() => WindowStage.Run(stage =>
     {
-        var (exclusive, once, spared) = (stage.OpenWindow<Exclusive>(), stage.OpenWindow<Once>(), stage.OpenWindow<Stays>());
+        var exclusive = stage.OpenWindow<Exclusive>();
+        var once = stage.OpenWindow<Once>();
+        var spared = stage.OpenWindow<Stays>();
         Assert.False(exclusive.IsShow);
 
         WndMgr.HideAll(typeof(Stays));

@@ -12,7 +12,8 @@ public sealed class AllianceShopTests
         var shop = Visit(player);
         var goods = shop.itemData.First(goods => goods is { groupId: 1, discount: < 1 });
         var row = player.Player.Tables.Get<CUnionStoreItem>(goods.itemId);
-        long coins = player.Player.Assets["vm", AllianceCoin], owned = player.Player.Assets["item", row.Good];
+        long coins = player.Player.Assets["vm", AllianceCoin];
+        long owned = player.Player.Assets["item", row.Good];
 
         var answer = Buy(player, goods.itemId, goods.itemNowNum);
 

@@ -14,7 +14,9 @@ public sealed class AllianceTechTests
         Assert.Equal(ErrCodeUnionTechDonateNotFull, Research().err);
 
         UnionTechDonateR8Ack last;
-        long points = player.Player.Assets["recover", DonationPoint], coins = player.Player.Assets["vm", AllianceCoin], earned = 0;
+        long points = player.Player.Assets["recover", DonationPoint];
+        long coins = player.Player.Assets["vm", AllianceCoin];
+        long earned = 0;
         Assert.Equal(ErrCodeSuccess, (last = Donate(DonateTypeCoin)).err);
         Assert.Equal(points - 1, player.Player.Assets["recover", DonationPoint]);
         while (last.err == ErrCodeSuccess)

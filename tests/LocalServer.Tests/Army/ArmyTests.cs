@@ -139,8 +139,10 @@ public class ArmyTests
     {
         long[] heroes = [.. new[] { 1005001, 1005002 }.Select(row => player.Player.Heroes.Add(row, 1).heroId)];
         foreach (long id in heroes)
+        {
             foreach (var board in (BattleformationTp[])[BftDefault, BftDefense])
                 player.Send(new FormationDeployReq { ID = id, pos = -1, tp = board });
+        }
         player.Send(new FormationRecallReq());
 
         player.Player.Heroes.Find(heroes[1])!.SymbiontMajor = heroes[0];
@@ -360,7 +362,8 @@ public class ArmyTests
     [Fact]
     public void Automatic_play_rests_while_a_stage_is_hopeless()
     {
-        (player.Player.Progress.Stage, player.Player.Progress.KnowsAutoFights) = (22, true);
+        player.Player.Progress.Stage = 22;
+        player.Player.Progress.KnowsAutoFights = true;
         int[] left = [.. Enumerable.Range(0, 3).Select(_ => Report(22, pass: false, kills: 0).autoFight.LeftTimes)];
 
         Assert.Equal([20, 20, 0], left);
@@ -372,7 +375,8 @@ public class ArmyTests
     {
         var other = TestPlayer.New(TestTables.Of(
             new CLevelSpecialChapter { Id = 1, Type = 1 }, new CLevelSpecialCustom { Id = 1001, ChapterId = 1, Formation = ["102001"] }));
-        (other.Player.Progress.Stage, other.Player.Progress.KnowsAutoFights) = (22, true);
+        other.Player.Progress.Stage = 22;
+        other.Player.Progress.KnowsAutoFights = true;
         var defeat = new AdventureStageFinishReq { special = true, process = new() { curStage = 1 } };
 
         var last = Enumerable.Range(0, 3).Select(_ => other.Ask<AdventureStageFinishAck>(defeat)).Last();
@@ -385,7 +389,8 @@ public class ArmyTests
     [InlineData(false)]
     public void A_player_hears_when_the_automatic_fights_are_renewed_also_after_a_break(bool stays)
     {
-        (player.Player.Progress.Stage, player.Player.Progress.KnowsAutoFights) = (22, true);
+        player.Player.Progress.Stage = 22;
+        player.Player.Progress.KnowsAutoFights = true;
         Report(22, pass: false, kills: 0, autoFight: true);
         Assert.Equal(19, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
 

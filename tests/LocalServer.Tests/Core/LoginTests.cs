@@ -104,8 +104,10 @@ public class LoginTests
             name = name,
         };
         for (int i = 0; i < before; i++)
+        {
             player.Send(
                 new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = $"first {i}" });
+        }
 
         Assert.Equal(expected, player.Ask<LoginAck>(request).errCode);
         Assert.Equal(before, player.Ask<AuthAck>(Auth()).characters.Count);

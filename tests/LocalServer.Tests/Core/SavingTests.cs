@@ -33,7 +33,9 @@ public class SavingTests
         var chest = player.Player.Section<Chest>();
         chest.Add(2, 5);
         chest.Slots.Add(3);
-        (chest.Keys, chest.Job, chest.Place) = (0, new Job(4, 99), (6, "six"));
+        chest.Keys = 0;
+        chest.Job = new Job(4, 99);
+        chest.Place = (6, "six");
         chest.Arguments.Add(new MailTextArg { i32v = -7 });
 
         var again = player.Restart().Player.Section<Chest>();
@@ -93,8 +95,11 @@ public class SavingTests
             File.WriteAllText(file, old);
             File.WriteAllText($"{file}.new", next);
         }
-        if (isNoted) File.WriteAllText(
-            Path.Combine(player.World.Options.DataFolder, "saving"), $"characters/{player.Id}.json\ncharacters/{other.Id}.json");
+        if (isNoted)
+        {
+            File.WriteAllText(
+                Path.Combine(player.World.Options.DataFolder, "saving"), $"characters/{player.Id}.json\ncharacters/{other.Id}.json");
+        }
         (string From, string To)[] swaps =
         [
             .. files.SelectMany(file => ((string, string)[])[(file, $"{file}.old"), ($"{file}.new", file)]),

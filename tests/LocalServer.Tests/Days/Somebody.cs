@@ -143,7 +143,8 @@ sealed partial class Somebody
 
         var troop = Me.Lineups.All[index];
         int kind = Me.Tables.RowOf(Me.Heroes.Find(troop.HeroIds[0])!).SoldiersType;
-        long room = Me.Heroes.Find(troop.HeroIds[0])!.soldierLimit, most = known.Reserve(Me.NowMilliseconds) + troop.SoldierCount;
+        long room = Me.Heroes.Find(troop.HeroIds[0])!.soldierLimit;
+        long most = known.Reserve(Me.NowMilliseconds) + troop.SoldierCount;
         Do(new LineupEditSoldiersReq { index = index, soldiers = new() { [kind] = Math.Min(room, most) } });
         Assert.True(player.Got<LineupEditSoldiersAck>().err == ErrCodeSuccess, string.Join(", ", diary));
     }

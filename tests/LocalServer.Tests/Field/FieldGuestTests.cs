@@ -51,7 +51,8 @@ public class FieldGuestTests
         Visit();
         player.Feature<FieldFeature>().OfferNow(Me, Coins);
         player.Send(new AdventureStageStartReq { stage = Stage + level });
-        long before = Me.Assets.Gold, purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 3).MonsterGold;
+        long before = Me.Assets.Gold;
+        long purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 3).MonsterGold;
 
         for (int i = 0; i < 2; i++) player.Send(new AdEventEndReq { cfgId = Coins, succ = true, param = claimed });
         Assert.Equal(before + paid * purse, Me.Assets.Gold);

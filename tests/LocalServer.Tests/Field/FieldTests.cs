@@ -177,7 +177,8 @@ public class FieldTests
 
     AdventureStageFinishAck Report(int level, bool pass, AdventureProcess process)
     {
-        (process.curStage, process.pass) = (level, pass);
+        process.curStage = level;
+        process.pass = pass;
         return player.Ask<AdventureStageFinishAck>(new AdventureStageFinishReq { process = process });
     }
 }

@@ -14,7 +14,9 @@ public class HeroDrawTests
     {
         const int draws = 100_000;
         var player = WithTickets(0);
-        var (tables, drawn, dry) = (player.Player.Tables, new Dictionary<int, int>(), 0);
+        var tables = player.Player.Tables;
+        var drawn = new Dictionary<int, int>();
+        int dry = 0;
         for (int i = 0; i < draws / 10; i++)
         {
             Leave(player);

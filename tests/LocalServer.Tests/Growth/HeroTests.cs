@@ -40,7 +40,8 @@ public class HeroTests
     public void A_star_uses_up_its_material_and_gives_back_what_that_wore()
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Item(Sword)).Reach(9);
-        var (hero, material) = (player.Hero(0).Copy(), player.Hero(1).heroId);
+        var hero = player.Hero(0).Copy();
+        long material = player.Hero(1).heroId;
         player.Send(new HeroEquipWearReq { ID = material, equipCfgID = Sword });
         player.Send(new LineupEditReq { list = [new() { heroIDs = [material] }] });
 
@@ -169,7 +170,9 @@ public class HeroTests
     {
         const int fowler = 1005002;
         var player = TestPlayer.Owning(Amount.Hero(fowler, 5), Amount.Hero(Recruit, 2), Amount.Hero(Symbiont));
-        var (hero, material, symbiont) = (player.Hero(5), player.Hero(6), player.Hero(7));
+        var hero = player.Hero(5);
+        var material = player.Hero(6);
+        var symbiont = player.Hero(7);
         player.Send(new HeroAltarAddHeroReq { HeroID = material.heroId });
         player.Send(new HeroSymbiontReq { ID = symbiont.heroId, majorID = material.heroId });
         Assert.Equal((player.Hero(0).level, player.Hero(0).level), (material.level, symbiont.level));

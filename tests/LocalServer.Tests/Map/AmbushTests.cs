@@ -104,15 +104,19 @@ public class AmbushTests
         gatherer.Send(new NewTroopReq { action = MarchActGather, targetID = point.Id });
         long target = gatherer.Player.Marches.All[0].Id;
         if (isNearer)
+        {
             Assert.Equal(ErrCodeSuccess, attacker.Ask<NewMarchAck>(new NewMarchReq
             {
                 startID = attacker.Player.Marches.All[0].Id,
                 action = MarchActAttack,
                 targetID = target,
             }).errCode);
+        }
         else
+        {
             Assert.Equal(
                 ErrCodeSuccess, attacker.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = target }).errCode);
+        }
         Pass(attacker, 400);
 
         Assert.Contains(attacker.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);

@@ -147,7 +147,9 @@ public class CityTests
         player.Pass(4 * 24 * 3600);
         var strongest = player.Feature<NeighbourFeature>().All.MaxBy(one => one.StageAt(player.World.Now))!;
 
-        int food = Cfg.CfgConst.FoodId, wood = Cfg.CfgConst.WoodId, crystal = Cfg.CfgConst.CrystalId;
+        int food = Cfg.CfgConst.FoodId;
+        int wood = Cfg.CfgConst.WoodId;
+        int crystal = Cfg.CfgConst.CrystalId;
         Assert.Equal([food], GoodsAt(stage: 28));
         Assert.Equal([food, wood], GoodsAt(stage: 29));
         Assert.Equal([food, wood, crystal], GoodsAt(stage: 35));
@@ -342,7 +344,9 @@ public class CityTests
     public void A_moved_city_is_seen_leaving_and_landing_by_all_who_look_at_either_place()
     {
         var player = Settled();
-        var (here, there, elsewhere) = (Settled(player, "here"), Settled(player, "there"), Settled(player, "elsewhere"));
+        var here = Settled(player, "here");
+        var there = Settled(player, "there");
+        var elsewhere = Settled(player, "elsewhere");
         var old = player.Player.City.Place!;
         var target = RoomNear(old.Moved(300, 0), player);
         here.Send(Around(old));
@@ -516,7 +520,9 @@ public class CityTests
     {
         var leader = TestPlayer.Founder();
         leader.Send(new NewMapCityReq());
-        var (land, cities, joining) = (leader.Feature<LandFeature>(), leader.Feature<CityFeature>(), leader.Feature<JoinFeature>());
+        var land = leader.Feature<LandFeature>();
+        var cities = leader.Feature<CityFeature>();
+        var joining = leader.Feature<JoinFeature>();
         var former = leader.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
         long member = former.Members.First(one => one.Rank == 1 && land.OwnerOf(cities.PlaceOf(one.Id)!) == former.Id).Id;
         joining.PutOut(former, member);

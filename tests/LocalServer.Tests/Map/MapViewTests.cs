@@ -35,7 +35,8 @@ public class MapViewTests
     {
         const int nearby = 12, touching = 6;
         var player = Settled(TestPlayer.New());
-        var (wild, map) = (player.Feature<WildFeature>(), player.Feature<MapViewFeature>());
+        var wild = player.Feature<WildFeature>();
+        var map = player.Feature<MapViewFeature>();
         var view = new MapView();
         view.LookAt(MapArea.Around(new Coord { X = 3_600_000, Z = 3_600_000 }, 2_700_000, 2_700_000), level: 1);
         var looking = new Looking(player.Player, view, KeepKnown: false);

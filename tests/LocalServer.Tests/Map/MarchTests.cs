@@ -222,7 +222,8 @@ public class MarchTests
         for (int step = 0; step < 600; step++)
         {
             int lineup = dice.Next(3);
-            long march = player.Player.Marches.All.Find(march => march.Lineup == lineup)?.Id ?? 0, points = Points();
+            long march = player.Player.Marches.All.Find(march => march.Lineup == lineup)?.Id ?? 0;
+            long points = Points();
             IMessage order = dice.Next(7) switch
             {
                 0 => new NewTroopReq { lineupIndex = lineup, action = MarchActMove, endCoord = Ground() },
@@ -296,7 +297,8 @@ public class MarchTests
     [Fact]
     public void Equals_beat_each_other_and_both_read_of_a_draw()
     {
-        var (player, other) = (Settled(), new Coord { X = 5000, Z = 7000 });
+        var player = Settled();
+        var other = new Coord { X = 5000, Z = 7000 };
         var side = FightSide.OfMonster(900, kind: 4);
         var outcome = MapFight.Decide(side, side, dice: .5);
         var reports = player.Feature<ReportFeature>();

@@ -519,8 +519,10 @@ public class RallyTests
         friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
-        long own = friend.Player.Marches.All[0].Id, leaders = leader.Player.Marches.All[0].Id;
-        friend.IsRefused(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
+        long own = friend.Player.Marches.All[0].Id;
+        long leaders = leader.Player.Marches.All[0].Id;
+        friend.IsRefused(
+            new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
 
         friend.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeNotRallyTroopLeader);
         friend.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeNotRallyTroopLeader);

@@ -37,16 +37,20 @@ public class WayTests
     public void A_way_leads_round_cities()
     {
         const float radius = 4;
-        Vector2[] way = [new(0, 0), new(40, 0), new(40, 40)],
-            cities = [new(0, 1), new(12, 1), new(25, -2), new(41, 20), new(40, 38), new(20, 30)];
+        Vector2[] way = [new(0, 0), new(40, 0), new(40, 40)];
+        Vector2[] cities = [new(0, 1), new(12, 1), new(25, -2), new(41, 20), new(40, 38), new(20, 30)];
 
         var bent = CityBends.Around(way, cities, radius);
 
         Assert.Equal((way[0], way[^1]), (bent[0], bent[^1]));
         foreach (var city in cities[1..4])
+        {
             for (int leg = 1; leg < bent.Count; leg++)
+            {
                 for (float at = 0; at <= 1; at += .05f)
                     Assert.InRange(Vector2.Distance(city, Vector2.Lerp(bent[leg - 1], bent[leg], at)), .94f * radius, 100);
+            }
+        }
         Assert.InRange(bent.Zip(bent.Skip(1), Vector2.Distance).Sum(), 80, 95);
     }
 

@@ -52,7 +52,8 @@ public class ItemStoreTests
     {
         var player = WithDiamonds(100_000);
         player.Player.Progress.Stage = 35;
-        long quarter = player.Player.Tables.LootOfStage(35, CfgConst.GoldId) / 4, before = player.Player.Assets.Gold;
+        long quarter = player.Player.Tables.LootOfStage(35, CfgConst.GoldId) / 4;
+        long before = player.Player.Assets.Gold;
 
         Assert.Equal(ErrCodeSuccess, Buy(player, Gold, (int)(quarter / 50)).Item1);
         Assert.Equal(ErrCodeAssetMaxGet, Buy(player, Gold, 1).Item1);

@@ -172,8 +172,10 @@ public class ThroneTests
             ErrCodeSuccess, player.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal }).err);
         Assert.Equal((Marshal, 200), (friend.Got<KingWarOfficalNtf>().position, friend.Got<PropNtf>().propMap[51040]));
         foreach (int gift in (int[])[1, 2, 3])
+        {
             Assert.Equal(ErrCodeSuccess,
                 player.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { cfgID = gift, targetID = friend.Id }).err);
+        }
         long before = Throne(player).nextTs;
         Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetOffsetAck>(new KingWarSetOffsetReq { offset = 13 }).err);
 

@@ -53,7 +53,8 @@ public sealed class WebTests : IDisposable
     [Fact]
     public void Silence_and_a_wrong_address_are_errors_not_exceptions() => Stage.Run(() =>
     {
-        Loading<WebReply> unanswered = Web.Get(Address, timeout: .1f), nowhere = Web.Get("no address");
+        var unanswered = Web.Get(Address, timeout: .1f);
+        var nowhere = Web.Get("no address");
 
         Stage.Until(() => unanswered.IsDone && nowhere.IsDone);
 

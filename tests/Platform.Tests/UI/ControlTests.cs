@@ -29,7 +29,8 @@ public class ControlTests
         foreach (string name in new[] { "a", "b" })
         {
             var toggle = tabs.Node(name, 100, 100).Add<Toggle>();
-            (toggle.ToggleGroup, toggle.On) = (tabs.Get<ToggleGroup>(), name == "a");
+            toggle.ToggleGroup = tabs.Get<ToggleGroup>();
+            toggle.On = name == "a";
             toggle.Mark = toggle.SceneObject.Node("Mark").Add<Image>();
             toggle.Changed = on => heard.Add($"{name} {on}");
         }
@@ -65,7 +66,9 @@ public class ControlTests
     {
         var node = NewWindow().Box("Slider", 0, 0, 1000, 50);
         var slider = node.Add<Slider>();
-        (slider.Max, slider.Whole, slider.FillPart) = (10, true, node.Node("Fill").RectTransform);
+        slider.Max = 10;
+        slider.Whole = true;
+        slider.FillPart = node.Node("Fill").RectTransform;
         slider.Changed = value => heard.Add($"{value}");
 
         game.Press(new Vector2(320, 25));
@@ -150,7 +153,8 @@ public class ControlTests
     {
         var area = NewList();
         var bar = area.SceneObject.Node("Bar", 40, Extent.Fill(), TextAlign.Right).Add<ScrollBar>();
-        (bar.Handle, area.VerticalBar) = (bar.SceneObject.Node("Handle").RectTransform, bar);
+        bar.Handle = bar.SceneObject.Node("Handle").RectTransform;
+        area.VerticalBar = bar;
 
         game.Wheel("List", -2);
         Assert.Equal(360, Scrolled(area), precision: 1);
@@ -203,7 +207,8 @@ public class ControlTests
     public void Typing_passes_the_check_and_the_limit(string typed, string value) => Stage.Run(() =>
     {
         var field = NewField();
-        (field.Limit, field.Check) = (6, (_, _, c) => char.IsDigit(c) ? '\0' : c == ' ' ? '_' : c);
+        field.Limit = 6;
+        field.Check = (_, _, c) => char.IsDigit(c) ? '\0' : c == ' ' ? '_' : c;
 
         game.Type("Field", typed);
 
@@ -279,7 +284,8 @@ public class ControlTests
     {
         var node = NewWindow().Box("Field", 0, 0, 600, 80);
         var field = node.Add<InputField>();
-        (field.TextPart, field.Placeholder) = (node.Node("Value").Add<Text>(), node.Node("Hint").Saying("Name").Get<Text>());
+        field.TextPart = node.Node("Value").Add<Text>();
+        field.Placeholder = node.Node("Hint").Saying("Name").Get<Text>();
         return field;
     }
 }

@@ -227,7 +227,8 @@ public class MouseTests
     {
         var area = node.Add<ScrollArea>();
         area.Content = node.Node("Items", 3000, Extent.Fill(), TextAlign.Left).RectTransform;
-        (area.Horizontal, area.Vertical) = (true, false);
+        area.Horizontal = true;
+        area.Vertical = false;
         return area;
     }
 

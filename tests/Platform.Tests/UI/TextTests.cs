@@ -66,7 +66,8 @@ public class TextTests
     public void Best_fit_shrinks_to_the_room_but_not_below_its_limit() => Stage.Run(() =>
     {
         var text = NewText("Level up the hero", width: 200, height: 40);
-        (text.Wrap, text.BestFit) = (false, true);
+        text.Wrap = false;
+        text.BestFit = true;
         Assert.InRange(text.Layout.Size.X, 190, 200);
 
         text.RectTransform.Size = new(20, 40);

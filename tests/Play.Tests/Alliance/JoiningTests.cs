@@ -460,7 +460,8 @@ public sealed class JoiningTests
     [Fact]
     public void Who_joins_or_leaves_while_the_connection_is_lost_learns_it_afterwards() => Play.AtStage(Stage, game =>
     {
-        var (joining, player) = (game.Feature<JoinFeature>(), game.Player);
+        var joining = game.Feature<JoinFeature>();
+        var player = game.Player;
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
 
         game.ResumeWithoutConnection(meanwhile: () => joining.Enter(alliance, player));

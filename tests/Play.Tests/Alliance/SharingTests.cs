@@ -12,8 +12,10 @@ public sealed class SharingTests
     {
         var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
         foreach (int kind in (int[])[2001, 2002, 2003, 2006])
+        {
             alliance.Gifts.Add(
                 new Gift { Id = kind, Kind = kind, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - 1000 * kind });
+        }
 
         // This one is listed, too, but it has run out.
         var rows = game.Player.Tables;

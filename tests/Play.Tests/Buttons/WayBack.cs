@@ -54,11 +54,13 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
     {
         List<string> reached = [window];
         for (int i = 0; i < reached.Count; i++)
+        {
             foreach (var door in doors.Where(door => door.To == reached[i]))
             {
                 if (here.Contains(door.From)) return door;
                 if (!reached.Contains(door.From)) reached.Add(door.From);
             }
+        }
 
         return null;
     }

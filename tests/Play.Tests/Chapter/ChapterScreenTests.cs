@@ -178,8 +178,8 @@ public sealed class ChapterScreenTests
     [Fact]
     public void A_chest_at_the_end_of_the_road_shows_what_it_holds_in_turn() => Play.AtStage(7, game =>
     {
-        Cfg.Cm.CValTypId_isi gold = new() { Typ = "vm", Id = CfgConst.GoldId, Val = 2500 };
-        Cfg.Cm.CValTypId_isi items = new() { Typ = "item", Id = 1031, Val = 3 };
+        var gold = new Cfg.Cm.CValTypId_isi { Typ = "vm", Id = 11151001, Val = 2500 };
+        var items = new Cfg.Cm.CValTypId_isi { Typ = "item", Id = 1031, Val = 3 };
         TableSet.Current =
             TestTables.Shipped().With(CH<CLevel>.I(7)!, new CLevel { Id = 10, ShowType = 3, MapShow = 1, Award = [gold, items] });
         UIGameChapter.I.SetObjectState();

@@ -134,7 +134,8 @@ public sealed class FeedTests
         game.UntilHud();
         var upload = Plorn.SDKFileServer.UploadFile(new Texture(40, 20).Encode());
         game.Within(10, () => upload.IsCompleted);
-        string address = upload.Result.Address!, path = address[game.Server.Addresses.Web.Length..];
+        string address = upload.Result.Address!;
+        string path = address[game.Server.Addresses.Web.Length..];
         game.Script.ReplaceWeb(path, new WebAnswer(503), times: 1000);
         var picture = Skeln.Social.PostContentHelper.CreateImageContent(address, null);
         author.Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(picture, null) });

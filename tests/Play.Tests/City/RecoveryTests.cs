@@ -123,7 +123,8 @@ public class RecoveryTests
         Assert.Equal(lineup.combatPowerMax - before, rows[LocalizationMgr.Get("Power_Details_07")]);
 
         // So do the bonds of the camp, from the merge on that completes one.
-        (game.Player.CampBonds.IsHeroClaimed, game.Player.CampBonds.Made[6]) = (true, 14);
+        game.Player.CampBonds.IsHeroClaimed = true;
+        game.Player.CampBonds.Made[6] = 14;
         game.Player.Send(new CampTiesRewardNtf { Claimed = true });
         game.Player.Raise(new SoldiersMerged([6]));
         game.Seconds(.5f);

@@ -13,9 +13,12 @@ public sealed class RefinementTests
         foreach (int hero in (int[])[1006003, 1006004, 1006005, 1006001])
             game.Grant(Amount.Hero(hero));
         game.SetLevel(Armour, 99);
+
         PopupManager.I.ShowDialog<UITchLappingTask>(new UITchLappingTask.CreateData { TechTypeID = Armour });
         game.WaitFor<UITchLappingTask>();
         Tour.Add("refinement");
+
+        // The first task takes the goods, the second asks for heroes.
         ClickGo();
         ClickGo();
         game.WaitFor<UITchLappingInviteHero>();
@@ -24,6 +27,7 @@ public sealed class RefinementTests
         Tour.Add("refinement-heroes");
         game.Click("Root/Sure");
         game.Seconds(1);
+
         game.Player.Raise(new DeedDone(Deed.Merges, 900));
         game.Seconds(1);
         Tour.Add("refinement-ready");
@@ -31,7 +35,6 @@ public sealed class RefinementTests
         game.Click("Normal/button1");
         game.WaitFor<UITchLappingEffect>();
         Tour.Add("refinement-done");
-
         Assert.True(Dizi.Game.Data.BuildingTechData.I.Find(Armour)!.IsLapping);
 
         // Of the first open task.

@@ -99,7 +99,8 @@ public sealed class ResearchTests
     {
         game.Give(ConfigID.VM_Gold, 1000);
         game.Give(TableSet.SpeedUpId, 10);
-        long gold = game.Player.Assets.Gold, minutes = PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId);
+        long gold = game.Player.Assets.Gold;
+        long minutes = PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId);
         game.OpenTree();
         game.OpenTech(WeaponDrill);
         Assert.Equal(["+0.00%", "+3.00%"], [game.Text("lab1/attr/lab1"), game.Text("lab1/attr/lab2")]);

@@ -47,7 +47,10 @@ static class Town
         public void CompleteTasks()
         {
             foreach (var row in TableSet.Current.All<CChapterQuest>().Where(row => row.ChapterID == game.Player.Progress.Era))
-                (game.Player.Eras.Task(row.Id).status, game.Player.Eras.Task(row.Id).state) = (row.Count, QuestStateReward);
+            {
+                game.Player.Eras.Task(row.Id).status = row.Count;
+                game.Player.Eras.Task(row.Id).state = QuestStateReward;
+            }
         }
     }
 }

@@ -223,7 +223,8 @@ public sealed class VisitTests
     public void A_visit_that_ends_without_a_connection_is_over_with_the_next() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
-        (game.Player.Home.Blood, game.Player.Home.Since) = (1, game.Player.NowMilliseconds);
+        game.Player.Home.Blood = 1;
+        game.Player.Home.Since = game.Player.NowMilliseconds;
 
         game.ResumeWithoutConnection(meanwhile: () =>
         {

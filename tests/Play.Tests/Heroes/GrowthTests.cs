@@ -252,7 +252,8 @@ public sealed class GrowthTests
     public void Three_equal_pieces_make_a_better_one() => Play.AtStage(14, game =>
     {
         game.Grant([Amount.Item(2003001, 3)]);
-        long plain = game.Player.Assets["item", 2003001], better = game.Player.Assets["item", 2003002];
+        long plain = game.Player.Assets["item", 2003001];
+        long better = game.Player.Assets["item", 2003002];
         PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>();
         game.Seconds(.6f);
         game.Click("Menu/Btn3");
@@ -445,7 +446,8 @@ public sealed class GrowthTests
         var altar = game.Player.Altar;
         foreach (var hero in game.Player.Heroes.All.Take(5))
             hero.cfgId = game.Player.Tables.HeroAtStar(game.Player.Tables.RowOf(hero), Cfg.H.TableSet.TopStarRating);
-        (altar.SecondType, altar.Level) = (true, 2);
+        altar.SecondType = true;
+        altar.Level = 2;
         game.Feature<HeroFeature>().Settle(game.Player, [.. game.Player.Heroes.All]);
         game.Player.Send(new HeroInfoNtf { heroes = [.. game.Player.Heroes.All] });
         game.Player.Send(new HeroAltarInfoNtf { data = altar });

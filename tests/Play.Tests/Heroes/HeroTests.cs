@@ -43,7 +43,9 @@ public sealed class HeroTests
     [Fact]
     public void A_level_is_paid_shown_and_carried_back_to_the_list() => WithHero((game, hero) =>
     {
-        var (level, attack, price) = (hero.level, hero.attack, CH<CR8HeroLv>.I(hero.level)!.UpGradeCost[0].Val);
+        int level = hero.level;
+        long attack = hero.attack;
+        int price = CH<CR8HeroLv>.I(hero.level)!.UpGradeCost[0].Val;
         long experience = Experience;
         Assert.Equal($"{price}", game.Text("Upgrade/Coin"));
 

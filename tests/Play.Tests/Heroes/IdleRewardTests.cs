@@ -16,7 +16,8 @@ public sealed class IdleRewardTests
 
         game.Click(Chest);
         game.Seconds(.6f);
-        long shown = long.Parse(game.Text(Gold)), rate = long.Parse(game.Text("content/Coin/Rate").Replace("/h", ""));
+        long shown = long.Parse(game.Text(Gold));
+        long rate = long.Parse(game.Text("content/Coin/Rate").Replace("/h", ""));
         Assert.InRange(shown, rate, rate + 2);
         Tour.Add("idle-reward");
 

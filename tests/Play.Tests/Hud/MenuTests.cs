@@ -276,7 +276,8 @@ public sealed class MenuTests
     [Fact]
     public void Rewards_that_have_been_seen_fly_to_their_counter_and_into_the_bag() => Play.AtStage(7, game =>
     {
-        TypIDVal gold = new() { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 500 }, pack = new() { typ = "item", ID = 1001, val = 2 };
+        var gold = new TypIDVal { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 500 };
+        var pack = new TypIDVal { typ = "item", ID = 1001, val = 2 };
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = [gold, pack] });
         game.Within(2, () => game.IsShown("Root/Button/Btn"));
         game.Click("Root/Button/Btn");

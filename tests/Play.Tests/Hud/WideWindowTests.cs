@@ -132,7 +132,8 @@ public sealed class WideWindowTests
         for (int time = 1; time <= 2; time++)
         {
             game.Click("Menu/Hero");
-            var (place, hasSoldiers) = (game.PlaceOf("Hero1"), game.IsShown("Content/MercenaryNode"));
+            var place = game.PlaceOf("Hero1");
+            bool hasSoldiers = game.IsShown("Content/MercenaryNode");
             game.WaitFor<UIHeroMainPop>();
             game.Seconds(1);
             Assert.Equal(time, time);

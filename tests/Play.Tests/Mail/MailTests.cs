@@ -95,7 +95,8 @@ public sealed class MailTests
         const string star = "centre_other/btn_keep", tabs = "canvas_yeqian/scroll_rect/Viewport/tabs/";
         Send(game);
         game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 2);
-        var (kept, other) = (Box(MailBoxTypeSystem).Mails[0].mailID, Box(MailBoxTypeSystem).Mails[1].mailID);
+        long kept = Box(MailBoxTypeSystem).Mails[0].mailID;
+        long other = Box(MailBoxTypeSystem).Mails[1].mailID;
         Open(game);
         game.Click(tabs + "tab6");
         game.Seconds(.5f);

@@ -37,10 +37,12 @@ public sealed class AllianceLandPlayTests
 
         game.Click("Menu/Train");
         foreach (long owner in (long[])[7, 8])
+        {
             game.Player.Send(new UnionLandNtf
             {
                 land = new() { coord = place, type = (int)UnionTerritoryType.Throne, unionId = owner, buildAt = 1 },
             });
+        }
         game.Seconds(1);
         game.Click("Menu/World");
 

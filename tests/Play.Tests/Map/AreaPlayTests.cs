@@ -224,7 +224,8 @@ public sealed class AreaPlayTests
         // What the last week has stored, and what another alliance has left behind.
         var held = areas.Rows.First(row => row.Level == 1 && row != guarded);
         var lost = areas.Rows.First(row => row.Level == 1 && row != guarded && row != held);
-        long thisWeek = (now - firstMonday) / week, monday = firstMonday + thisWeek * week;
+        long thisWeek = (now - firstMonday) / week;
+        long monday = firstMonday + thisWeek * week;
         areas.Give(game.Player, held.Id, own, monday - 3 * day);
         game.Player.AreaPoints.Add(500, thisWeek - 1);
         var book = game.Feature<AllianceBookFeature>();

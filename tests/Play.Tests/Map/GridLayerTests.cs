@@ -11,8 +11,8 @@ public class GridLayerTests
     public void What_covers_several_cells_is_shown_while_one_of_them_is_in_view() => SampleMap.Run(_ => { }, map =>
     {
         var layer = map.Map.CreateComplexGridModelLayer("cells", SampleMap.Size, SampleMap.Size, 100, 100);
-        ModelTemplate stone = new(-900, SampleMap.Sheet(Red, 100, 40), new(0, 0, 100, 40)),
-            sign = new(-901, SampleMap.Sheet(Gold, 30, 40), new(0, 0, 30, 40));
+        var stone = new ModelTemplate(-900, SampleMap.Sheet(Red, 100, 40), new(0, 0, 100, 40));
+        var sign = new ModelTemplate(-901, SampleMap.Sheet(Gold, 30, 40), new(0, 0, 30, 40));
         var wall = ModelAt(-902, 220, stone, "");
         Assert.True(layer.AddObject(0, wall));
         Assert.True(layer.AddObject(0, ModelAt(-903, 405, sign, "signs")));

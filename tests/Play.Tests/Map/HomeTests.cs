@@ -61,7 +61,8 @@ public sealed class HomeTests
         game.Grant(Amount.Diamonds(5000));
         game.Seconds(1);
         Assert.True(LEnergyGauge.I.ShieldRemainTime > 0);
-        long diamonds = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond), end = LEnergyGauge.I.ShieldRemainEndTime;
+        long diamonds = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+        long end = LEnergyGauge.I.ShieldRemainEndTime;
 
         PopupManager.I.ShowPanel<UIAttackAlert>();
         game.WaitFor<UIAttackAlert>();
@@ -489,9 +490,13 @@ public sealed class HomeTests
             List<Rect> seen = [];
             var tiles = Map.currentMap!.frontLayer!.layerData!;
             for (int tile = 0; tile < tiles.horizontalTileCount * tiles.verticalTileCount; tile++)
+            {
                 for (int i = 0; i < (tiles.GetBigTileData(tile)?.CountOf(tiles.currentLOD) ?? 0); i++)
+                {
                     if (tiles.GetTileObject(tiles.GetObjectID(tiles.currentLOD, tile, i)) is { isDecoration: true } tree
                         && tree.IsObjActive()) seen.Add(tree.GetBounds());
+                }
+            }
 
             return seen;
         }

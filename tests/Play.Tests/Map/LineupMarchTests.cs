@@ -88,7 +88,8 @@ public sealed class LineupMarchTests
     public void Who_came_home_while_the_connection_was_lost_is_no_longer_on_the_map() => WithThree(game =>
     {
         SendTo(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20), Camper);
-        var (player, marches) = (game.Player, game.Feature<MarchFeature>());
+        var player = game.Player;
+        var marches = game.Feature<MarchFeature>();
 
         game.ResumeWithoutConnection(meanwhile: () =>
         {
@@ -609,7 +610,8 @@ public sealed class LineupMarchTests
     [Fact]
     public void An_attack_from_a_scouts_report_knows_the_way_to_a_city_out_of_sight() => WithThree(game =>
     {
-        var (cities, home) = (game.Feature<CityFeature>(), game.Player.City.Place!);
+        var cities = game.Feature<CityFeature>();
+        var home = game.Player.City.Place!;
         var lord = game.Feature<NeighbourFeature>().All.Where(lord => !cities.AreAllied(game.Player, lord.Id))
             .OrderBy(lord => cities.HomeOf(lord).DistanceTo(home)).First(lord => cities.HomeOf(lord).DistanceTo(home) > 400);
         MessageMgr.Send(new NewScoutReq { targetID = MapIds.CityOf(lord.Id) });

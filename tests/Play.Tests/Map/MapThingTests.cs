@@ -13,7 +13,8 @@ public sealed class MapThingTests
         game.JoinAlliance();
         game.GoToMap();
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID) && LAllianceTerritoryBuilding.I.HaveFort);
-        var (wild, home) = (game.Feature<WildFeature>(), game.Player.City.Place!);
+        var wild = game.Feature<WildFeature>();
+        var home = game.Player.City.Place!;
         var golem = game.PlaceMonster(Golem);
         var mine = wild.Near(home, 800, thing => thing.Row == GoldMine).First();
         var altar = CH<CRandomMapUnit>.RawList().First(unit => unit.Type == Altar);

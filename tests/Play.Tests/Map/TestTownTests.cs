@@ -23,9 +23,11 @@ public class TestTownTests
             IBuilding[] shown = [.. town.AllBelow<BuildingLODControl>().Where(house => house.parts.isVisible)];
             Assert.Contains(shown, house => house.isMainBuilding);
             if (height > 13)
+            {
                 Assert.All(shown, house => Assert.DoesNotContain(shown, other => other != house
                     && Vector3.Distance(house.colliderCenter, other.colliderCenter) < house.scaledColliderRadius
                         + other.scaledColliderRadius));
+            }
             Tour.Add($"map-town-{seen.Count}-{height:000}");
             seen[height] = shown.Length;
         }

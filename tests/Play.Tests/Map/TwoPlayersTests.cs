@@ -32,7 +32,8 @@ public sealed class TwoPlayersTests
     [Fact]
     public void Each_sees_the_others_city_and_what_he_does() => WithGuest((game, guest) =>
     {
-        var (own, place) = (game.Player, guest.Player.City.Place!);
+        var own = game.Player;
+        var place = guest.Player.City.Place!;
         var seen =
             guest.Client.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = own.City.Place, xSpan = 100_000, zSpan = 100_000, lod = 1 });
         Assert.Equal(own.Head.name, seen.entities.Find(entity => entity.ID == MapIds.CityOf(own.Id))!.owner.name);
@@ -280,7 +281,11 @@ public sealed class TwoPlayersTests
     [Fact]
     public void A_city_without_defenders_falls_and_its_report_shows_an_empty_side() => WithGuest((game, guest) =>
     {
-        foreach (var troop in guest.Player.Lineups.All) (troop.HeroIds, troop.Soldiers) = ([], []);
+        foreach (var troop in guest.Player.Lineups.All)
+        {
+            troop.HeroIds = [];
+            troop.Soldiers = [];
+        }
         game.Feature<DefenceFeature>().BreakShield(guest.Player);
         MessageMgr.Send(new NewTroopReq { action = MarchActAttack, targetID = guest.City });
         game.Within(5, () => game.Player.Marches.All.Count == 1);

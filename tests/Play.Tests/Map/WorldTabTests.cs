@@ -327,7 +327,8 @@ public sealed class WorldTabTests
         Assert.False(LPlayer.I.ShieldOpen);
 
         // The next report takes the place of the first.
-        long neighbour = Neighbour!.ID, first = Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp;
+        long neighbour = Neighbour!.ID;
+        long first = Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp;
         game.Click("ButtonGroup/btn_scout");
         game.Within(5, () => Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp > first);
         game.Seconds(1);
@@ -646,7 +647,8 @@ public sealed class WorldTabTests
         game.Seconds(1);
         var view = MapMgr.GetLookAtPosition();
 
-        Vector2 low = new(.1f * Screen.Width, .3f * Screen.Height), high = new(.15f * Screen.Width, .6f * Screen.Height);
+        var low = new Vector2(.1f * Screen.Width, .3f * Screen.Height);
+        var high = new Vector2(.15f * Screen.Width, .6f * Screen.Height);
         game.Drag(low, high);
         game.Wheel(high, 2);
         game.Tap(low);

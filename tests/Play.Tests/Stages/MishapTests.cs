@@ -22,7 +22,9 @@ public sealed class MishapTests
         if (moment is "fight" or "result") level.Fight();
         if (moment == "result") game.Within(60, () => Battle.IsFightDone);
         game.Frames(2);
-        var (gold, cells, cards) = (game.Player.Assets.Gold, level.Cells.ToArray(), level.Cards.ToDictionary());
+        long gold = game.Player.Assets.Gold;
+        long[] cells = level.Cells.ToArray();
+        var cards = level.Cards.ToDictionary();
 
         game.Restart();
         game.UntilHud();
@@ -48,7 +50,8 @@ public sealed class MishapTests
         if (moment == "merge") Cut<FormationComposeAck>(() => game.Drag(PlaceOf(Archer + 5), PlaceOf(Archer + 5, skip: 1)));
         if (moment == "result") Cut<AdventureStageFinishAck>(level.Fight);
         game.Box(within: 60);
-        var (gold, cells) = (game.Player.Assets.Gold, level.Cells.ToArray());
+        long gold = game.Player.Assets.Gold;
+        long[] cells = level.Cells.ToArray();
 
         game.Click("ButtonGroup/BtnBlueM1");
         game.Restart();

@@ -143,7 +143,8 @@ public sealed class ResultTests
     {
         var row = TableSet.Current.Stage(stage);
         var enemies = TableSet.ReadFormation(row.Formation).SelectMany(line => line).Where(enemy => enemy > 0).ToList();
-        long inChest = Gold(row.Award), all = inChest + enemies.Sum(enemy => Gold(LocalServer.Board.IsHero(enemy) ? row.LootHero : row.LootArmy));
+        long inChest = Gold(row.Award);
+        long all = inChest + enemies.Sum(enemy => Gold(LocalServer.Board.IsHero(enemy) ? row.LootHero : row.LootArmy));
         Assert.True(inChest > 0);
         level.With(LevelScreen.Unbeatable).WithGold(0).OpenPastAdvice().Fight();
         game.Within(90, () => game.IsShown("Root/Win"));

@@ -60,7 +60,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     /// <param name="str">Shown in place of an empty ranking.</param>
     public void GetServerHistoryRankReq(ChronicleDatas data, string str)
     {
-        (curRankData, curRankStr) = (data, str);
+        curRankData = data;
+        curRankStr = str;
         MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = data.cfgId });
     }
 
@@ -107,7 +108,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         if (answer.err != ErrCodeSuccess || answer.infos.Count == 0) return;
 
         foreach (var history in answer.infos) Data.UpdateChronicleData(history);
-        if (showPanel && PopupManager.I.FindPopup<UIChronicle>() == null) PopupManager.I.ShowLayer<UIChronicle>();
+        if (showPanel && PopupManager.I.FindPopup<UIChronicle>() == null)
+            PopupManager.I.ShowLayer<UIChronicle>();
         EventMgr.FireEvent(TEventType.GetServerHistoryAck);
     }
 

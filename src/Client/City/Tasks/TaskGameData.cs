@@ -47,7 +47,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public void UpdateTaskData(ChapterQuestInfo? cqInfo, DailyQuestInfo? dqinfo)
     {
         ChapterQuestInfo = cqInfo ?? ChapterQuestInfo;
-        if (dqinfo != null) allianceTaskData = new(dqinfo.dailyQuests, dqinfo.chests, dqinfo.dailyIntegral, dqinfo.weekendIntegral);
+        if (dqinfo != null)
+            allianceTaskData = new(dqinfo.dailyQuests, dqinfo.chests, dqinfo.dailyIntegral, dqinfo.weekendIntegral);
     }
 
     public void UpdateTaskData(MobilizeQuestInfo? moInfo)
@@ -100,7 +101,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         }
 
         bool goesOn = changed.state == state, wasOverdue = IsOverdue(changed);
-        (changed.status, changed.state) = (status, state);
+        changed.status = status;
+        changed.state = state;
         EventMgr.FireEvent(goesOn ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange, changed);
         if (wasOverdue || !IsOverdue(changed)) return;
 
@@ -128,7 +130,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         if (EraTaskData?.chapterQuests.Find(quest => quest.cfgID == cfgId) is not { } changed) return;
 
         bool isDone = changed.state == QuestStateGoOn && state != QuestStateGoOn;
-        (changed.status, changed.state) = (status, state);
+        changed.status = status;
+        changed.state = state;
         EraTaskData.chapterQuests.Sort(CompareTask);
         EventMgr.FireEvent(TEventType.EraTaskAck);
         if (isDone) EventMgr.FireEvent(TEventType.EraTaskAckCfg, cfgId);

@@ -34,7 +34,11 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
         var tasks = serverInfoDic[info.techTp].dq;
         if (!tasks.Exists(task => task.cfgID == change.cfgID))
             tasks.Add(new() { id = change.id, cfgID = change.cfgID, questType = change.questType });
-        foreach (var task in tasks.Where(task => task.cfgID == change.cfgID)) (task.state, task.status) = (change.state, change.status);
+        foreach (var task in tasks.Where(task => task.cfgID == change.cfgID))
+        {
+            task.state = change.state;
+            task.status = change.status;
+        }
         EventMgr.FireEvent(TEventType.TechQuestAck);
     }
 

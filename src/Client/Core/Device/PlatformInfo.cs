@@ -43,7 +43,8 @@ public sealed partial class PlatformInfo : Ins<PlatformInfo>
 
     void OnTokenRenewed(UpdateTokenAck answer)
     {
-        if (answer.errCode == ErrCodeSuccess && !string.IsNullOrEmpty(answer.accessToken)) TakeToken(answer.accessToken);
+        if (answer.errCode == ErrCodeSuccess && !string.IsNullOrEmpty(answer.accessToken))
+            TakeToken(answer.accessToken);
     }
 
     void TakeToken(string token)

@@ -88,7 +88,8 @@ public sealed partial class RoutineMgr : Component
         {
             try
             {
-                if (!isFinished && isRunning && (awaited is not IYieldObject pending || pending.IsDone())) Advance();
+                if (!isFinished && isRunning && (awaited is not IYieldObject pending || pending.IsDone()))
+                    Advance();
                 return !isFinished;
             }
             catch (Exception e)

@@ -70,8 +70,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public void ArenaChallengeReq()
     {
         if (ChallengerBattleInfo is { } opponent)
+        {
             MessageMgr.Send(
                 new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
+        }
     }
 
     /// <summary>Until then the server gives back the price if the connection breaks.</summary>
@@ -136,7 +138,8 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         // Others' attacks change it, and the place with it.
         if (notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankTypePlayerArena);
 
-        (ChallengeTimes, SeasonEndTime) = (notice.arenaFreeTimes, notice.endStamp);
+        ChallengeTimes = notice.arenaFreeTimes;
+        SeasonEndTime = notice.endStamp;
         SeasonScore = notice.score;
         HistoryHighScore = notice.historyHighScore;
         ScoreRewardGetedList = notice.scoreRewards;

@@ -28,18 +28,21 @@ public sealed partial class HeroGameData
     {
         InitHeroGameData(answer.heroes, answer.capacity, answer.buyCellTimes);
         LineUpGameData.I.RefashHeroData(broadcast: true);
-        if (answer.seniorLottery != null) UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
+        if (answer.seniorLottery != null)
+            UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
     }
 
     /// <summary>After a login, too, for each skill that may still need time.</summary>
     void OnSkillUsed(ReleaseHeroSkillAck answer)
     {
-        if (answer.err == ErrCodeSuccess) UpdateHeroSkillTime(answer.heroId, answer.skillId, answer.lastReleaseTime);
+        if (answer.err == ErrCodeSuccess)
+            UpdateHeroSkillTime(answer.heroId, answer.skillId, answer.lastReleaseTime);
     }
 
     void OnDrawn(HeroLotteryAck answer)
     {
-        if (answer.err == ErrCodeSuccess) UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
+        if (answer.err == ErrCodeSuccess)
+            UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
     }
 
     void OnChosen(HeroLotteryChooseAck answer)

@@ -62,7 +62,8 @@ public abstract partial class PopupController
         ground.Active = width > 0;
         ground.Get<CanvasScaler>().Broad = width;
         var canvas = ground.Get<Canvas>();
-        (canvas.SortingLayer, canvas.SortingOrder) = (isBehindTab ? CustomSortingLayer.SceneUI : sortingLayerID, GroundOrder);
+        canvas.SortingLayer = isBehindTab ? CustomSortingLayer.SceneUI : sortingLayerID;
+        canvas.SortingOrder = GroundOrder;
         ground.OnClick(isBehindTab ? () => { } : OnMaskClick);
     }
 
@@ -78,9 +79,13 @@ public abstract partial class PopupController
     void FitDistances()
     {
         for (int i = 0; i < PopupStack.Count; i++)
+        {
             if (IsOnDisplay(PopupStack[i]))
+            {
                 PopupPool[PopupStack[i].ClassType].SetOrderDistance(
                     i == PopupStack.Count - 1 ? ActionPlanDistance : SubsidiaryPlanDistance);
+            }
+        }
 
         // What the third window leads to hides that one alone.
         bool isPairCovered = PopupStack is [.., var top] && !Columns.IsDetail(top) && PopupStack.Zip(PopupStack.Skip(1)).Any(

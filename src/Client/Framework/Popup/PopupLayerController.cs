@@ -89,7 +89,10 @@ public sealed class PopupLayerController : PopupController
     void HideCovered(List<Context> stack, Context cover)
     {
         foreach (var context in stack[..stack.IndexOf(cover)])
-            if ((IsLoading(context) || IsOnDisplay(context)) && !Columns.Keeps(this, context, cover)) HidePopup(context, _ => { });
+        {
+            if ((IsLoading(context) || IsOnDisplay(context)) && !Columns.Keeps(this, context, cover))
+                HidePopup(context, _ => { });
+        }
     }
 
     void BringBack(List<Context> stack, Context context, BasePopup popup)

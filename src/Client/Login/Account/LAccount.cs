@@ -19,6 +19,7 @@ public sealed class LAccount : SessionIns<LAccount>
     {
         PassportSignIn.Use = PassportUse.None;
         if (isok)
+        {
             MessageMgr.Send(new AccountUnlinkReq
             {
                 accessToken = PlatformInfo.I.accessToken,
@@ -26,8 +27,11 @@ public sealed class LAccount : SessionIns<LAccount>
                 toUserName = user.UserId,
                 toPassword = user.Token,
             });
+        }
         else
+        {
             FloatTips.FloatKey("Account_unlink_failed");
+        }
     }
 
     void OnUnlinked(AccountUnlinkAck answer)

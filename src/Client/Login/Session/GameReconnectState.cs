@@ -105,7 +105,8 @@ public sealed class GameReconnectState
             return;
         }
 
-        (LoginMgr.I.loginData.playerid, LoginMgr.I.loginData.serverid) = (answer.playerID, answer.serverId);
+        LoginMgr.I.loginData.playerid = answer.playerID;
+        LoginMgr.I.loginData.serverid = answer.serverId;
         EventMgr.FireEvent(TEventType.ReconnectSuccess);
         ReconnectManager.I.ShowNetReconnectMark(false);
     }

@@ -50,7 +50,8 @@ public sealed partial class GSAutoLogin
         (character!.logintype, character.username) = (userType, userName);
 
         // A passport may have led back to the device's own account. Its proof is none for the device's own sign-in.
-        if (userType == LoginAuthType.Anonymous) Current.SignInAs(userType, userName, SDKAuth.AnonymousPassword);
+        if (userType == LoginAuthType.Anonymous)
+            Current.SignInAs(userType, userName, SDKAuth.AnonymousPassword);
         SDK.I.SaveLastLoginSDKAnoymousUDID(userName);
         RememberCharacter();
     }

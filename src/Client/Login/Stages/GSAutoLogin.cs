@@ -37,7 +37,8 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
 
     public override void Update()
     {
-        if (answerLimit.RunsOut() || dataLimit.RunsOut()) LoginMgr.ShowLogfailWindow(LoginFailEnum.GSAutoLoginFail);
+        if (answerLimit.RunsOut() || dataLimit.RunsOut())
+            LoginMgr.ShowLogfailWindow(LoginFailEnum.GSAutoLoginFail);
     }
 
     public override void Abort()
@@ -71,7 +72,8 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
             return false;
         }
 
-        (Current.serverid, Current.servername) = (server.serverID, server.name);
+        Current.serverid = server.serverID;
+        Current.servername = server.name;
         MessageMgr.Send(request);
         return true;
     }
@@ -101,7 +103,8 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         dataLimit.Start();
         LoginMgr.I.SaveLastLoginServerId(lastServerID);
         Current.playerid = answer.playerID;
-        if (LogoLoading.LoginProgress == LoginProgress.AuthSucceed) LogoLoading.LoginProgress = LoginProgress.GameServerLoginSucceed;
+        if (LogoLoading.LoginProgress == LoginProgress.AuthSucceed)
+            LogoLoading.LoginProgress = LoginProgress.GameServerLoginSucceed;
     }
 
     void NoteRefusal(LoginAck answer)

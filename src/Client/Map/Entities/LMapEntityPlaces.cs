@@ -18,7 +18,8 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
 
     public override void UpdateEntity(EntityInfo entity)
     {
-        long before = troops.GetValueOrDefault(entity.ID), now = Math.Max(0, entity.NpcGather?.troopID ?? 0);
+        long before = troops.GetValueOrDefault(entity.ID);
+        long now = Math.Max(0, entity.NpcGather?.troopID ?? 0);
         troops[entity.ID] = now;
         base.UpdateEntity(entity);
         if (now != before) EventMgr.FireEvent(TEventType.EntityResourceTroopChange, now, before);
@@ -105,7 +106,8 @@ public sealed class LMapEntityAllianceFortress() : LMapEntityTerritory(MapUnitFo
 {
     public override void UpdateEntity(EntityInfo entity)
     {
-        if (entity is { IsPlayerUnionOwned: true, FortressInfo: { } fort }) LAllianceTerritoryBuilding.I.UpdateInfoByEntity(fort);
+        if (entity is { IsPlayerUnionOwned: true, FortressInfo: { } fort })
+            LAllianceTerritoryBuilding.I.UpdateInfoByEntity(fort);
         base.UpdateEntity(entity);
     }
 
@@ -116,7 +118,8 @@ public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitFlag)
 {
     public override void UpdateEntity(EntityInfo entity)
     {
-        if (entity is { IsPlayerUnionOwned: true, FlagInfo: { } flag }) LAllianceTerritoryBuilding.I.UpdateInfoByEntity(flag);
+        if (entity is { IsPlayerUnionOwned: true, FlagInfo: { } flag })
+            LAllianceTerritoryBuilding.I.UpdateInfoByEntity(flag);
         base.UpdateEntity(entity);
     }
 

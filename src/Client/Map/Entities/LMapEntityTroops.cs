@@ -44,9 +44,12 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitRallyTroop)
     /// <summary>Once a fight is over, only the record before still says against whom it was.</summary>
     internal static void TellOfFight(EntityInfo troop, EntityInfo? before)
     {
-        bool isInBattle = troop.IsInBattle(), wasInBattle = before?.IsInBattle() == true;
-        if (isInBattle && !wasInBattle) EventMgr.FireEvent(TEventType.EntityEnterBattle, troop.ID, troop.TargetId());
-        if (!isInBattle && wasInBattle) EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, before!.TargetId());
+        bool isInBattle = troop.IsInBattle();
+        bool wasInBattle = before?.IsInBattle() == true;
+        if (isInBattle && !wasInBattle)
+            EventMgr.FireEvent(TEventType.EntityEnterBattle, troop.ID, troop.TargetId());
+        if (!isInBattle && wasInBattle)
+            EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, before!.TargetId());
     }
 
     protected override bool MayLeave(EntityInfo entity) =>

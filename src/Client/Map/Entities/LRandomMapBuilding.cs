@@ -30,7 +30,8 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     public void InitInfo(IReadOnlyList<CRandomMapUnit> units)
     {
         allTileEntities.Clear();
-        foreach (var unit in units.Where(unit => unit.Type == Altar)) allTileEntities[unit.Id] = GetEntityInfo(unit, null);
+        foreach (var unit in units.Where(unit => unit.Type == Altar))
+            allTileEntities[unit.Id] = GetEntityInfo(unit, null);
 
         allWarBuildingPos.Clear();
         allWarBuildingPos.AddRange(units.Where(unit => unit.Type == WarBuilding));

@@ -80,7 +80,10 @@ public sealed class UITroopItem : UIWidgetBase
         foreach (string one in signs) status.Child(one).Active = one == sign;
 
         long left = end - GameTime.Time;
-        string words = left > 0 ? "" : sign == "Plunder" ? "Union_War_Defending" : info.RallyTroop != null ? "Rally_Status_Text" : "";
+        string words = left > 0 ? ""
+            : sign == "Plunder" ? "Union_War_Defending"
+            : info.RallyTroop != null ? "Rally_Status_Text"
+            : "";
         time.SceneObject.Parent!.Active = left > 0 || words != "";
         time.Value = words == "" ? UIHelper.GetFormatTime(Math.Max(0, left)) : LocalizationMgr.Get(words);
     }

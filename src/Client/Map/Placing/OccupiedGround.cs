@@ -76,7 +76,8 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     {
         if (radius == 0) return;
 
-        if (!circles.TryGetValue(entity.Id, out var circle)) circles[entity.Id] = circle = CreateCircle(entity.Position, radius);
+        if (!circles.TryGetValue(entity.Id, out var circle))
+            circles[entity.Id] = circle = CreateCircle(entity.Position, radius);
         circle.SceneObject.Parent!.Transform.Position = entity.Position;
         circle.Color = color;
     }

@@ -42,8 +42,10 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
         effects.RemoveEffectByKey(ShieldKey, destroy: false);
         if (IsShielded(info))
+        {
             effects.AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey)?.LocalScale =
                 new(ShieldScale(LMapEntityManager.I.GetOccupyRadius(info)));
+        }
     }
 
     protected override void OnDestroy()

@@ -85,7 +85,10 @@ static partial class RMap
     {
         Entity? found = null;
         foreach (var entity in RMapEntityManager.I.Entities)
-            if (entity.IsHitBy(ground) && (found == null || entity.Standing.Z < found.Standing.Z)) found = entity;
+        {
+            if (entity.IsHitBy(ground) && (found == null || entity.Standing.Z < found.Standing.Z))
+                found = entity;
+        }
 
         return found;
     }
@@ -139,7 +142,8 @@ static partial class RMap
 
     static void OnMapLongTap(Gesture gesture)
     {
-        if (!TakesClicks || MapMgr.CurrentLod > LastLodOfThings || IsPlacing || gesture is not LongTapGesture tap) return;
+        if (!TakesClicks || MapMgr.CurrentLod > LastLodOfThings || IsPlacing || gesture is not LongTapGesture tap)
+            return;
 
         lastClickPosition = tap.worldPosition;
         if (IsPointInMapField(lastClickPosition.X, lastClickPosition.Z)) RMapLongTap.OnLongTap(tap);

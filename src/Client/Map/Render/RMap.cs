@@ -113,7 +113,9 @@ public static partial class RMap
             MapCameraMgr.SetCameraMoveLookAtRange(-ParchmentMargin, -ParchmentMargin, end, end);
         }
         else
+        {
             MapCameraMgr.SetCameraMoveLookAtRange(MapMgr.MinSize, MapMgr.MinSize, MapMgr.MaxSize, MapMgr.MaxSize);
+        }
     }
 
     static void OnLODChangeFinish(bool risingCamera)
@@ -127,6 +129,7 @@ public static partial class RMap
     {
         bool isStanding = entity.type is MapUnitPlayerCity or MapUnitAltar or MapUnitNpcGatherable
             || entity.NpcTroop?.IsRallyNpc == true;
-        if (isStanding) MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
+        if (isStanding)
+            MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
     }
 }

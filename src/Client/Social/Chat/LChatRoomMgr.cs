@@ -76,7 +76,8 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         if (!success || !allRoomsFromGS.ContainsKey(roomID) || !connected.Add(roomID)) return;
 
         // Others may have written before the player came, or while he was gone.
-        if (IsPrivateChatCustomRoom(roomID) || LChatMessageMgr.I.GetChannelRecord(roomID) is not []) LChatMessageMgr.I.CatchUp(roomID);
+        if (IsPrivateChatCustomRoom(roomID) || LChatMessageMgr.I.GetChannelRecord(roomID) is not [])
+            LChatMessageMgr.I.CatchUp(roomID);
         EventMgr.FireEvent(TEventType.ChatRoomConnectSuccess, allRoomsFromGS[roomID].roomName);
     }
 
@@ -161,7 +162,8 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     {
         if (!LChat.I.IsOnline) return;
 
-        foreach (string room in connected.Where(room => !IsWanted(room)).ToArray()) LChat.I.LeaveMucRoom(room);
+        foreach (string room in connected.Where(room => !IsWanted(room)).ToArray())
+            LChat.I.LeaveMucRoom(room);
         foreach (string room in allRoomsFromGS.Keys)
             if (IsWanted(room) && !connected.Contains(room)) LChat.I.EnterMucRoom(room);
     }

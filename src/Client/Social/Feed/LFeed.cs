@@ -29,12 +29,14 @@ public sealed class LFeed : SessionIns<LFeed>
 
         MessageMgr.RegisterMsg<LikeAck>(this, answer =>
         {
-            if (answer.errCode == ErrCodeSuccess) ShowLike(answer.mainPostID, answer.postID, isLiked: true);
+            if (answer.errCode == ErrCodeSuccess)
+                ShowLike(answer.mainPostID, answer.postID, isLiked: true);
             EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_ACK, answer);
         });
         MessageMgr.RegisterMsg<LikeCancelAck>(this, answer =>
         {
-            if (answer.errCode == ErrCodeSuccess) ShowLike(answer.mainPostID, answer.postID, isLiked: false);
+            if (answer.errCode == ErrCodeSuccess)
+                ShowLike(answer.mainPostID, answer.postID, isLiked: false);
             EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, answer);
         });
         MessageMgr.RegisterMsg<MutePlayerAck>(this, OnBlocked);
@@ -42,7 +44,8 @@ public sealed class LFeed : SessionIns<LFeed>
         this.Forward<FollowAck>(TEventType.EVENT_FEED_FOLLOW_ACK);
         MessageMgr.RegisterMsg<UnFollowAck>(this, answer =>
         {
-            if (answer.errCode == ErrCodeSuccess) LFeedPostMgr.I.RemoveFollowed(answer.unFollowPlayerID);
+            if (answer.errCode == ErrCodeSuccess)
+                LFeedPostMgr.I.RemoveFollowed(answer.unFollowPlayerID);
             EventMgr.FireEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK, answer);
         });
         this.Forward<ChangePlayerIntroAck>(TEventType.EVENT_FEED_CHANGE_INTRO_ACK);
@@ -60,7 +63,8 @@ public sealed class LFeed : SessionIns<LFeed>
 
         cdnDataCache.Remove(url);
         cdnDataCache.Add(url, data);
-        while (cdnDataCache.Count > 1 && cdnDataCache.Values.Sum(file => file.Length) > MostKept) cdnDataCache.RemoveAt(0);
+        while (cdnDataCache.Count > 1 && cdnDataCache.Values.Sum(file => file.Length) > MostKept)
+            cdnDataCache.RemoveAt(0);
     }
 
     public byte[]? GetCDNData(string url) => cdnDataCache.GetValueOrDefault(url);

@@ -162,10 +162,14 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     void OnConfirmed(CreatePostAck answer)
     {
         unAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);
-        if (answer.errCode == ErrCodeSuccess)
-            foreach (var pages in allPosts.Values.Where(pages => !pages.Items.Exists(post => post.postID == answer.post.postID)))
-                pages.Items.Add(answer.post);
+        if (answer.errCode == ErrCodeSuccess) AddToAll(answer.post);
         EventMgr.FireEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, answer);
+    }
+
+    void AddToAll(Post post)
+    {
+        foreach (var pages in allPosts.Values)
+            if (!pages.Items.Exists(known => known.postID == post.postID)) pages.Items.Add(post);
     }
 
     void OnUploadFailed(long request)

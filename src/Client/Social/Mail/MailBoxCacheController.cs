@@ -104,7 +104,8 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         // What has lain on the device can be outdated in ways that no count shows.
         bool isUnproved = !isProved && (total > 0 || mails is [_, ..]);
         isProved = true;
-        if (isUnproved || isChanged && !IsComplete) FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
+        if (isUnproved || isChanged && !IsComplete)
+            FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
 
         if (hasNew) EventMgr.FireEvent(TEventType.MailNewMail, new[] { type }.AsEnumerable());
         if (isUnreadChanged) EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
@@ -226,9 +227,11 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
             LMailHelper.SaveMail(known[mail.mailID]);
         }
         SortAndTell();
-        foreach (var mail in page.Where(mail => mail.HasContent)) HandOver(known.GetValueOrDefault(mail.mailID));
+        foreach (var mail in page.Where(mail => mail.HasContent))
+            HandOver(known.GetValueOrDefault(mail.mailID));
 
-        if (mails.Find(OpensAtOnce) is { } urgent) PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
+        if (mails.Find(OpensAtOnce) is { } urgent)
+            PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
     }
 
     void HandOver(MailData? mail)

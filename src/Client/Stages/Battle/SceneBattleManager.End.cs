@@ -60,7 +60,8 @@ public sealed partial class SceneBattleManager
     IEnumerator ShowFightEndEffect()
     {
         var level = Level!;
-        bool isSpecial = FightType == BattleType.SPECIAL_LEVEL, isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
+        bool isSpecial = FightType == BattleType.SPECIAL_LEVEL;
+        bool isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
         Report(isSpecial, isAutoFight);
         NoteLoss();
         if (isAutoFight) CountHangUp(level);
@@ -91,7 +92,8 @@ public sealed partial class SceneBattleManager
 
     static void Report(bool isSpecial, bool isAutoFight)
     {
-        var (special, loot) = (SpecialLevelGameData.I, CurrencyGameData.I);
+        var special = SpecialLevelGameData.I;
+        var loot = CurrencyGameData.I;
         int nextStage = (isSpecial, IsWin) switch
         {
             (true, true) => special.NextLevel,

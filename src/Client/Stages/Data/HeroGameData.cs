@@ -124,7 +124,9 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     void OnDrawsTold(SoldierDrawsNtf notice)
     {
         askedAt = float.MinValue;
-        (GoldNumCha, LuckyValue, LuckRewards) = (notice.times, notice.luck, notice.offer);
+        GoldNumCha = notice.times;
+        LuckyValue = notice.luck;
+        LuckRewards = notice.offer;
         EventMgr.FireEvent(TEventType.SoldierDrawsTold);
     }
 

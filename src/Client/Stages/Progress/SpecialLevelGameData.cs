@@ -49,7 +49,8 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     /// <summary>A level is won. The server says so a little later, and the player may be at the next one by then.</summary>
     public void Pass()
     {
-        if (++progress.maxStage >= CurrChapterMaxLevel) progress.claimStatus = SpecialAdvStateClaim;
+        if (++progress.maxStage >= CurrChapterMaxLevel)
+            progress.claimStatus = SpecialAdvStateClaim;
     }
 
     /// <summary>Claims the chapter's reward, if it is due.</summary>

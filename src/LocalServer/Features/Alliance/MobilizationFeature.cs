@@ -170,7 +170,8 @@ sealed class MobilizationFeature(
         }
 
         long[] totals = [.. book.Ids.Select(id => TotalOf(book.Find(id)!))];
-        foreach (var alliance in standings) Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
+        foreach (var alliance in standings)
+            Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
         TellEverybody();
     }
 
@@ -193,7 +194,8 @@ sealed class MobilizationFeature(
 
             long own = Round.PointsOf(alliance.Id, player.Id);
             if (own > 0) SendPrize(player, OfPlayers, 1 + points.Count(other => other > own), own);
-            if (own > 0 && total >= MetaConfig.Mobilization_Rank_Demand_Score) SendPrize(player, OfAlliances, place, total);
+            if (own > 0 && total >= MetaConfig.Mobilization_Rank_Demand_Score)
+                SendPrize(player, OfAlliances, place, total);
         }
     }
 

@@ -26,7 +26,8 @@ sealed class CommanderEventFeature(
 
     public ActvRankListAck Rank(Player player, ActvRankListReq request)
     {
-        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, stage = -1 };
+        if (Find(player, request.actvID) is not { } run)
+            return new() { errCode = ErrCodeActvNotFound, stage = -1 };
 
         int stage = (int)Math.Clamp(request.stage, Total, run.Days);
         var places = Places(run, stage);

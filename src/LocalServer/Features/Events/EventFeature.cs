@@ -28,7 +28,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
     public ActvInfoAck Describe(Player player, ActvInfoReq request)
     {
-        if (Today(player).FirstOrDefault(run => run.Id == request.actvID) is { } run) KindOf(run).Tell(player, run);
+        if (Today(player).FirstOrDefault(run => run.Id == request.actvID) is { } run)
+            KindOf(run).Tell(player, run);
         return new() { actvID = request.actvID };
     }
 
@@ -151,8 +152,11 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
         var kind = KindOf(run);
         bool isClosing = player.Day >= run.CloseDay;
-        int lastDay = run.DayOf(player), daysOver = isClosing ? lastDay : lastDay - 1;
-        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)] : isClosing ? [lastDay] : [];
+        int lastDay = run.DayOf(player);
+        int daysOver = isClosing ? lastDay : lastDay - 1;
+        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)]
+            : isClosing ? [lastDay]
+            : [];
 
         List<Amount> goods = [];
         foreach (int day in days)

@@ -103,7 +103,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     public ReportPostAck Report(Player player, ReportPostReq request)
     {
-        if (Find(request.postID) is not { } item) return new() { postID = request.postID, errCode = ErrCodeFeedPostNotExists };
+        if (Find(request.postID) is not { } item)
+            return new() { postID = request.postID, errCode = ErrCodeFeedPostNotExists };
 
         return new() { postID = request.postID, errCode = mutes.Report(player, new PlayerMuteReq { targetId = item.Author }).err };
     }

@@ -44,7 +44,8 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
             var material = player.Heroes.Find(id)!;
 
             // First of all, so that no borrowed level is paid back.
-            if (player.TakeFromAltar(material) != null) player.Send(new HeroAltarInfoNtf { data = player.Altar });
+            if (player.TakeFromAltar(material) != null)
+                player.Send(new HeroAltarInfoNtf { data = player.Altar });
             if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont)
             {
                 symbiont.SymbiontMajor = 0;

@@ -110,8 +110,13 @@ sealed class AllianceLandCourseFeature(
         if (own == 0) return;
 
         foreach (var building in Land.Of(own).Where(building => building.IsClaimed))
+        {
             foreach (int bonus in tables.RowOf(building).Property)
-                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, property.Value);
+            {
+                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property)
+                    sum.Add(property.BuffPropertyId, property.Value);
+            }
+        }
     }
 
     /// <summary>At the first login the neighbours' alliances get theirs.</summary>
@@ -153,8 +158,10 @@ sealed class AllianceLandCourseFeature(
         double way = building.Speed > 0 ? building.Missing : whole - building.Missing;
         building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);
         if (building.Ends > 0)
+        {
             foreach (var player in world.Players)
                 player.Schedule(new LandBuildingDue(building.Id), building.Ends);
+        }
 
         views.Tell(building);
         map.Tell();
@@ -175,7 +182,8 @@ sealed class AllianceLandCourseFeature(
     Territory ClaimOf(LandBuilding building)
     {
         var row = tables.RowOf(building);
-        var (center, range) = (LandFeature.CellOf(building.Place), tables.RangeOf(row));
+        var center = LandFeature.CellOf(building.Place);
+        int range = tables.RangeOf(row);
         var area = LandArea.Around(center, range, range);
         return new(building.AllianceId, center, area, building.Built, IsSrc: !row.IsFlag, IsTemp: false, row.Type);
     }

@@ -57,7 +57,8 @@ sealed class AllianceLandViewFeature(
         foreach (var building in Land.Buildings)
         {
             var side = building.AllianceId == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(building.Id, TypeOf(building), side, building.Place)) looking.Add(Record(building));
+            if (looking.Sees(building.Id, TypeOf(building), side, building.Place))
+                looking.Add(Record(building));
         }
     }
 

@@ -44,7 +44,8 @@ sealed class NeighbourWarFeature(
         if (changed.AllianceId == 0) return;
 
         // What players have lost to neighbours they can take back at once.
-        if (HasPlayers(changed.Former) && !HasPlayers(changed.AllianceId)) areas.Open(changed.Area).PeaceUntil = 0;
+        if (HasPlayers(changed.Former) && !HasPlayers(changed.AllianceId))
+            areas.Open(changed.Area).PeaceUntil = 0;
 
         Defend(player, areas.RowOf(changed.Area), changed.AllianceId, changed.Time);
     }

@@ -124,7 +124,10 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         letters.RemoveAll(letter => !letter.isStar && !HasGiftsWaiting(letter) && IsExpired(letter, player.Now));
 
         foreach (var box in new[] { MailBoxTypeReport, MailBoxTypeFoldReport })
-            foreach (var old in player.Mailbox.In(box).Skip((int)MetaConfig.BattleReportSavingNum)) letters.Remove(old);
+        {
+            foreach (var old in player.Mailbox.In(box).Skip((int)MetaConfig.BattleReportSavingNum))
+                letters.Remove(old);
+        }
     }
 
     void Claim(Player player, List<Mail> letters)

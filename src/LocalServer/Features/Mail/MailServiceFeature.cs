@@ -121,7 +121,8 @@ sealed class MailServiceFeature(
         // The one box for players' words, and for oneself that of one's copies.
         bool isCopy = box == MailBoxTypeSent && receivers.TrueForAll(id => id == player.Id);
         bool isForAlliance = box == MailBoxTypeUnion;
-        if (!isCopy && !isForAlliance && box != MailBoxTypePersonal) return Refusal(ErrCodeWrongParam);
+        if (!isCopy && !isForAlliance && box != MailBoxTypePersonal)
+            return Refusal(ErrCodeWrongParam);
 
         Person?[] found = [.. receivers.Distinct().Select(people.FindPerson)];
         if (found.Contains(null)) return Refusal(ErrCodePlayerNotFound);

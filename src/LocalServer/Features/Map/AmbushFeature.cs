@@ -38,7 +38,8 @@ sealed class AmbushFeature(
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action == MarchActAttack && FindPrey(order.TargetId) != null) defence.BreakShield(player);
+        if (order.Action == MarchActAttack && FindPrey(order.TargetId) != null)
+            defence.BreakShield(player);
     }
 
     public void OnArrived(Player player, MarchArrived arrived)
@@ -88,7 +89,8 @@ sealed class AmbushFeature(
     /// <summary>Whether the player may turn against it, alone or with others.</summary>
     public ErrCode Check(Player player, Prey prey)
     {
-        if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId)) return ErrCodeAttackFriendlyUnit;
+        if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId))
+            return ErrCodeAttackFriendlyUnit;
         return prey.StandsFrom == Never ? ErrCodeTargetCoordChange : ErrCodeSuccess;
     }
 

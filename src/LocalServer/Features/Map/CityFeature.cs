@@ -78,12 +78,14 @@ sealed partial class CityFeature(
 
     public void OnResearchBegun(Player player, ResearchBegun begun)
     {
-        if (begun.Type == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
+        if (begun.Type == Cfg.TechType.Castle)
+            player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
     }
 
     public void OnResearchDone(Player player, ResearchDone done)
     {
-        if (done.Type == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
+        if (done.Type == Cfg.TechType.Castle)
+            player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
     }
 
     /// <summary>Castle and wall are all that others see.</summary>
@@ -104,7 +106,8 @@ sealed partial class CityFeature(
     /// <summary>Its id is 0 while it has no place on the map.</summary>
     public static CityBrief BriefOf(Player player)
     {
-        var (place, state) = (player.City.Place, player.City.State);
+        var place = player.City.Place;
+        var state = player.City.State;
         long now = player.NowMilliseconds;
         int armor = state.ArmorAt(now);
         return new()
@@ -148,7 +151,8 @@ sealed partial class CityFeature(
     {
         Vector2[] way = [.. route.Select(place => place.InUnits)];
         var margin = new Vector2(Radius);
-        var (low, high) = (way.Aggregate(Vector2.Min) - margin, way.Aggregate(Vector2.Max) + margin);
+        var low = way.Aggregate(Vector2.Min) - margin;
+        var high = way.Aggregate(Vector2.Max) + margin;
         var near = Places.Select(place => place.InUnits).Where(city => city == Vector2.Clamp(city, low, high));
         var bends = CityBends.Around(way, near, Radius).Skip(1).SkipLast(1);
         return [route[0], .. bends.Select(Coord.Of), route[^1]];

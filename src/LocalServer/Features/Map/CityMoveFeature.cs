@@ -106,7 +106,8 @@ sealed class CityMoveFeature(
 
     ErrCode CheckPlace(Player player, Coord place)
     {
-        if (land.OwnerOf(place) is not 0 && !IsAlliesLand(player, place)) return ErrCodeCannotTeleportUnionArea;
+        if (land.OwnerOf(place) is not 0 && !IsAlliesLand(player, place))
+            return ErrCodeCannotTeleportUnionArea;
 
         bool isFree = ground.IsFree(place, FreeGround.CityRadius)
             && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));

@@ -24,7 +24,8 @@ sealed class CityViewFeature(
 
         void Show(long ownerId, Side side, Coord place, Func<EntityInfo> record)
         {
-            if (looking.Sees(MapIds.CityOf(ownerId), MapUnitPlayerCity, side, place)) looking.Add(record());
+            if (looking.Sees(MapIds.CityOf(ownerId), MapUnitPlayerCity, side, place))
+                looking.Add(record());
         }
     }
 

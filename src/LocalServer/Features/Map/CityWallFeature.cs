@@ -60,7 +60,8 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
 
     public void OnDescribing(Player player, Describing describing)
     {
-        var (info, state) = (describing.Info.unifyInfo, player.City.State);
+        var info = describing.Info.unifyInfo;
+        var state = player.City.State;
         state.Describe(info, player.NowMilliseconds);
     }
 }

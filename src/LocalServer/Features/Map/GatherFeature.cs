@@ -94,7 +94,10 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     public void OnLooking(Player player, Looking looking)
     {
         foreach (var march in player.Marches.All)
-            if (march.Gathering != null && wild.Find(march.Gathering.PointId) is { } point) looking.Add(wild.Record(point));
+        {
+            if (march.Gathering != null && wild.Find(march.Gathering.PointId) is { } point)
+                looking.Add(wild.Record(point));
+        }
     }
 
     CR8Gather RowOf(WildThing point) => tables.Get<CR8Gather>(point.Row);

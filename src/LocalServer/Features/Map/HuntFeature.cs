@@ -76,7 +76,8 @@ sealed class HuntFeature(
         var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
         var defender = ReportFeature.Describe(wild.MonsterRecord(monster), side, monster.Place);
         var battle = battles.Attack(player, march, monster.Id, march.Way.To, defender, isDeadly: false, time);
-        if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
+        if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic)
+            battle.Spoils = SpoilsOf(player, monster);
         march.Load.AddRange(battle.Spoils);
         wild.Keep(monster.Visited(player, march, until: battle.End));
     }
@@ -84,7 +85,8 @@ sealed class HuntFeature(
     public void OnFought(Player player, BattleOver over)
     {
         var (march, battle, time) = over;
-        if (!MapIds.IsIn(MapIds.Monsters, battle.OpponentId) || wild.Find(battle.OpponentId, time) is not { } monster) return;
+        if (!MapIds.IsIn(MapIds.Monsters, battle.OpponentId) || wild.Find(battle.OpponentId, time) is not { } monster)
+            return;
 
         if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
         {

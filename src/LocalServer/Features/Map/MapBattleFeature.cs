@@ -56,7 +56,8 @@ sealed class MapBattleFeature(
             foreach (var (id, battle) in listing.Battles)
                 if (map.Knows(player, id)) lines.AddRange(Blows(id, battle, player.NowMilliseconds));
         });
-        if (lines.Count > 0) player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
+        if (lines.Count > 0)
+            player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
     }
 
     public void OnListing(Player player, ListingBattles listing)

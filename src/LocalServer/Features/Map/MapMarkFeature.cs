@@ -22,8 +22,10 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
 
         // The second click of two saves nothing new.
         if (err == ErrCodeSuccess && !marks.Favourites.Exists(mark => IsSame(mark, request)))
+        {
             marks.Favourites.Add(
                 new() { id = MapIds.Favourites + ++marks.LastId, coord = request.coord, typ = request.typ, desc = request.desc });
+        }
         return new() { err = err, coords = [.. marks.Favourites] };
     }
 

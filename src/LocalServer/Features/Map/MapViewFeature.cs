@@ -133,8 +133,10 @@ sealed class MapViewFeature(World world, TableSet tables)
     {
         var view = ViewOf(player);
         var changes = view.Compare(Look(player, view, keepKnown: true));
-        if (changes.New is [_, ..]) player.Send(new EntitiesNtf { entities = changes.New, timestamp = player.NowMilliseconds });
-        if (changes.Gone is [_, ..]) player.Send(new DelEntitiesNtf { ids = changes.Gone, timestamp = player.NowMilliseconds });
+        if (changes.New is [_, ..])
+            player.Send(new EntitiesNtf { entities = changes.New, timestamp = player.NowMilliseconds });
+        if (changes.Gone is [_, ..])
+            player.Send(new DelEntitiesNtf { ids = changes.Gone, timestamp = player.NowMilliseconds });
     }
 
     /// <param name="keepKnown">What has walked out of the area stays in sight until the client looks elsewhere.</param>

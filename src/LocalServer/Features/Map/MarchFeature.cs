@@ -97,7 +97,8 @@ sealed class MarchFeature(
 
             default:
                 player.Raise(new MarchStageOver(march, time));
-                if (march is { Stage: MarchStage.Fighting or MarchStage.Gathering, Due: 0 }) SendHome(player, march, time);
+                if (march is { Stage: MarchStage.Fighting or MarchStage.Gathering, Due: 0 })
+                    SendHome(player, march, time);
                 break;
         }
         map.Tell();

@@ -63,7 +63,8 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
                 // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
                 var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
                 if (march.IsInRally) continue;
-                if (looking.Sees(march.Id, MapUnitPlayerTroop, seenAs, march.Way)) looking.Add(Record(owner, march));
+                if (looking.Sees(march.Id, MapUnitPlayerTroop, seenAs, march.Way))
+                    looking.Add(Record(owner, march));
             }
         }
     }

@@ -27,7 +27,8 @@ sealed class NeighbourMarchFeature(
             if (!around.Touches(home, home) || OutingOf(neighbour) is not { } outing) continue;
 
             var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
-            if (looking.Sees(outing.Id, MapUnitPlayerTroop, side, home, outing.Place)) looking.Add(Record(neighbour, outing));
+            if (looking.Sees(outing.Id, MapUnitPlayerTroop, side, home, outing.Place))
+                looking.Add(Record(neighbour, outing));
         }
     }
 
@@ -53,7 +54,8 @@ sealed class NeighbourMarchFeature(
     (Neighbour, Outing)? FindOuting(long id)
     {
         long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);
-        if (number == 0 || neighbours.Find(NeighbourFeature.FirstId + number % neighbours.All.Count) is not { } neighbour) return null;
+        if (number == 0 || neighbours.Find(NeighbourFeature.FirstId + number % neighbours.All.Count) is not { } neighbour)
+            return null;
 
         return OutingOf(neighbour) is { } outing && outing.Id == id ? (neighbour, outing) : null;
     }

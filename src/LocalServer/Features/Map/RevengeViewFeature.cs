@@ -22,17 +22,23 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
     public void OnListing(Player player, ListingBattles listing)
     {
         foreach (var victim in world.Players)
-            if (victim.Revenge.Army?.Battle is { } battle) listing.Battles.Add((RevengeFeature.IdOf(victim), battle));
+        {
+            if (victim.Revenge.Army?.Battle is { } battle)
+                listing.Battles.Add((RevengeFeature.IdOf(victim), battle));
+        }
     }
 
     public void OnLooking(Player player, Looking looking)
     {
         foreach (var victim in world.Players)
         {
-            if (victim.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger) continue;
+            if (victim.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger)
+                continue;
 
             // The one who is attacked sees it wherever he looks.
-            var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
+            var side = victim == player ? Side.Own
+                : cities.AreAllied(player, avenger.Id) ? Side.Ally
+                : Side.Stranger;
             if (looking.Sees(RevengeFeature.IdOf(victim), MapUnitPlayerTroop, side, army.Way))
                 looking.Add(Record(victim, avenger, army));
         }
@@ -55,7 +61,8 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
             _ => new MarchOrder(MarchActAttack, city, army.Way.To),
         };
         var record = outings.Record(avenger, RevengeFeature.IdOf(victim), army.Way, order, army.Strength);
-        if (army.Battle != null) record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = city };
+        if (army.Battle != null)
+            record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = city };
         return record;
     }
 }

@@ -34,7 +34,8 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     /// <summary>Null for a fight with monsters, unless they guard an area and no rally has come for it.</summary>
     WarRecord? Describe(long attackerId, MapBattle battle)
     {
-        if (battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight) return null;
+        if (battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight)
+            return null;
 
         int area = (int)MapIds.NumberIn(MapIds.Areas, battle.OpponentId);
         bool isHunt = defender.Info.owner.playerID == 0 && (area == 0 || MapIds.IsIn(MapIds.Rallies, attackerId));

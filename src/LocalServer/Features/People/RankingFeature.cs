@@ -60,11 +60,13 @@ sealed class RankingFeature(PeopleFeature people)
 
             case RankTypeStage:
                 // The last stage can be won again, which makes nobody better.
-                foreach (var one in people.Everybody) ranking.Enter(one.Id, Math.Min(one.Stage, Neighbour.LastStage), one.Power);
+                foreach (var one in people.Everybody)
+                    ranking.Enter(one.Id, Math.Min(one.Stage, Neighbour.LastStage), one.Power);
                 break;
 
             case RankTypeUnionPower:
-                foreach (var members in Alliances()) ranking.Enter(members.Key, members.Sum(one => one.Power));
+                foreach (var members in Alliances())
+                    ranking.Enter(members.Key, members.Sum(one => one.Power));
                 break;
 
             case RankTypeUnionStage:

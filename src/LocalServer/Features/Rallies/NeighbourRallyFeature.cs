@@ -200,7 +200,9 @@ sealed class NeighbourRallyFeature(
             Begin = plan.Begin,
             Monster = plan.Monster,
             Members = [.. plan.Members],
-            State = isReady ? RallyStateReady : isMarching ? RallyStateMarching : RallyStateBattling,
+            State = isReady ? RallyStateReady
+                : isMarching ? RallyStateMarching
+                : RallyStateBattling,
             Due = isReady ? plan.Way.Start : isMarching ? plan.Way.End : EndOf(plan),
             Way = isReady ? Way.Standing(plan.Way.From, plan.Begin) : plan.Way,
         };

@@ -84,7 +84,8 @@ sealed class Rallies
     /// <summary>It isn't offered again, though it began by the clock.</summary>
     public void Close(Rally rally, long time)
     {
-        foreach (var (id, _) in Over.Where(entry => entry.Value < time - RememberedFor).ToArray()) Over.Remove(id);
+        foreach (var (id, _) in Over.Where(entry => entry.Value < time - RememberedFor).ToArray())
+            Over.Remove(id);
         Over[rally.Id] = time;
     }
 

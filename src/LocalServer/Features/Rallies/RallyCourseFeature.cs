@@ -90,8 +90,10 @@ sealed class RallyCourseFeature(
         }
 
         foreach (var rally in GatheringIn(moved.AllianceId))
+        {
             if (targets.Of(rally).OwnerId == moved.PersonId)
                 End(rally, RallyDelType.RallyDelTypeTargetDisappear, witness.NowMilliseconds);
+        }
     }
 
     /// <summary>The last player of an alliance leaves no witness behind.</summary>
@@ -129,7 +131,8 @@ sealed class RallyCourseFeature(
     /// <summary>The leader sends a line-up home. Whose it is reads why it turns back.</summary>
     public void TurnBack(Rally rally, RallyMember member, long time)
     {
-        if (members.PlayerIn(member) is var (friend, _)) friend.Send(new ErrCodeNtf { err = ErrCodeNotJoinRallyTroop });
+        if (members.PlayerIn(member) is var (friend, _))
+            friend.Send(new ErrCodeNtf { err = ErrCodeNotJoinRallyTroop });
         SendAway(rally, member, time);
     }
 
@@ -237,7 +240,8 @@ sealed class RallyCourseFeature(
         targets.Of(rally).Release(time);
         foreach (var (player, march) in members.PlayersIn(rally))
         {
-            if (ReasonToTurnBack(player, march, rally, reason) is { } why) player.Send(new ErrCodeNtf { err = why });
+            if (ReasonToTurnBack(player, march, rally, reason) is { } why)
+                player.Send(new ErrCodeNtf { err = why });
             player.Cancel(new RallyDue(rally.Id));
             player.Cancel(new RallyComplete(rally.Id));
             if (rally.IsGathering) marches.GiveBack(player, march);

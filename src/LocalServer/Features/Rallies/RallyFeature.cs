@@ -60,7 +60,8 @@ sealed class RallyFeature(
     public DisbandRallyAck Disband(Player player, DisbandRallyReq request)
     {
         var err = CheckGathering(player, request.rallyTroopID, out var rally);
-        if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id) err = ErrCodeNotRallyTroopLeader;
+        if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id)
+            err = ErrCodeNotRallyTroopLeader;
         if (err == ErrCodeSuccess) course.SendAway(rally!, rally!.Members[0], player.NowMilliseconds);
         return new() { errCode = err, rallyTroopID = request.rallyTroopID };
     }

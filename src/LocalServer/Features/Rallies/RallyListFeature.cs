@@ -39,7 +39,8 @@ sealed class RallyListFeature(
             // Nobody outside hears of it before it marches.
             if (side == Side.Stranger && rally.IsGathering) continue;
 
-            if (looking.Sees(rally.Id, MapUnitRallyTroop, side, rally.Way)) looking.Add(views.Record(rally).rallyDetail);
+            if (looking.Sees(rally.Id, MapUnitRallyTroop, side, rally.Way))
+                looking.Add(views.Record(rally).rallyDetail);
             if (!rally.IsGathering) continue;
 
             foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
@@ -58,7 +59,8 @@ sealed class RallyListFeature(
         if (!MapIds.IsIn(MapIds.Rallies, search.Id)) return;
 
         var all = rallies.Of(book.IdOf(player.Id)).Concat(rallies.WithPlayers);
-        if (all.FirstOrDefault(rally => rally.Id == search.Id) is { } rally) search.Found = views.Entity(rally);
+        if (all.FirstOrDefault(rally => rally.Id == search.Id) is { } rally)
+            search.Found = views.Entity(rally);
     }
 
     public void OnListing(Player player, ListingBattles listing)

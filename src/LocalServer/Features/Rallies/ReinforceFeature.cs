@@ -86,7 +86,8 @@ sealed class ReinforceFeature(
     /// <summary>Who is no ally any more goes home, and so do those who stood with him.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance _)
     {
-        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray()) Leave(player, march);
+        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray())
+            Leave(player, march);
         DismissAll(player);
         LetFriendGo(player);
     }
@@ -170,7 +171,8 @@ sealed class ReinforceFeature(
 
     IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
     {
-        foreach (var (ally, march) in garrisons.TroopsAt(ownerId)) yield return views.Detail(ally, march, march.Way);
+        foreach (var (ally, march) in garrisons.TroopsAt(ownerId))
+            yield return views.Detail(ally, march, march.Way);
 
         long now = world.NowMilliseconds;
         if (garrisons.AllyOf(ownerId, now) is not { } lord) yield break;

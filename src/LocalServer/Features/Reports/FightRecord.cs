@@ -29,7 +29,8 @@ sealed record FightTroop(MCBITroopInfo Info, IReadOnlyList<MCBLDSoldierStat> Sol
 
     static MCBLDSoldierStat After(MCBLDSoldierStat kind, double loss, double fallen)
     {
-        int lost = (int)(loss * kind.maxNum), dead = (int)(fallen * loss * kind.maxNum);
+        int lost = (int)(loss * kind.maxNum);
+        int dead = (int)(fallen * loss * kind.maxNum);
         return new() { cfgID = kind.cfgID, maxNum = kind.maxNum, dead = dead, minor = lost - dead };
     }
 }

@@ -11,7 +11,8 @@ sealed class StrongholdFightFeature(
     public void OnAiming(Player player, Aiming aim)
     {
         bool isKnown = aim.Action is MarchActAttack or MarchActOccupy or MarchActGather;
-        if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site) return;
+        if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site)
+            return;
 
         if (strongholds.CheckVisit(player, aim.TargetId, site) is not ErrCodeSuccess and var err)
             aim.Refusal = err;
@@ -128,7 +129,9 @@ sealed class StrongholdFightFeature(
         LetterArg attacker = people.FindPerson(record.Attackers[0].Info.owner.playerID)?.Name ?? "";
         bool concernsAll = isTaken || id < MapIds.Throne;
         foreach (var defender in book.PlayersIn(defenders))
+        {
             if (concernsAll || record.Defenders.Any(troop => troop.Info.owner.playerID == defender.Id))
                 reports.Tell(defender, template, attacker, record, [], site.Name);
+        }
     }
 }

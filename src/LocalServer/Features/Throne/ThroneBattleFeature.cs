@@ -95,10 +95,12 @@ sealed class ThroneBattleFeature(
         (long Time, Action<Player, long> Do) next = (end, Turn);
         if (Throne.Status != ThroneActStatusBattle) return next;
 
-        long holder = strongholds.HolderOf(ThroneFeature.Id), owned = Throne.HeldSince + throne.TimeToOwn;
+        long holder = strongholds.HolderOf(ThroneFeature.Id);
+        long owned = Throne.HeldSince + throne.TimeToOwn;
         bool isNew = holder != 0 && holder != Throne.Owner;
         if (isNew && owned <= next.Time) next = (owned, Own);
-        if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time) next = (comes, SendArmy);
+        if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time)
+            next = (comes, SendArmy);
         return next;
     }
 

@@ -76,7 +76,8 @@ public sealed class UIObjectFly : UIBase
     /// <summary>Without an end to the hero tab.</summary>
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {
-        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans.Alive ?? HeroTab.Alive));
+        var start = StartOf(flyStartTr);
+        var end = EndOf(endTrans.Alive ?? HeroTab.Alive);
         Enqueue(() =>
             UIHelper.Fly(flyHeroItemObj, flyRoot, start, end, 1, lastItemReachCallBack: lastItemReachCallBack, heroCfgId: heroCfgId));
     }

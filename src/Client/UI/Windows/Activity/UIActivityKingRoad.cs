@@ -128,7 +128,8 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         List<TypIDVal> rewards = cfg.IsDiamondPayingQuest
             ? GameUtils.ConvertType(CH<CReward>.I(cfg.exchangeRewardId)?.View ?? [])
             : [.. cfg.rewards];
-        if (cfg.point > 0) rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });
+        if (cfg.point > 0)
+            rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });
 
         // What is gathered goes into the thousands.
         Func<long, string> write = cfg.classID == Gathering ? UIStringUtils.ExchangeCostValue : number => $"{number}";

@@ -47,7 +47,8 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         ShowSecondLayout(ActivityData.Brief.ConfigId == ActivityID.KingsRoad);
 
         var shown = QuestState.Of(data.IsRewarded, IsReady);
-        for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;
+        for (int state = 0; state < States; state++)
+            chest.Child($"State{state + 1}").Active = state == (int)shown;
         ShowOwnChest();
     }
 
@@ -66,7 +67,8 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     void ShowSecondLayout(bool isSecond)
     {
         cont2Root.Active = isSecond;
-        foreach (var first in (SceneObject[])[title.SceneObject, desc.SceneObject, chestNum.SceneObject.Parent!]) first.Active = !isSecond;
+        foreach (var first in (SceneObject[])[title.SceneObject, desc.SceneObject, chestNum.SceneObject.Parent!])
+            first.Active = !isSecond;
         tipObj.Active &= !isSecond;
         if (!isSecond) return;
 

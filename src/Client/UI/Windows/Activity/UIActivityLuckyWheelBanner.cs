@@ -57,7 +57,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         base.UpdateSecond();
         if (Wheel is not { } wheel) return;
 
-        long now = GameTime.Time, left = wheel.nextRefreshTimestamp - now;
+        long now = GameTime.Time;
+        long left = wheel.nextRefreshTimestamp - now;
         refreshLeftTimeTx.Value = UIHelper.GetFormatTime(Math.Max(0, left));
         if (isPlaying && askedAt > 0 && now - askedAt > LongestWait) GiveUp();
         if (left <= 0 && !isPlaying && now - lastReqActvInfoTime >= RequestIntervalMs) AskForFilling();
@@ -346,7 +347,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void Choose(CActvWheelofFortune row)
     {
-        if (isPlaying || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes) return;
+        if (isPlaying || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes)
+            return;
 
         PopupManager.I.ShowPanel<UIActivityLuckyWheelChooseReward>(new UIActivityLuckyWheelChooseRewardData
         {

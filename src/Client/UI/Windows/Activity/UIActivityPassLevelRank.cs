@@ -71,7 +71,10 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
     {
         const int medals = 3;
         bool isSingle = step.fromRank == step.toRank;
-        for (int medal = 1; medal <= medals; medal++) row.Child($"Icon{medal}").Active = isSingle && medal == index;
-        row.Get<Text>("NumText").Value = !isSingle ? $"{step.fromRank}-{step.toRank}" : index > medals ? $"{step.fromRank}" : "";
+        for (int medal = 1; medal <= medals; medal++)
+            row.Child($"Icon{medal}").Active = isSingle && medal == index;
+        row.Get<Text>("NumText").Value = !isSingle ? $"{step.fromRank}-{step.toRank}"
+            : index > medals ? $"{step.fromRank}"
+            : "";
     }
 }

@@ -106,9 +106,11 @@ public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
             foreach (var image in images.AllBelow<Image>(inactive: true)) image.Enabled = false;
             foreach (var (direction, line) in lines)
             {
-                if (set == "Line" && !AllianceTechGameData.I.GetTechActiveByGroupId(line.targetGroupId)) continue;
+                if (set == "Line" && !AllianceTechGameData.I.GetTechActiveByGroupId(line.targetGroupId))
+                    continue;
 
-                foreach (var part in PartsOf(images, direction, line.techLineDownType)) part.Get<Image>().Enabled = true;
+                foreach (var part in PartsOf(images, direction, line.techLineDownType))
+                    part.Get<Image>().Enabled = true;
             }
         }
     }

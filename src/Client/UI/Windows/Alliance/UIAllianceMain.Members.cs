@@ -95,7 +95,8 @@ public sealed partial class UIAllianceMain
 
     static void SetClass(long playerId, int rank)
     {
-        if (rank is >= 1 and <= HighestByRank) LAllianceMgr.I.UnionMemberClassAdjustReq(playerId, LAllianceMain.FirstClassId + rank);
+        if (rank is >= 1 and <= HighestByRank)
+            LAllianceMgr.I.UnionMemberClassAdjustReq(playerId, LAllianceMain.FirstClassId + rank);
     }
 
     static void TakePosition(long playerId, string name)

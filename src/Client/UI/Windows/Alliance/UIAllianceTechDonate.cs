@@ -177,8 +177,10 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         if (panelData.IsFull)
             researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_Max_Level_CAP") ?? "", isFull: true);
         else if (left > 0)
+        {
             researchBar.SetData(1 - left / 1000f / panelData.techCfg.NeedTime,
                 LocalizationMgr.Format("Union_Tech_Research_CAP", UIHelper.GetFormatTime(left)));
+        }
         else
             researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_EXP_Full_CAP") ?? "", isFull: true);
     }

@@ -116,7 +116,8 @@ public sealed class UIAllianceWarBuilding : BasePopup
 
     void ShowNpcDamageRankUI(CentralCityInfo building)
     {
-        var (canAttack, canAssemble) = (buildingInfo.GetAttackBtnVis(), buildingInfo.GetAssembleBtnVis());
+        bool canAttack = buildingInfo.GetAttackBtnVis();
+        bool canAssemble = buildingInfo.GetAssembleBtnVis();
         Leave(building, target => PopupManager.I.ShowPanel<UIAllianceWarNpcDamageRank>(
             new UIAllianceWarNpcDamageRankData { Obj = target, canAttack = canAttack, canAssemble = canAssemble }));
     }

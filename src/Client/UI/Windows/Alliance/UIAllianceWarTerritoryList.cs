@@ -177,7 +177,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     void ShowPage()
     {
-        bool isFort = fortTab.On && LSwitchMgr.I.IsFunctionOpen(FortSwitch), isFlag = flagTab.On && LSwitchMgr.I.IsFunctionOpen(FlagSwitch);
+        bool isFort = fortTab.On && LSwitchMgr.I.IsFunctionOpen(FortSwitch);
+        bool isFlag = flagTab.On && LSwitchMgr.I.IsFunctionOpen(FlagSwitch);
         fortressRoot.Active = isFort;
         flagRoot.Active = isFlag;
         territoryListRoot.Active = sceneObject.Child(MapButton).Active = areaTab.On;

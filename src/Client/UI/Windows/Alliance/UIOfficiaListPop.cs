@@ -98,10 +98,14 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
                 ? LocalizationMgr.Format("Union_Position_Replacement_Location_Tips", NameOf(chosen), NameOf(held), NameOf(position))
                 : null;
         if (question == null)
+        {
             Appoint(chosen, position);
+        }
         else
+        {
             UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"), question,
                 new(LocalizationMgr.Get("MENU_confirm_cap"), () => Appoint(chosen, position)));
+        }
     }
 
     void Appoint(UnionMemberInfo chosen, UnionOfficialInfo position)

@@ -27,7 +27,8 @@ static class ArenaDoors
 
     public static void OfferTickets()
     {
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is not { } store || CH<CItem>.I(Ticket.Id) is not { } ticket) return;
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is not { } store || CH<CItem>.I(Ticket.Id) is not { } ticket)
+            return;
 
         var offer = new ComplementPopItemStoreData(UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, Buy, quickClick: null);
         PopupManager.I.ShowDialog<UIComplementPop>(

@@ -38,7 +38,8 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, (LikeCancelAck answer) => OnLiked(answer.postID), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_NEW_POST_NTF, LoadNews, this);
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, likeToggleDatas.Clear, this);
-        if (postListType == PostListTypeFollow) EventMgr.RegisterEvent(TEventType.EVENT_FEED_FOLLOW_ACK, LoadNews, this);
+        if (postListType == PostListTypeFollow)
+            EventMgr.RegisterEvent(TEventType.EVENT_FEED_FOLLOW_ACK, LoadNews, this);
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
         base.StartControl(rootGO, channelID);
     }

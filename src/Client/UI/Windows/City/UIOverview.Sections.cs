@@ -139,7 +139,8 @@ sealed class UIOverview_BuildingTech : OverviewSection
         item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
         if (!item.TextFree.SceneObject.Active) return;
 
-        bool hasWork = Research.Techs.HasStepToTake(), refines = !hasWork && Research.Techs.HasSomethingToRefine();
+        bool hasWork = Research.Techs.HasStepToTake();
+        bool refines = !hasWork && Research.Techs.HasSomethingToRefine();
         item.TextFree.Value = LocalizationMgr.Get(hasWork ? "Overview_free" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
     }
 
@@ -225,8 +226,10 @@ sealed class UIOverview_March : OverviewSection
         get
         {
             for (int i = 0; i < Items.Count; i++)
+            {
                 if (Lineup(i) is { } lineup && StateKey(lineup) == "" && Items[i].IsOpen)
                     return true;
+            }
             return false;
         }
     }
@@ -235,7 +238,8 @@ sealed class UIOverview_March : OverviewSection
     {
         var lineup = item.ShowLock() ? Lineup(index) : null;
         string stateKey = lineup == null ? "" : StateKey(lineup);
-        bool isOut = stateKey != "", isIdle = lineup != null && !isOut;
+        bool isOut = stateKey != "";
+        bool isIdle = lineup != null && !isOut;
 
         item.BtnGo.Active = item.TextFree.SceneObject.Active = isIdle;
         if (isIdle) item.TextFree.Value = LocalizationMgr.Get(IdleKey(lineup!));
@@ -256,8 +260,10 @@ sealed class UIOverview_March : OverviewSection
     static bool HasNoSoldiers(Lineup lineup)
     {
         foreach (var (_, count) in lineup.soldiers)
+        {
             if (count > 0)
                 return false;
+        }
         return true;
     }
 

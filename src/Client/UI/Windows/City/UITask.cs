@@ -85,7 +85,8 @@ public sealed class UITask : HistoricPopup
     {
         var open = Tasks.Quests.Where(quest => quest.state != QuestStateReward)
             .OrderBy(quest => quest.state != QuestStateFinish).ToList();
-        foreach (int gone in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList()) RemoveTaskItem(gone);
+        foreach (int gone in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList())
+            RemoveTaskItem(gone);
 
         foreach (var (place, quest) in open.Index())
         {
@@ -231,7 +232,8 @@ public sealed class WeekChest(SceneObject root) : UIWidgetBase(root)
     {
         var chest = QuestGameData.I.GetWeekChest();
         var state = chest?.state ?? DailyChestType.ChestStateGoOn;
-        int goal = CH<CQuestChest>.I(chest?.chestId ?? 0)?.NeedQuestPoint ?? 0, reached = Math.Min(goal, QuestGameData.I.WeekendIntegral);
+        int goal = CH<CQuestChest>.I(chest?.chestId ?? 0)?.NeedQuestPoint ?? 0;
+        int reached = Math.Min(goal, QuestGameData.I.WeekendIntegral);
         look.Show(state);
         readyHint.Active = state == DailyChestType.ChestStateFinish;
         points.SceneObject.Active = !readyHint.Active;

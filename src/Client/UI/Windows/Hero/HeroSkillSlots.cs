@@ -139,7 +139,8 @@ sealed class HeroSkillSlots(SceneObject root)
     {
         bool isLocked = level < 1;
         var (name, picture) = skill.Look(Math.Max(level, 1)) ?? ("", $"skill {skill.BaseId}");
-        var (icon, levelText) = (slot.Get<Image>("Root/Icon"), slot.Get<Text>("Root/LvText"));
+        var icon = slot.Get<Image>("Root/Icon");
+        var levelText = slot.Get<Text>("Root/LvText");
 
         slot.Transform.LocalScale = new(skill.IsActive ? ActiveScale : PassiveScale);
         UIHelper.SetImage(icon, picture, "HeroSkill");

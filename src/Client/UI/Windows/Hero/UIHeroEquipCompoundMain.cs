@@ -150,7 +150,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     void ShowProduct()
     {
         var (id, isGroup) = chosen.Product;
-        if (id > 0) PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = id, isRewardGroup = isGroup });
+        if (id > 0)
+            PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = id, isRewardGroup = isGroup });
     }
 
     void OnClickCompoundBtn()

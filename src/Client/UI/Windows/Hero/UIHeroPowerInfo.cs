@@ -27,7 +27,8 @@ public sealed class UIHeroPowerInfo : BasePopup
     /// <param name="index">From 1, among those that are open.</param>
     public static void Explain(int index, Lineup lineup)
     {
-        if (lineup.heroes is not [var leader, ..] || HeroGameData.I.GetHeroById(leader.heroID) is not { } hero) return;
+        if (lineup.heroes is not [var leader, ..] || HeroGameData.I.GetHeroById(leader.heroID) is not { } hero)
+            return;
 
         PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
         {

@@ -23,7 +23,8 @@ public abstract class SymbiontPair : HistoricPopupLayer
 
     protected static void ShowHero(SceneObject panel, HeroData? hero)
     {
-        foreach (string part in (string[])["NameText", "LevelBg", "StarBG", "GradeIcon"]) panel.Child(part).Active = hero != null;
+        foreach (string part in (string[])["NameText", "LevelBg", "StarBG", "GradeIcon"])
+            panel.Child(part).Active = hero != null;
         HeroFigure.Show(panel.Child("HeroSkeletal"), hero?.HeroCfg, hero?.HeroCfg?.BustIcon);
         if (hero is not { HeroCfg: { } row }) return;
 

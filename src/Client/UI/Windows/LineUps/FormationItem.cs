@@ -66,7 +66,8 @@ public sealed class FormationItem : UIGridItem
     {
         soldiers = counts ?? new Dictionary<int, long>();
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
-        long count = soldiers.Values.Sum(), most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
+        long count = soldiers.Values.Sum();
+        long most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
 
         labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
         labFightPower.Value = lineup == null || most == 0
@@ -89,7 +90,8 @@ public sealed class FormationItem : UIGridItem
             unless: () => ReasonAgainstInfo);
         objTipsIcon.OnClick(() => ShowTips(!objTips.Active));
         objTipsBG.OnClick(() => ShowTips(false));
-        foreach (var (place, slot) in objHeroList.Index()) slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
+        foreach (var (place, slot) in objHeroList.Index())
+            slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
     }
 
     protected override void OnEnable() => RefreshData();

@@ -36,7 +36,8 @@ public sealed class UICreateLineUp : UIBase
 
     protected override void OnLoad()
     {
-        foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true)) tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
+        foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true))
+            tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
         sceneObject.Child(Roster + "Button").OnClick(ChangeOrder);
         list.onDrag = _ => selected.Cancel();
         selected.Serve(top);

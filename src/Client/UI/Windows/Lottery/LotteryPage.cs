@@ -36,7 +36,8 @@ abstract class LotteryPage(SceneObject root)
     protected static void ShowGrade(Text label, int grade)
     {
         var (key, color) = cardGrades[Math.Clamp(grade, 0, cardGrades.Length - 1)];
-        (label.Value, label.Color) = (LocalizationMgr.Get(key), Color.Parse(color));
+        label.Value = LocalizationMgr.Get(key);
+        label.Color = Color.Parse(color);
     }
 
     protected static void ShowPrice(Text label, long price, long held)

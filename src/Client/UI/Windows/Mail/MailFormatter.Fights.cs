@@ -58,9 +58,11 @@ public static partial class MailFormatter
     static void FormatFirstPrizes(MailData mail, MailModule module, SceneObject view)
     {
         if (module.firstBloodReward is { } prizes)
+        {
             ShowPrizes(
                 view, prizes.AttackerState, prizes.AttackerRss, prizes.DefenderState, prizes.DefenderRss,
                 "MAIL_mail_battle_headline_first_succeed");
+        }
     }
 
     static void ShowPrizes(

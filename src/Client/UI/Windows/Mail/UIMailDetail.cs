@@ -149,7 +149,8 @@ public sealed class UIMailDetail : HistoricPopup
 
         void OnFailed()
         {
-            if (++failures == asked.Count) FloatTips.FloatKey(IsInWritersWords ? "Mail_no_translation" : "Common_own_language");
+            if (++failures == asked.Count)
+                FloatTips.FloatKey(IsInWritersWords ? "Mail_no_translation" : "Common_own_language");
         }
     }
 

@@ -36,7 +36,8 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
 
     public override void OnCall()
     {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) ShieldWarning.Before(ChooseTime);
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true))
+            ShieldWarning.Before(ChooseTime);
     }
 
     /// <summary>The window hangs below the troop.</summary>
@@ -87,7 +88,8 @@ public static class TroopCommandsFilter
         var side = troop.IsPlayerSelfOwned || troop.RallyTroop?.ContainsPlayerSelfTroop == true
             ? Side.Self
             : troop.IsAlly ? Side.Ally : Side.Enemy;
-        if (troop.IsMoving) return Marching(troop.ID, side, CH<CMarchType>.I(troop.position.move.marchTypeId));
+        if (troop.IsMoving)
+            return Marching(troop.ID, side, CH<CMarchType>.I(troop.position.move.marchTypeId));
 
         return troop.PlayerTroop != null ? Standing(troop.ID, side) : StandingRally(troop.ID, side);
     }

@@ -125,11 +125,15 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     void ClickTeleportCity()
     {
         if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))
+        {
             UIMsgBox.Warn(
                 LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Throne_Area_Cant_Protection"), GoTeleportCity,
                 EMsgBoxType.two);
+        }
         else
+        {
             GoTeleportCity();
+        }
     }
 
     void GoTeleportCity()

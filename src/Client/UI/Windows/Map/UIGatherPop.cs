@@ -68,7 +68,8 @@ public sealed class UIGatherPop : HistoricPopup
         lootText.Value = LocalizationMgr.Get("Gather_Random_Hero");
         UIHelper.SetImage(lootIcon, point.DisplayIcon);
         UIHelper.SetImage(view.ImgItemIcon, point.DisplayIcon);
-        if (CH<CVm>.I(point.RssId) is { } resource) UIHelper.SetImage(view.ImgResourceIcon, resource.UnitIcon);
+        if (CH<CVm>.I(point.RssId) is { } resource)
+            UIHelper.SetImage(view.ImgResourceIcon, resource.UnitIcon);
 
         ShowGatherer(point);
         Refresh();

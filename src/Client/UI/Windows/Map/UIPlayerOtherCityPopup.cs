@@ -37,7 +37,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     /// <param name="time">How long it waits for allies, in milliseconds.</param>
     public static void Rally(long entityId, int time)
     {
-        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null) return;
+        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null)
+            return;
 
         if (!LPlayer.I.IsPlayerInUnion())
         {
@@ -191,7 +192,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     /// <summary>The key of why the player can't turn against that city; null if he can.</summary>
     internal static string? ReasonAgainst(MapCityInfo city, string shieldTip, string levelTip) =>
-        city.ShieldOpen ? shieldTip : LRecon.CanPorprotionScoutOrAttack(city.level) ? null : levelTip;
+        city.ShieldOpen ? shieldTip
+        : LRecon.CanPorprotionScoutOrAttack(city.level) ? null
+        : levelTip;
 
     void OnReinforceClick()
     {

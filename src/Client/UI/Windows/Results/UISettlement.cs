@@ -128,10 +128,16 @@ public sealed partial class UISettlement : SettlementWindow
     {
         // What the stage has opened is announced on the main screen, after its award. Then both ways lead there, and the guide's hand
         // points at the first one.
-        bool hasNews = UnLockGameData.I.HasPanels, hasBoth = hasNews && LeadsToAward;
-        returnCaption.Key = hasBoth ? "Settlement_award" : hasNews ? "Settlement_news" : "MENU_back_cap";
+        bool hasNews = UnLockGameData.I.HasPanels;
+        bool hasBoth = hasNews && LeadsToAward;
+        returnCaption.Key = hasBoth ? "Settlement_award"
+            : hasNews ? "Settlement_news"
+            : "MENU_back_cap";
         nextCaption.Key =
-            hasBoth ? "Settlement_news" : LeadsToAward ? "Settlement_award" : LeadsToRoad ? "Settlement_road" : "Settlement_next";
+            hasBoth ? "Settlement_news"
+            : LeadsToAward ? "Settlement_award"
+            : LeadsToRoad ? "Settlement_road"
+            : "Settlement_next";
         sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         if (OffersNext)
             _btnGroupRoot.Active = true;

@@ -122,7 +122,8 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
             return;
         }
 
-        var (item, opening) = (Item.Id, Data);
+        int item = Item.Id;
+        object? opening = Data;
         UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed) PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, opening, answer));

@@ -44,7 +44,8 @@ public sealed class UIThroneWarKingManage : BasePopup
 
         bool hasKing = throne.IsHaveKing;
         flag.Enabled = hasKing;
-        if (hasKing && CH<CNationFlag>.I(throne.king.nationalFlag) is { } nation) UIHelper.SetImage(flag, nation.DisplayKey, "Flag");
+        if (hasKing && CH<CNationFlag>.I(throne.king.nationalFlag) is { } nation)
+            UIHelper.SetImage(flag, nation.DisplayKey, "Flag");
 
         head.Active = hasKing;
         nobody.Active = !hasKing;

@@ -162,7 +162,9 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         else if (offer == null || !mayOffer)
             FloatTips.FloatKey("ERRCODE_assetcountitem");
         else
+        {
             PopupManager.I.ShowDialog<UIBuyItemPop>(
                 new UIBuyItemPopData { Item = CH<CItem>.I(pool.TicketId), NeedNum = count, isShowTopResource = true });
+        }
     }
 }

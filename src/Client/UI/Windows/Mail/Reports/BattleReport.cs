@@ -37,7 +37,8 @@ public sealed record ReportSide(
     int SoldiersOf(int place)
     {
         var troop = Troops[place];
-        if (troop.owner?.typ == OwnerTypeNpcOwner) return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
+        if (troop.owner?.typ == OwnerTypeNpcOwner)
+            return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
 
         var groups = Losses.Count == Troops.Count ? Losses[place].soldiers : [];
         return groups.MaxBy(group => group.maxNum)?.cfgID / RowsOfKind
@@ -79,7 +80,8 @@ public sealed class BattleReport
         var modules = mail.content.items.DistinctBy(module => module.mailModuleCfgID).ToDictionary(module => module.mailModuleCfgID);
         if (modules.GetValueOrDefault(Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight)
             return Refuse("nobody who fights");
-        if (modules.GetValueOrDefault(Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo) return Refuse("no losses");
+        if (modules.GetValueOrDefault(Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo)
+            return Refuse("no losses");
 
         ReportSide attackers = new(fight.atkTroops, losses.atk, lossInfo.battleLossDetail?.atkPlayersLose ?? []);
         ReportSide defenders = new(fight.defTroops, losses.def, lossInfo.battleLossDetail?.defPlayersLose ?? []);
@@ -95,7 +97,9 @@ public sealed class BattleReport
             IsAttacker = isAttacker,
             Result = result,
             LossInfo = lossInfo,
-            Spoils = theirs.IsPlayer ? Plundered() : result == BattleResultEnum.Win ? Won() : null,
+            Spoils = theirs.IsPlayer ? Plundered()
+                : result == BattleResultEnum.Win ? Won()
+                : null,
         };
 
         IReadOnlyList<TypIDVal> Plundered()

@@ -49,7 +49,8 @@ public sealed class UIInitiateRally : HistoricPopup
     void OnGather()
     {
         long target = Chosen.entityId;
-        if (LMapEntityManager.I.GetEntityInfo(target) == null || LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null) return;
+        if (LMapEntityManager.I.GetEntityInfo(target) == null || LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null)
+            return;
 
         Close();
         UIPlayerOtherCityPopup.Rally(target, steps[curTimeState].Seconds * 1000);

@@ -102,7 +102,8 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     void Join()
     {
-        var (id, place) = (rally.rallyTroopID, rally.RallyPosition);
+        long id = rally.rallyTroopID;
+        var place = rally.RallyPosition;
         var order = new MarchArgs { targetId = id, targetPosition = place, act = MarchActJoinRally };
         MarchOrders.Give(order, leaving: () => WndMgr.HideAll());
     }
@@ -115,7 +116,8 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     void Quit()
     {
-        if (rally.troops.Find(troop => troop.IsPlayerSelf) is { } own) LAllianceCommandPost.RequestLeaveRally(own.troopID);
+        if (rally.troops.Find(troop => troop.IsPlayerSelf) is { } own)
+            LAllianceCommandPost.RequestLeaveRally(own.troopID);
     }
 }
 
@@ -271,9 +273,11 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
 
     public void Refresh(Rally rally, RallyTroopDetail troop)
     {
-        (this.rally, playerTroop) = (rally, troop);
+        this.rally = rally;
+        playerTroop = troop;
         btnReturn.Active = rally.IsCurrentStateCanKickOrQuitRally && rally.IsOrganizer != troop.IsPlayerSelf;
-        if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar) UIHelper.SetImage(avatarImage, avatar.DisplayKey, "PlayerHead");
+        if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar)
+            UIHelper.SetImage(avatarImage, avatar.DisplayKey, "PlayerHead");
         nameText.Value = troop.name;
         countText.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {troop.SoldierCount}";
         levelText.Value = $"{LocalizationMgr.Get("MENU_city_level")}{troop.cityLevel}";
