@@ -424,7 +424,8 @@ public class RallyTests
         var rally = Start(leader, golem.Id);
 
         // Only who comes at the last moment is waited for.
-        if (state == RallyState.RallyStateWaiting) leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
+        if (state == RallyState.RallyStateWaiting)
+            leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
         Assert.Equal(
             ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => Running(leader).Single().State == state);
