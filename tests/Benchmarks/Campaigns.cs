@@ -30,7 +30,8 @@ static class Campaigns
     {
         int[] seeds = [.. words.Except(["short", "whole", "keep", Careless, Idle, .. Ways.Keys]).Where(word => !word.StartsWith(To)).Select(int.Parse)];
         List<ScriptedPlayer.Fight> fights = [];
-        foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds) Stage.Run(() => fights.AddRange(Play(seed, words)));
+        foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds)
+            Stage.Run(() => fights.AddRange(Play(seed, words)));
         ShowHeroes(fights);
     }
 

@@ -73,7 +73,10 @@ static class Evenings
             second++;
             Wait(seconds: 1);
             foreach (var outing in outings)
-                if (outing.Seconds == 0 && !Me.Marches.All.Contains(outing.March)) outing.Seconds = second - outing.Begin;
+            {
+                if (outing.Seconds == 0 && !Me.Marches.All.Contains(outing.March))
+                    outing.Seconds = second - outing.Begin;
+            }
         }
 
         public void Show()
@@ -87,7 +90,8 @@ static class Evenings
             foreach (var kind in outings.Where(outing => outing.Seconds > 0).GroupBy(outing => outing.Kind).OrderBy(kind => kind.Key))
             {
                 double each = kind.Average(outing => outing.March.Load.Sum(Worth));
-                if (kind.Key == "rally") each = Me.Mailbox.Letters.Skip(lettersBefore).SelectMany(GiftsOf).Sum(Worth) / kind.Count();
+                if (kind.Key == "rally")
+                    each = Me.Mailbox.Letters.Skip(lettersBefore).SelectMany(GiftsOf).Sum(Worth) / kind.Count();
                 sum += each * kind.Count();
                 Console.WriteLine(
                     $"  {kind.Key,-14} {kind.Count(),3} in {kind.Average(outing => outing.Seconds) / 60,4:0.0} min"
@@ -103,9 +107,12 @@ static class Evenings
             foreach (int index in Me.Lineups.Indexes)
             {
                 var troop = Me.Lineups.All[index];
-                if (!troop.IsAtHome || troop.SoldierCount == 0 || troop.WoundsAt(Me.NowMilliseconds) > Fit) continue;
+                if (!troop.IsAtHome || troop.SoldierCount == 0 || troop.WoundsAt(Me.NowMilliseconds) > Fit)
+                    continue;
 
-                var (kind, order) = raids ? Raid(troop) : index == 0 ? Hunt(troop) : Rally(index) ?? Gather(index);
+                var (kind, order) = raids ? Raid(troop)
+                    : index == 0 ? Hunt(troop)
+                    : Rally(index) ?? Gather(index);
                 if (order == null) continue;
 
                 order.lineupIndex = index;

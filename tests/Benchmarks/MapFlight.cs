@@ -82,7 +82,8 @@ static class MapFlight
                 game.Seconds(.5f);
 
                 // Up to the parchment, and down again.
-                for (int notch = 0; notch < 30 && hand is (20 or 40); notch++) game.Wheel(Somewhere(), hand == 20 ? -1 : 1);
+                for (int notch = 0; notch < 30 && hand is (20 or 40); notch++)
+                    game.Wheel(Somewhere(), hand == 20 ? -1 : 1);
             }
 
             GoTo(2400, 2600, 60);

@@ -70,7 +70,8 @@ static class ThroneBattles
         foreach (int index in me.Lineups.Indexes)
         {
             var troop = me.Lineups.All[index];
-            if (!troop.IsAtHome || troop.HeroIds.Count == 0 || troop.WoundsAt(me.NowMilliseconds) > Fit) continue;
+            if (!troop.IsAtHome || troop.HeroIds.Count == 0 || troop.WoundsAt(me.NowMilliseconds) > Fit)
+                continue;
 
             me.Lineups.Reserve = enough;
             player.Send(new LineupQuickEditSoldiersReq());

@@ -140,7 +140,8 @@ static class Trials
                 {
                     int card = kinds[word[0]] * 1000 + int.Parse(word[1..]);
                     int[] across = TableSet.Current.Get<CArmy>(card).ArmyCount == 1 ? [1] : [0, 1, 2];
-                    foreach (int place in across) points[column * 3 + place][int.Parse(rank[0]) * 3 + 1] = card;
+                    foreach (int place in across)
+                        points[column * 3 + place][int.Parse(rank[0]) * 3 + 1] = card;
                 }
             }
 
@@ -150,7 +151,10 @@ static class Trials
         void TakeFrom(CLevelSpecialCustom special)
         {
             foreach (var own in typeof(CLevelSpecialCustom).GetProperties().Where(own => own.Name != nameof(CLevel.Id)))
-                if (typeof(CLevel).GetProperty(own.Name) is { CanWrite: true } same) same.SetValue(row, own.GetValue(special));
+            {
+                if (typeof(CLevel).GetProperty(own.Name) is { CanWrite: true } same)
+                    same.SetValue(row, own.GetValue(special));
+            }
         }
     }
 }

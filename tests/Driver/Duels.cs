@@ -55,7 +55,8 @@ public static class Duels
             var (row, column) = Math.DivRem(card, columns);
             var cell = new Vector2(4 + row * Cell, (column - (columns - 1) / 2f) * Cell);
             var area = (SoliderAreaEnum)(2 * Math.Min(row, 2) + (column < columns / 2 ? 1 : 2));
-            foreach (var man in men) field.Place<TActor>(camp, id, side * (cell + man).X, (cell + man).Y, area);
+            foreach (var man in men)
+                field.Place<TActor>(camp, id, side * (cell + man).X, (cell + man).Y, area);
         }
     }
 

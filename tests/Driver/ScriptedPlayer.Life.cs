@@ -34,11 +34,17 @@ sealed partial class ScriptedPlayer
         foreach (var task in Me.DayTasks.Tasks.Where(task => task.state == QuestStateFinish).ToList())
             Send(new GetQuestRewardReq { cfgID = task.cfgID });
         if (Me.DayTasks.Tasks is [_, ..])
-            foreach (var chest in Tables.All<CQuestChest>()) Send(new GetQuestChestRewardReq { cfgID = chest.Id });
+        {
+            foreach (var chest in Tables.All<CQuestChest>())
+                Send(new GetQuestChestRewardReq { cfgID = chest.Id });
+        }
 
         var signIn = game.Feature<SignInEventFeature>();
         foreach (var run in game.Feature<EventCalendarFeature>().Today(Me).Where(run => run.Row.Type == (int)signIn.Kind).ToList())
-            foreach (var gift in signIn.Waiting(Me, run, 0).ToList()) Send(new ActvSignInReq { actvID = run.Id, day = gift.Key });
+        {
+            foreach (var gift in signIn.Waiting(Me, run, 0).ToList())
+                Send(new ActvSignInReq { actvID = run.Id, day = gift.Key });
+        }
     }
 
     void LiveInAlliance()
@@ -67,7 +73,8 @@ sealed partial class ScriptedPlayer
         if (Me.Lineups.All[1].HeroIds is [] && StrongestFree() is { } leader)
             Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [leader.heroId] }] });
         Send(new LineupQuickEditSoldiersReq());
-        if (Me.Lineups.All[0].IsAtHome && Me.Lineups.All[1] is { HeroIds: not [], SoldierCount: 0 }) ShareSoldiers();
+        if (Me.Lineups.All[0].IsAtHome && Me.Lineups.All[1] is { HeroIds: not [], SoldierCount: 0 })
+            ShareSoldiers();
         if (Me.Lineups.All[0].IsAtHome) Hunt();
         if (Me.Lineups.All[1].IsAtHome) Gather(lineup: 1);
     }

@@ -62,7 +62,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
             if (!heedsAdvice && !CanIdle) Prepare();
             Heeds = heedsAdvice ? AdviceHere : null;
             if (Placing == Placing.ByTheEnemy) FaceTheEnemy();
-            if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage)) Prepared?.Invoke(Me.Progress.Stage);
+            if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage))
+                Prepared?.Invoke(Me.Progress.Stage);
             Fights.Add(FightOnce());
             onFought?.Invoke(Fights[^1]);
         }
@@ -142,7 +143,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
     void NoteGreetings(int stage)
     {
-        foreach (var popup in popups.Where(popup => PopupManager.I.FindPopup(popup) != null)) Greetings.Add((stage, popup.Name));
+        foreach (var popup in popups.Where(popup => PopupManager.I.FindPopup(popup) != null))
+            Greetings.Add((stage, popup.Name));
     }
 
     void CloseWindows()

@@ -106,7 +106,8 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
 
             var point = camera.WorldToScreen(entity.Standing).XY;
             bool isInSight = point.X > 0 && point.X < Screen.Width && point.Y > 0 && point.Y < Screen.Height;
-            if (!isInSight || TouchManager.BlocksClick(point, UIInput.TopHit(point)) || RMap.EntityUnder(point) != entity) continue;
+            if (!isInSight || TouchManager.BlocksClick(point, UIInput.TopHit(point)) || RMap.EntityUnder(point) != entity)
+                continue;
 
             string owner = info.IsPlayerSelfOwned ? "own" : info.IsAlly ? "ally" : "stranger";
             yield return new(picture, OnMap, $"{info.type} {owner}", point, Cover: null);
@@ -124,7 +125,8 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         for (var step = node; step is not null; step = step.Parent)
         {
             if (step.Parent is { } parent && hosts.Contains(parent)) return step;
-            if (step.Name.EndsWith("(Clone)", StringComparison.Ordinal) && step.Find<Canvas>() != null) top = step;
+            if (step.Name.EndsWith("(Clone)", StringComparison.Ordinal) && step.Find<Canvas>() != null)
+                top = step;
         }
 
         return top;

@@ -57,7 +57,8 @@ sealed class Orders(PlayDriver game)
         {
             built.SetLength(0);
             var asSteps = Emit($"{code}\n;return null;", built);
-            if (asSteps is not []) throw new InvalidOperationException(string.Join('\n', (code.Contains(';') ? asSteps : asValue).Take(5)));
+            if (asSteps is not [])
+                throw new InvalidOperationException(string.Join('\n', (code.Contains(';') ? asSteps : asValue).Take(5)));
         }
 
         return AssemblyLoadContext.Default.LoadFromStream(new MemoryStream(built.ToArray())).GetType("Order")!.GetMethod("Run")!;

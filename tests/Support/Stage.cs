@@ -136,7 +136,8 @@ public static class Stage
                 Width = (int?)screen?.Width,
                 Height = (int?)screen?.Height,
             });
-            if (screen != null && window) Window.SetWing(Content.Load<Picture>("Art/scene/wing.svg")!.Drawing!);
+            if (screen != null && window)
+                Window.SetWing(Content.Load<Picture>("Art/scene/wing.svg")!.Drawing!);
             if (IsBeside("Game.dll")) clientStatics ??= new StaticState(classes[0]);
             test();
         }

@@ -51,7 +51,8 @@ public sealed class TaskTests
         int[] chests = [.. CH<CNewQuestChest>.RawList().Take(2).Select(chest => chest.Id)];
 
         foreach (int chest in chests) TaskMgr.I.ChestRewardReq(chest);
-        for (int i = 0; i < chests.Length; i++) MessageMgr.Notify(typeof(ChestRewardAck), new ChestRewardAck());
+        for (int i = 0; i < chests.Length; i++)
+            MessageMgr.Notify(typeof(ChestRewardAck), new ChestRewardAck());
 
         Assert.Equal(chests, opened);
     });
@@ -68,7 +69,8 @@ public sealed class TaskTests
         TaskGameData.I.UpdateTaskData(new ChapterQuestInfo { chapterQuests = [Task(row)] }, null);
 
         int goal = CH<CChapterQuest>.I(row)!.Count;
-        foreach (int count in (int[])[goal - 1, goal, goal]) TaskGameData.I.UpdateChapterTask(row, row, count, QuestStateGoOn);
+        foreach (int count in (int[])[goal - 1, goal, goal])
+            TaskGameData.I.UpdateChapterTask(row, row, count, QuestStateGoOn);
 
         Assert.Single(Stage.TakeErrors());
         Assert.Equal([row], asked);

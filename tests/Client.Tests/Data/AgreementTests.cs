@@ -117,7 +117,8 @@ public class AgreementTests(ITestOutputHelper output)
 
         var record = player.Describe().unifyInfo;
         yield return ("name and city", (record.head.name, record.cityLevel), (LPlayer.I.GetPlayerName()!, LPlayer.I.GetMainCityLevel()));
-        foreach (var power in record.powers) yield return ($"power {power.cfgID}", power.val, LPlayer.I.GetPower(power.cfgID)!.val);
+        foreach (var power in record.powers)
+            yield return ($"power {power.cfgID}", power.val, LPlayer.I.GetPower(power.cfgID)!.val);
         foreach (var power in record.maxPowers)
             yield return ($"best power {power.cfgID}", power.val, LPlayer.I.GetHistoryMaxPower(power.cfgID)!.val);
         yield return (

@@ -228,7 +228,8 @@ public class HeroTests
     {
         List<ComplementPopData> rows = [];
 
-        foreach (string way in new[] { "1", "17", "x", "2", "16" }) Owned.GetComplementPopDataByTypeId(way, ref rows);
+        foreach (string way in new[] { "1", "17", "x", "2", "16" })
+            Owned.GetComplementPopDataByTypeId(way, ref rows);
 
         Assert.Equal([164014, 164035], rows.Select(row => (int)row.popItemEnum));
     });

@@ -60,7 +60,8 @@ public sealed class FieldBuffTests
     public void The_last_blow_kills_only_weak_monsters_and_no_boss(int type, string state, bool kills) => Play(() =>
     {
         var monster = (TMonster)Bearer("monster");
-        if (state == "weak") monster.Data.SetAttribute(SPRITE_CURR_HP, monster.Data.GetAttribute(SPRITE_MAX_HP) / 10);
+        if (state == "weak")
+            monster.Data.SetAttribute(SPRITE_CURR_HP, monster.Data.GetAttribute(SPRITE_MAX_HP) / 10);
 
         monster.FightComp.BuffData.AddBuff(510, new(Blow), null);
         Assert.Equal(kills, monster.Data.IsDie);
@@ -130,13 +131,17 @@ public sealed class FieldBuffTests
         Play(() =>
     {
         LEvolution.I.InitData([new() { soldierType = kind, evoLv = 9 }]);
-        foreach (var tower in FieldStage.Towers.Take(4).Where(tower => !tower.IsHaveSoldier())) FieldStage.Place(kind, 1, tower);
+        foreach (var tower in FieldStage.Towers.Take(4).Where(tower => !tower.IsHaveSoldier()))
+            FieldStage.Place(kind, 1, tower);
 
         HashSet<BuffTypeEnum> seen = [];
         Battlefield.Until(() =>
         {
             foreach (var actor in SpriteManager.I.Active)
-                foreach (var buff in new[] { onMonsters, onSoldiers }.Where(actor.FightComp.BuffData.ContainBuffType)) seen.Add(buff);
+            {
+                foreach (var buff in new[] { onMonsters, onSoldiers }.Where(actor.FightComp.BuffData.ContainBuffType))
+                    seen.Add(buff);
+            }
             return seen.Count == 2;
         }, 60);
     });

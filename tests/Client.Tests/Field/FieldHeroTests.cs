@@ -285,7 +285,8 @@ public sealed class FieldHeroTests
     /// <summary>The wave comes to the hero, not he to it.</summary>
     static void Meet(THero hero)
     {
-        foreach (var (place, monster) in Wave().Index()) monster.MoveComp.Warp(hero.Home + new Vector3(1 + .5f * place, 0, .2f));
+        foreach (var (place, monster) in Wave().Index())
+            monster.MoveComp.Warp(hero.Home + new Vector3(1 + .5f * place, 0, .2f));
         Stage.Pass(.2f);
     }
 

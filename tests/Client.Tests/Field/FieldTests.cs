@@ -333,7 +333,8 @@ public sealed class FieldTests
         AdEventGameData.I.Cfg = TableSet.Current.Get<CEvents>(102001);
         AdEventGameMgr.I.SummonCoinEnemy(1);
         var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
-        foreach (var monster in monsters.Where(monster => !monster.Data.IsAdEventMonster)) monster.FightComp.Seckill();
+        foreach (var monster in monsters.Where(monster => !monster.Data.IsAdEventMonster))
+            monster.FightComp.Seckill();
 
         FightManager.I.MonsterArrivedLevelEnd(monsters.Find(monster => monster.Data.IsAdEventMonster)!);
         Assert.True(FightManager.I.IsFightEnd);
@@ -387,7 +388,8 @@ public sealed class FieldTests
     [Fact]
     public void Tour() => FieldStage.Run(_ =>
     {
-        foreach (int kind in new[] { 1, 2, 1, 1, 2 }) FieldStage.Place(kind, 1, FieldStage.Waiting.First(land => !land.IsHaveSoldier()));
+        foreach (int kind in new[] { 1, 2, 1, 1, 2 })
+            FieldStage.Place(kind, 1, FieldStage.Waiting.First(land => !land.IsHaveSoldier()));
         FieldStage.Place(1, 3, FieldStage.Towers[1]);
         FieldStage.Place(2, 2, FieldStage.Towers[3]);
         FightManager.I.StartLevelFight();
@@ -410,7 +412,10 @@ public sealed class FieldTests
         static void Place(string row, MapLandInfo[] lands)
         {
             foreach (var (word, land) in row.Split(' ').Zip(lands))
-                if (word != "") FieldStage.Place(word[0] == 'b' ? 1 : 2, int.Parse(word.TrimStart([.. "bowfire"])), land);
+            {
+                if (word != "")
+                    FieldStage.Place(word[0] == 'b' ? 1 : 2, int.Parse(word.TrimStart([.. "bowfire"])), land);
+            }
         }
     }
 

@@ -45,7 +45,8 @@ public class MapObjectTests
         var map = new Skeln.Map.Map("empty", default);
         List<int> loaded = [];
         var tasks = new ModelLoadingTaskManager();
-        for (int id = 1; id <= 6; id++) _ = new ModelData(id, 0, default, Quaternion.Identity, Vector3.One, null, calculateBounds: false);
+        for (int id = 1; id <= 6; id++)
+            _ = new ModelData(id, 0, default, Quaternion.Identity, Vector3.One, null, calculateBounds: false);
         foreach (var (id, priority) in (List<(int, float)>)[(1, 5), (2, 0), (3, 0), (4, 1), (5, 1)])
             Assert.True(tasks.AddTask(new Load(id, priority, loaded)));
         Assert.False(tasks.AddTask(new Load(1, 0, loaded)));

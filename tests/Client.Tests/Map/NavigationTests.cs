@@ -207,7 +207,8 @@ public class NavigationTests
                 if (heights[cell] <= 0 || pieces[cell] != 0) continue;
 
                 pieces[cell] = piece;
-                foreach (int side in (int[])[1, -1, LandSource.Side, -LandSource.Side]) open.Push(cell + side);
+                foreach (int side in (int[])[1, -1, LandSource.Side, -LandSource.Side])
+                    open.Push(cell + side);
             }
         }
 

@@ -31,7 +31,8 @@ public class EffectTests
                 Stage.Step();
             }
 
-            if (target != null && type != ANIMATIONCURVE) Assert.InRange(Vector3.Distance(arrivals[^1], target.Transform.Position), 0, .4f);
+            if (target != null && type != ANIMATIONCURVE)
+                Assert.InRange(Vector3.Distance(arrivals[^1], target.Transform.Position), 0, .4f);
         }
 
         Assert.Equal((3, 3), (arrivals.Count, ends));

@@ -146,7 +146,8 @@ public class ActionTests
         var doomed = new Repeat(new MoveBy(Vector2.One, 1), -1);
         moving.SetUnScaleTime(true);
         Clock.Scale = 0;
-        foreach (var action in new UIAction[] { paused, moving, doomed }) UIActionMgr.RunAction(Picture(), action);
+        foreach (var action in new UIAction[] { paused, moving, doomed })
+            UIActionMgr.RunAction(Picture(), action);
 
         doomed.GetTarget().Destroy();
         stage.Seconds(1);

@@ -153,7 +153,8 @@ public class ListTests
         list.ArrangeType = arrangement;
         list.SetRows(40, (row, index) => row.RectTransform.Size = row.RectTransform.Size with { Y = 100 + index % 3 * 70 });
 
-        for (int i = 0; i < 8; i++) stage.Wheel("List", arrangement == ListItemArrangeType.TopToBottom ? -6 : 6);
+        for (int i = 0; i < 8; i++)
+            stage.Wheel("List", arrangement == ListItemArrangeType.TopToBottom ? -6 : 6);
 
         Assert.Equal(39, list.ItemList[^1].ItemIndex);
         Assert.Equal(40 * 112 + 39 * 70 - 12, list.GetContentPanelSize());
@@ -438,7 +439,8 @@ public class ListTests
     public void Sections_own_their_children_only_while_expanded()
     {
         var tree = new TreeViewItemCountMgr();
-        foreach (var (children, expanded) in new[] { (3, true), (2, false), (4, true) }) tree.AddTreeItem(children, expanded);
+        foreach (var (children, expanded) in new[] { (3, true), (2, false), (4, true) })
+            tree.AddTreeItem(children, expanded);
 
         Assert.Equal("0:-1 0:0 0:1 0:2 1:-1 2:-1 2:0 2:1 2:2 2:3", Rows());
         Assert.Equal(5, tree.ToggleItemExpand(2));

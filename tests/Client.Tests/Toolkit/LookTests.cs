@@ -42,7 +42,9 @@ public class LookTests
     public void A_field_takes_what_its_check_answers() => WindowStage.Run(stage =>
     {
         Open(stage).Get<SkelninputField>("Form/Fields/Name").SetOnValidateInput(
-            (text, place, typed) => char.IsDigit(typed[0]) ? null : place == text.Length ? typed.ToUpperInvariant() : typed);
+            (text, place, typed) => char.IsDigit(typed[0]) ? null
+                : place == text.Length ? typed.ToUpperInvariant()
+                : typed);
 
         stage.Type("Name", "a1b");
 

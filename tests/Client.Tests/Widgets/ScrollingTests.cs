@@ -9,7 +9,8 @@ public sealed class ScrollingTests
         area.Horizontal = sideways;
         area.Vertical = !sideways;
         area.Content = Box("Content", area.SceneObject, size);
-        for (int i = 0; i < cells; i++) Box("Cell", area.Content.SceneObject, cellSize).AnchoredPosition = new(i * cellSize.X, 0);
+        for (int i = 0; i < cells; i++)
+            Box("Cell", area.Content.SceneObject, cellSize).AnchoredPosition = new(i * cellSize.X, 0);
         return area;
     }
 

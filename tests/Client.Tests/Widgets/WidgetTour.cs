@@ -89,7 +89,8 @@ public class WidgetTour
             Of("vm", Gold, 987_654_321), Of("item", 1003, 99_999), Of("formasoldier", Archer + 2), Of("formasoldier", Archer + 11),
             Of("hero_reward", Lamplighter), Of("item", 404), Of("vm", Diamonds, 5), Of("item", 1032, 2),
         ];
-        foreach (var reward in rewards) UIItemNewUtils.SetData(root.Get<UIGrid>("Items").AddItem(), reward, needName: true);
+        foreach (var reward in rewards)
+            UIItemNewUtils.SetData(root.Get<UIGrid>("Items").AddItem(), reward, needName: true);
         new ItemNewWidget(root.Get<UIGrid>("Items").AddItem()).SetData(5, 77, "12");
 
         TypIDVal[] needs = [Of("vm", Gold, 500), Of("vm", Diamonds, 999_999_999), Of("item", GoldPack, 3), Of("dragonexp", 0, 30)];

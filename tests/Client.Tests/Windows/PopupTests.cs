@@ -71,7 +71,8 @@ public class PopupTests
         var note = stage.OpenPanel<UINote>(new UINoteData());
         var words = stage.Node("Root/Words");
         note.Close();
-        foreach (var node in note.SceneObject.AllBelow<Transform>(inactive: true)) node.SceneObject.Name = "renamed";
+        foreach (var node in note.SceneObject.AllBelow<Transform>(inactive: true))
+            node.SceneObject.Name = "renamed";
 
         Popups.ShowPanel<UINote>(new UINoteData { words = "Again" });
 

@@ -454,7 +454,8 @@ public class ArmyTests
         long hero = player.Player.Heroes.Add(1005001, 1).heroId;
         int[] open = [.. Enumerable.Range(0, Camp.CellCount).Where(player.Player.Board().IsOpen)];
         long[] army = [Bowmen, Shields + 4, Bowmen + 2, hero, Shields];
-        foreach (var (index, pos) in open.Index()) Camp.Cells[pos] = index < army.Length ? army[index] : riders + index;
+        foreach (var (index, pos) in open.Index())
+            Camp.Cells[pos] = index < army.Length ? army[index] : riders + index;
         (Camp.Cards[Bowmen], Camp.Cards[Shields + 3], Camp.Cards[Bowmen + 4]) = (1, 2, 1);
 
         player.Send(new CampAutoComposeReq());
@@ -487,7 +488,8 @@ public class ArmyTests
         player.Player.Progress.Stage = 6;
         Camp.Cards[Shields] = 2;
         player.Send(new FormationDeployReq { ID = Shields, pos = 4 });
-        foreach (int pos in (int[])[1, 2, 3]) player.Send(new FormationComposeReq { srcPos = pos, destPos = pos + Camp.BoardSide });
+        foreach (int pos in (int[])[1, 2, 3])
+            player.Send(new FormationComposeReq { srcPos = pos, destPos = pos + Camp.BoardSide });
 
         player.Grant([Amount.Gold(1000)]);
         for (int i = 0; i < 10; i++) player.Send(new RandomSoliderReq { id = 1 });

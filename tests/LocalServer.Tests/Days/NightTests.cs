@@ -57,7 +57,8 @@ public sealed class NightTests
         {
             if (node is JsonObject parts)
             {
-                foreach (var (name, part) in parts.Where(part => !left.Contains(part.Key))) Read(part, $"{path}/{name}");
+                foreach (var (name, part) in parts.Where(part => !left.Contains(part.Key)))
+                    Read(part, $"{path}/{name}");
             }
             else if (node is JsonArray list)
             {

@@ -193,7 +193,8 @@ sealed partial class Somebody
         var target = player.Feature<WildFeature>().Near(home, nearby, thing =>
             thing.IsPoint == gathers && (!gathers || WildFeature.CanUse(Me, Me.Tables.Get<CR8Gather>(thing.Row)))).FirstOrDefault();
         int lineup = Math.Max(0, Me.Lineups.All.FindIndex(troop => troop.IsAtHome && troop.HeroIds is [_, ..]));
-        if (target != null) Do(new NewTroopReq { action = action, targetID = target.Id, lineupIndex = lineup });
+        if (target != null)
+            Do(new NewTroopReq { action = action, targetID = target.Id, lineupIndex = lineup });
     }
 
     T? Any<T>(IEnumerable<T> things) => things.ToArray() is [_, ..] all ? all[dice.Next(all.Length)] : default;

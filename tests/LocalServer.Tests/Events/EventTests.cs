@@ -182,7 +182,8 @@ public class EventTests
         var spin = new ActvLuckyWheelLotteryReq { actvID = wheel };
 
         IsRefused(player, spin, ErrCodeActvLuckyWheelStageCanNotLottery);
-        foreach (int field in (int[])[4, 10]) player.Send(new ActvLuckyWheelChangeAwardReq { actvID = wheel, cfgID = field, index = 1 });
+        foreach (int field in (int[])[4, 10])
+            player.Send(new ActvLuckyWheelChangeAwardReq { actvID = wheel, cfgID = field, index = 1 });
 
         player.Pass(1);
         var answer = player.Ask<ActvLuckyWheelLotteryAck>(spin);

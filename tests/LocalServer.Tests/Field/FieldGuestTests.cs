@@ -54,7 +54,8 @@ public class FieldGuestTests
         long before = Me.Assets.Gold;
         long purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 3).MonsterGold;
 
-        for (int i = 0; i < 2; i++) player.Send(new AdEventEndReq { cfgId = Coins, succ = true, param = claimed });
+        for (int i = 0; i < 2; i++)
+            player.Send(new AdEventEndReq { cfgId = Coins, succ = true, param = claimed });
         Assert.Equal(before + paid * purse, Me.Assets.Gold);
     }
 

@@ -17,7 +17,8 @@ public class DayTaskTests
             Assert.Equal(DailyChestType.ChestStateFinish, player.Got<R8ChestNtf>().chests.Find(chest => chest.chestId == DayChest)!.state);
             Assert.NotEmpty(player.Ask<GetQuestChestRewardAck>(new GetQuestChestRewardReq { cfgID = DayChest }).typIdVal);
             player.IsRefused(new GetQuestChestRewardReq { cfgID = DayChest }, ErrCodeQuestCanNotAward);
-            if (day < 5) player.IsRefused(new GetQuestChestRewardReq { cfgID = WeekChest }, ErrCodeQuestCanNotAward);
+            if (day < 5)
+                player.IsRefused(new GetQuestChestRewardReq { cfgID = WeekChest }, ErrCodeQuestCanNotAward);
             if (day < 5) player.Pass(86400);
         }
         Assert.NotEmpty(player.Ask<GetQuestChestRewardAck>(new GetQuestChestRewardReq { cfgID = WeekChest }).typIdVal);
@@ -103,7 +104,8 @@ public class DayTaskTests
     static void Finish(TestPlayer player, Quest task)
     {
         var row = Row(player, task);
-        if (task.state == QuestStateGoOn) player.IsRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
+        if (task.state == QuestStateGoOn)
+            player.IsRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
         player.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
         Assert.Equal(ErrCodeSuccess, player.Ask<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = row.Id }).errCode);
     }

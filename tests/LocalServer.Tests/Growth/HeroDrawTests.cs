@@ -86,7 +86,8 @@ public class HeroDrawTests
     public void A_full_list_takes_no_more_heroes()
     {
         var player = WithTickets(99);
-        while (player.Player.Heroes.All.Count() < player.Player.Heroes.Capacity - 9) player.Player.Heroes.Add(1005001, 1);
+        while (player.Player.Heroes.All.Count() < player.Player.Heroes.Capacity - 9)
+            player.Player.Heroes.Add(1005001, 1);
 
         player.IsRefused(Ten(NormalPool), ErrCodeHeroListFull);
         Assert.Equal(ErrCodeSuccess, player.Ask<HeroLotteryAck>(One(NormalPool, Ticket)).err);

@@ -136,7 +136,8 @@ public class HeroTests
         int Own(int attribute, Func<CR8HeroEquip, List<int>> cell) =>
             worn.Where(piece => cell(piece)[0] == attribute).Sum(piece => cell(piece)[1]);
 
-        foreach (int id in equips.Where(id => id > 0)) player.Grant(Amount.Item(id));
+        foreach (int id in equips.Where(id => id > 0))
+            player.Grant(Amount.Item(id));
         player.Send(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true });
 
         var dressed = player.Hero(0);

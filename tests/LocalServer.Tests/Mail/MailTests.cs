@@ -156,7 +156,8 @@ public sealed class MailTests
         Send(reader, Amount.Diamonds(5));
         int before = reader.Player.Mailbox.Letters.Count;
 
-        for (int i = 0; i < 320; i++) writer.Web("POST", "/plorn/Mail/new/mail", Letter($"{i}", "Buy gold!", box: 2, reader.Id));
+        for (int i = 0; i < 320; i++)
+            writer.Web("POST", "/plorn/Mail/new/mail", Letter($"{i}", "Buy gold!", box: 2, reader.Id));
 
         var letters = reader.Player.Mailbox.Letters;
         Assert.Equal(before + 300, letters.Count);

@@ -69,7 +69,8 @@ public class AmbushTests
         Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);
         var spoils = Hear<BattleResultAssetsNtf>(attacker, 120);
         Assert.Equal(attackerWins ? [held.Id] : [], spoils.SelectMany(notice => notice.dropItems).Select(item => item.ID));
-        foreach (var march in gatherer.Player.Marches.All.ToArray()) gatherer.Send(new RecallMarchReq { entityID = march.Id });
+        foreach (var march in gatherer.Player.Marches.All.ToArray())
+            gatherer.Send(new RecallMarchReq { entityID = march.Id });
         Pass(gatherer, 120);
 
         Assert.Empty(gatherer.Player.Marches.All);

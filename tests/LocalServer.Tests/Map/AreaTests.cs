@@ -81,7 +81,8 @@ public class AreaTests
             Assert.All(held, city => Assert.True(city.power >= areas.PowerOf(areas.BuildingOf(areas.Find(city.entityID)!))));
 
             // Beaten down, they are relieved on the next day.
-            foreach (var city in held) player.Feature<StrongholdFeature>().Suffer(city.entityID, .9, player.Player.NowMilliseconds);
+            foreach (var city in held)
+                player.Feature<StrongholdFeature>().Suffer(city.entityID, .9, player.Player.NowMilliseconds);
             player.Pass(24 * Hour);
         }
     }
@@ -413,7 +414,8 @@ public class AreaTests
             PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
         }
 
-        for (int night = 0; night < 12 && Raids(player) is []; night++) player = player.Restart(secondsDown: 24 * Hour);
+        for (int night = 0; night < 12 && Raids(player) is []; night++)
+            player = player.Restart(secondsDown: 24 * Hour);
 
         Assert.Equal(news, Raids(player)[0].title.mailCfgID);
         Assert.Equal(staysInside, Look(player).owner.ID == AllianceOf(player));

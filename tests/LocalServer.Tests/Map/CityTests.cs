@@ -282,7 +282,8 @@ public class CityTests
 
         player.IsRefused(new ActiveShieldReq { energyUsage = 1 }, ErrCodeEnergyGaugeUsageNotMatch);
         player.IsRefused(new ActiveShieldReq(), ErrCodeEnergyGaugeUsageNotMatch);
-        for (int paid = energy; paid <= 100; paid += energy) Assert.Equal(ErrCodeSuccess, player.Ask<ActiveShieldAck>(shield).errCode);
+        for (int paid = energy; paid <= 100; paid += energy)
+            Assert.Equal(ErrCodeSuccess, player.Ask<ActiveShieldAck>(shield).errCode);
         player.IsRefused(shield, ErrCodeAssetCountEnergyGauge);
         Assert.Equal((end + 100 / energy * time, 0), (player.Player.City.State.ShieldEnd, Energy()));
 

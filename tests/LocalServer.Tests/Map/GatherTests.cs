@@ -131,7 +131,8 @@ public class GatherTests
         for (int second = 0; second < 2000 && march.Gathering == null; second += 5) player.Pass(5);
         double speed = march.Gathering!.Speed;
         player.Send(new RecallMarchReq { entityID = march.Id });
-        for (int second = 0; second < 2000 && player.Player.Marches.All.Count > 0; second += 5) player.Pass(5);
+        for (int second = 0; second < 2000 && player.Player.Marches.All.Count > 0; second += 5)
+            player.Pass(5);
         return speed;
     }
 }

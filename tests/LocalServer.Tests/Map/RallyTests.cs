@@ -426,8 +426,10 @@ public class RallyTests
         var rally = Start(leader, golem.Id);
 
         // Only who comes at the last moment is waited for.
-        if (state == RallyStateWaiting) leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+        if (state == RallyStateWaiting)
+            leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
+        Assert.Equal(
+            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => Running(leader).Single().State == state);
         bool isPaid = state >= RallyStateMarching || lost is "alliance" or "member" or "kick";
         switch (lost)

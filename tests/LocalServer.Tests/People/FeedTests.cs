@@ -162,7 +162,8 @@ public sealed class FeedTests
     public void A_post_keeps_its_latest_answers()
     {
         long id = Write().postID;
-        for (int i = 0; i < 120; i++) player.Send(new CreateCommentReq { mainPostID = id, commentPostID = id, content = Words });
+        for (int i = 0; i < 120; i++)
+            player.Send(new CreateCommentReq { mainPostID = id, commentPostID = id, content = Words });
 
         var book = player.Feature<FeedFeature>().Book;
         Assert.Equal(100, book.Answers[id].Count);

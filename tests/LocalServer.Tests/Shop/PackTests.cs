@@ -53,7 +53,8 @@ public class PackTests
         int ofMonth = 0, supplies = 0;
         for (int day = 1; day <= 40; day++)
         {
-            if (player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 }).errCode == ErrCodeSuccess) ofMonth++;
+            if (player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 }).errCode == ErrCodeSuccess)
+                ofMonth++;
             if (player.Ask<ReceieveWeekCardDailyRewardAck>(new ReceieveWeekCardDailyRewardReq { cardId = 1 }).errCode == ErrCodeSuccess)
                 supplies++;
             player.Pass(day == 1 ? 1 : TimeSpan.SecondsPerDay);

@@ -187,7 +187,8 @@ sealed partial class TestPlayer
     /// <summary>The character's file and its copy are gone. Who logs in after a restart begins anew.</summary>
     public void LoseCharacter()
     {
-        foreach (string file in Directory.GetFiles(World.Options.DataFolder, $"{Id}.json*", SearchOption.AllDirectories)) File.Delete(file);
+        foreach (string file in Directory.GetFiles(World.Options.DataFolder, $"{Id}.json*", SearchOption.AllDirectories))
+            File.Delete(file);
     }
 
     /// <summary>All that is saved of the character, to compare before and after.</summary>

@@ -11,7 +11,8 @@ public class ThroneTests
     {
         player.Player.Techs.Levels[Cfg.TechType.Castle] = 12;
         player.Settle(40);
-        foreach (var hero in player.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
+        foreach (var hero in player.Player.Heroes.All)
+            (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
         return player;
     }
 
@@ -28,7 +29,8 @@ public class ThroneTests
     {
         Assert.Equal(ErrCodeSuccess,
             player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
-        for (int step = 0; step < 200 && Throne(player).currOccupy?.unionID != Own(player); step++) player.Pass(5);
+        for (int step = 0; step < 200 && Throne(player).currOccupy?.unionID != Own(player); step++)
+            player.Pass(5);
         Assert.Equal(Own(player), Throne(player).currOccupy.unionID);
     }
 
@@ -94,7 +96,8 @@ public class ThroneTests
         for (int hour = 0; hour < 96; hour++)
         {
             var throne = Throne(player);
-            if (stages is [] || stages[^1].Item1 != throne.actStatus) stages.Add((throne.actStatus, player.Player.NowSeconds % Day / Hour));
+            if (stages is [] || stages[^1].Item1 != throne.actStatus)
+                stages.Add((throne.actStatus, player.Player.NowSeconds % Day / Hour));
             Assert.InRange(throne.nextTs - player.Player.NowMilliseconds, 1, 2L * Day * 1000);
             player.Pass(Hour);
         }

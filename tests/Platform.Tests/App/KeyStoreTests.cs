@@ -34,7 +34,8 @@ public sealed class KeyStoreTests
         }
 
         KeyStore.Close();
-        foreach (string file in Directory.GetFiles(Folders.Data, damaged)) File.WriteAllText(file, "{ \"Ints\": ");
+        foreach (string file in Directory.GetFiles(Folders.Data, damaged))
+            File.WriteAllText(file, "{ \"Ints\": ");
 
         Assert.Equal((level, identity), (KeyStore.GetInt("level"), KeyStore.GetString("id")));
         Assert.Equal(level > 0, Assert.Single(SavedFile.TakeTroubles(), trouble => trouble.Path.EndsWith("settings.json")).IsRestored);

@@ -25,7 +25,8 @@ public sealed class WebTests : IDisposable
         client.ReceiveTimeout = 30_000;
         string request = "";
         byte[] piece = new byte[1024];
-        while (!request.EndsWith("name=a%26b")) request += Encoding.ASCII.GetString(piece, 0, client.Receive(piece));
+        while (!request.EndsWith("name=a%26b"))
+            request += Encoding.ASCII.GetString(piece, 0, client.Receive(piece));
         client.Send(Encoding.UTF8.GetBytes($"HTTP/1.1 {status} X\r\nContent-Length: 3\r\nConnection: close\r\n\r\n好"));
         Assert.False(loading.IsDone);
         Stage.Until(() => loading.IsDone);

@@ -150,7 +150,8 @@ public sealed class DrawingTests
     [Fact]
     public void Every_shader_compiles() => Stage.Run(() =>
     {
-        foreach (string name in Shader.Names) new RenderTexture(4, 4).CopyTo(new(4, 4), new(Shader.Find(name)!));
+        foreach (string name in Shader.Names)
+            new RenderTexture(4, 4).CopyTo(new(4, 4), new(Shader.Find(name)!));
     }, window: true);
 
     [Fact]

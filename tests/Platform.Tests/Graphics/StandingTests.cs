@@ -66,7 +66,8 @@ public class StandingTests
     {
         var white = new Picture("White", new Square());
         var layer = Open(white);
-        foreach (var (x, z) in new[] { (50f, 50f), (50, 30), (50, 90), (30, 50), (70, 50) }) Put(layer, white, x, z, Color.White);
+        foreach (var (x, z) in new[] { (50f, 50f), (50, 30), (50, 90), (30, 50), (70, 50) })
+            Put(layer, white, x, z, Color.White);
 
         Assert.Equal(1, layer.Fill(TheCamera));
     }, window: true);

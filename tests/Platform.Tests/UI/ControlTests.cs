@@ -50,7 +50,8 @@ public class ControlTests
     public void What_is_chosen_while_a_group_is_out_of_sight_is_on_when_it_comes_back() => Stage.Run(() =>
     {
         var tabs = NewWindow().Node().With<LayoutGroup>().With<ToggleGroup>();
-        foreach (string name in new[] { "a", "b" }) tabs.Node(name, 100, 100).Add<Toggle>().ToggleGroup = tabs.Get<ToggleGroup>();
+        foreach (string name in new[] { "a", "b" })
+            tabs.Node(name, 100, 100).Add<Toggle>().ToggleGroup = tabs.Get<ToggleGroup>();
         game.Click("b");
 
         tabs.Active = false;

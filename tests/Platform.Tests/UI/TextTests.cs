@@ -131,7 +131,8 @@ public class TextTests
         var page = GlyphAtlas.Solid.Page;
 
         var glyph = ShapedText.Of("W", Font.Default, tags: false).GlyphsOf(0)[0];
-        for (float size = 280; size < 320; size += .25f) GlyphAtlas.Place(glyph, size, italic: false, default);
+        for (float size = 280; size < 320; size += .25f)
+            GlyphAtlas.Place(glyph, size, italic: false, default);
         Stage.Step();
 
         Assert.True(page == null);

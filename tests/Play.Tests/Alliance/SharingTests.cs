@@ -297,7 +297,8 @@ public sealed class SharingTests
 
         void SetStates(QuestState state)
         {
-            foreach (var row in rows.Where(row => row.ChapterID == 1)) game.Player.Eras.Task(row.Id).state = state;
+            foreach (var row in rows.Where(row => row.ChapterID == 1))
+                game.Player.Eras.Task(row.Id).state = state;
         }
     });
 

@@ -103,6 +103,7 @@ public sealed class ThronePlayTests
         alliance.Leader.Rank = 1;
         alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
         game.Feature<AllianceFeature>().Tell(alliance);
-        foreach (var hero in game.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
+        foreach (var hero in game.Player.Heroes.All)
+            (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
     }
 }

@@ -27,7 +27,8 @@ public sealed class BundleTests
     [Fact]
     public void A_manifest_that_ends_early_or_names_a_path_is_refused_whole() => Stage.Run(() =>
     {
-        for (int length = 0; length < Payload.Length; length++) Assert.Null(BundleDatas.Deserialize(Payload[..length]));
+        for (int length = 0; length < Payload.Length; length++)
+            Assert.Null(BundleDatas.Deserialize(Payload[..length]));
         Assert.Null(BundleDatas.Deserialize(Manifest(("../a", 1, [])).Serialize()));
         Assert.Equal(Payload.Length + 1, Stage.TakeErrors().Length);
     });

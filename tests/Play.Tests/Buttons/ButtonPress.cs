@@ -71,7 +71,8 @@ sealed class ButtonPress(PlayDriver game)
 
     string AnswerTo(Action press)
     {
-        for (float waited = 0; game.Toast != null && waited < LongestToast; waited += SecondsBefore) game.Seconds(SecondsBefore);
+        for (float waited = 0; game.Toast != null && waited < LongestToast; waited += SecondsBefore)
+            game.Seconds(SecondsBefore);
 
         // What moves by itself is no answer.
         var earlier = Glance.Now();

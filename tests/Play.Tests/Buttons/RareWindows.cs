@@ -33,7 +33,8 @@ static class RareWindows
         ButtonPress.Settle(game);
         game.Click("UIHeroMain(Clone)/Root/MenuRoot/Menu/Btn2");
         game.Seconds(1);
-        if (PopupManager.I.FindPopup<UIHeroSymbiontMain>() != null) EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, StrongestOf(game));
+        if (PopupManager.I.FindPopup<UIHeroSymbiontMain>() != null)
+            EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, StrongestOf(game));
     };
 
     /// <summary>She is chosen as the understudy's partner.</summary>

@@ -70,7 +70,8 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
     /// <summary>His line-up, which nobody beats, holds the throne for his alliance.</summary>
     static void FightForThrone(PlayDriver game)
     {
-        foreach (var hero in game.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
+        foreach (var hero in game.Player.Heroes.All)
+            (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
         game.Feature<ThroneBattleFeature>().GoTo(game.Player, ThroneActStatusBattle);
         LookAtThrone(game);
         RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();

@@ -85,7 +85,8 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
         ButtonPress.Settle(game);
 
         // A fight or a question goes on.
-        if (SceneBattleManager.I.IsInBattle || !SeenButton.All().Exists(button => button.IsOnMainScreen)) ComeBack();
+        if (SceneBattleManager.I.IsInBattle || !SeenButton.All().Exists(button => button.IsOnMainScreen))
+            ComeBack();
         start?.Ways[visits++ % start.Ways.Length](game);
     }
 

@@ -104,7 +104,8 @@ public sealed class ChapterScreenTests
         Tour.Add("chapter-tasks");
         Assert.Equal("To battle", game.Text("button_go/Text"));
 
-        foreach (var row in game.Player.Tables.All<CChapterQuest>()) game.Player.Eras.Task(row.Id).state = QuestStateFinish;
+        foreach (var row in game.Player.Tables.All<CChapterQuest>())
+            game.Player.Eras.Task(row.Id).state = QuestStateFinish;
         Logic.TaskMgr.I.QuestInfoReq();
         game.Within(1, () => game.Text("button_go/Text") == "Next era");
         game.Script.Delay<EraLevelUpAck>(1);

@@ -683,7 +683,8 @@ public sealed class ChatWindowTests
     /// <summary>A wide screen has it open already, and the list beside it.</summary>
     static void OpenLatestTalk(PlayDriver game)
     {
-        if (!game.IsShown(Send)) game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+        if (!game.IsShown(Send))
+            game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
     }
 
     static long Bottles => PlayerAssetsMgr.I.GetItemCountByID(BottlePost);

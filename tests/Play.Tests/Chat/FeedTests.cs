@@ -286,7 +286,8 @@ public sealed class FeedTests
         OpenFeed(game);
         long newest = Hot[^1].postID;
         game.Script.Delay<cspb.PullPostListAck>(2, times: 3);
-        for (int pulls = 0; pulls < 20 && !game.Script.IsHoldingBack; pulls++) game.Drag(Middle + "FeedCanvas", by: new(0, -600));
+        for (int pulls = 0; pulls < 20 && !game.Script.IsHoldingBack; pulls++)
+            game.Drag(Middle + "FeedCanvas", by: new(0, -600));
 
         game.Click(Tabs + "tab6");
         game.Click(Tabs + "tab5");

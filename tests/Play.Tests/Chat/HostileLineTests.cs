@@ -94,7 +94,8 @@ public sealed class HostileLineTests
     public void Whatever_somebody_posts_the_feed_can_be_read() => Play.AtStage(16, game =>
     {
         var feed = game.Feature<FeedFeature>();
-        foreach (string words in Words) Post("text", JsonSerializer.Serialize(new { textContent = new { content = words } }));
+        foreach (string words in Words)
+            Post("text", JsonSerializer.Serialize(new { textContent = new { content = words } }));
         foreach (string kind in new[] { "text", "image", "audio", "video", "userdefined" })
         {
             Post(kind, "{}");
@@ -102,7 +103,8 @@ public sealed class HostileLineTests
         }
 
         Post("text", """{"contentTypeInEnum":77,"meta":"[]","textContent":{"content":"a","contentTranslated":{"en":null}}}""");
-        foreach (string data in Shared) Post("userdefined", JsonSerializer.Serialize(new { userDefinedContent = new { data } }));
+        foreach (string data in Shared)
+            Post("userdefined", JsonSerializer.Serialize(new { userDefinedContent = new { data } }));
 
         OpenChat(game);
         game.Click(Tabs + "tab5");

@@ -181,7 +181,8 @@ public sealed class HouseTests
     [Fact]
     public void A_dragon_that_has_learnt_everything_says_so() => Play.AtStage(60, game =>
     {
-        foreach (var (quality, highest) in ((int[])[120, 24, 6, 2]).Index()) game.Player.Dragon.Levels[quality + 1] = highest;
+        foreach (var (quality, highest) in ((int[])[120, 24, 6, 2]).Index())
+            game.Player.Dragon.Levels[quality + 1] = highest;
         game.Restart();
         game.UntilHud();
         Enter<UIDragon>(game, "BuildingTouch_3");
@@ -196,7 +197,8 @@ public sealed class HouseTests
     static (string Title, string Button) LookAt(PlayDriver game, int technology)
     {
         game.Click($"techItem{technology}");
-        if (Columns.IsBroad(PopupManager.I.FindPopup<UIDragon>()!.sceneObject)) return ("UIDragon/Root/Lesson/Name", "UIDragon/Root/btn_upgrade");
+        if (Columns.IsBroad(PopupManager.I.FindPopup<UIDragon>()!.sceneObject))
+            return ("UIDragon/Root/Lesson/Name", "UIDragon/Root/btn_upgrade");
 
         game.WaitFor<UIDragonTechDetail>();
         return ("UIDragonTechDetail/Root/Title", "UIDragonTechDetail/Root/UpButton");

@@ -293,7 +293,8 @@ public sealed class ResearchTests
     static void StartBothDrills(PlayDriver game)
     {
         game.Give(ConfigID.VM_Gold, 1000);
-        foreach (int type in (int[])[WeaponDrill, ShieldDrill]) MessageMgr.Send(new ResearchCityTechReq { techTypeId = type });
+        foreach (int type in (int[])[WeaponDrill, ShieldDrill])
+            MessageMgr.Send(new ResearchCityTechReq { techTypeId = type });
         game.Frames(5);
     }
 }

@@ -389,7 +389,8 @@ public sealed class EventPlayTests
         game.Resize(width, height);
         ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1.5f);
-        foreach (var deed in (Deed[])[Deed.HeroLevels, Deed.HeroDraws]) game.Player.Raise(new DeedDone(deed, 100));
+        foreach (var deed in (Deed[])[Deed.HeroLevels, Deed.HeroDraws])
+            game.Player.Raise(new DeedDone(deed, 100));
         game.Seconds(1);
         SceneObject[] Claims() => [.. game.All("ReceiveBtn").Where(button => button.IsActiveInScene)];
         int ready = Claims().Length;

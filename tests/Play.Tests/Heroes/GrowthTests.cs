@@ -272,7 +272,8 @@ public sealed class GrowthTests
     {
         const int plain = 2003001, better = 2003002, best = 2003003;
         var assets = game.Feature<AssetFeature>();
-        foreach (int piece in new[] { plain, better }) assets.Pay(game.Player, Amount.Item(piece, game.Player.Assets["item", piece]));
+        foreach (int piece in new[] { plain, better })
+            assets.Pay(game.Player, Amount.Item(piece, game.Player.Assets["item", piece]));
         assets.Grant(game.Player, Amount.Item(plain, 3));
         PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(new UIHeroEquipCompoundMainData { equipCfgId = best });
         game.Seconds(.6f);

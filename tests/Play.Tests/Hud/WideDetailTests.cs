@@ -38,7 +38,8 @@ public sealed class WideDetailTests
         {
             game.Resize(width, height);
             game.CloseOffers();
-            foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
+            foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>())
+                Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
             game.Click("Menu/Hero");
             game.WaitFor<UIHeroMainPop>();
             game.Seconds(1);

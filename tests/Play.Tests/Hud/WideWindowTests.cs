@@ -254,7 +254,8 @@ public sealed class WideWindowTests
         }
 
         // Neither does what the last one opens move them.
-        if (game.IsShown("UIActivityPassLevelRank/Top/Item2/Head_q5")) Click("UIActivityPassLevelRank/Top/Item2/Head_q5");
+        if (game.IsShown("UIActivityPassLevelRank/Top/Item2/Head_q5"))
+            Click("UIActivityPassLevelRank/Top/Item2/Head_q5");
         PopupManager.I.ClearAllDeepUI();
         game.Seconds(1);
 

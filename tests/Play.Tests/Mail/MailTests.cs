@@ -418,7 +418,8 @@ public sealed class MailTests
         var gathered = new MailModule { mailModuleCfgID = 17131021, gather = new() { got = [.. resources] } };
         var fight = new MailModule { mailModuleCfgID = 17131022, battleInfo = new() { win = true } };
         var spoils = new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } };
-        for (int i = 0; i < 3; i++) mail.Send(game.Player, ReportTemplate.Gathered, ["Gold mine", place], report: gathered);
+        for (int i = 0; i < 3; i++)
+            mail.Send(game.Player, ReportTemplate.Gathered, ["Gold mine", place], report: gathered);
         mail.Send(game.Player, ReportTemplate.MonsterWon, ["Toadstool camp", place], report: [fight, spoils]);
         mail.Send(game.Player, ReportTemplate.MonsterLost, ["Toadstool camp", place],
             report: new MailModule { mailModuleCfgID = 17131022, battleInfo = new() });

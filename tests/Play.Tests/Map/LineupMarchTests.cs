@@ -489,7 +489,8 @@ public sealed class LineupMarchTests
     public void Power_soldiers_and_load_are_the_same_numbers_everywhere() => WithThree(game =>
     {
         const int loadRow = 543;
-        foreach (var tables in (TableSet[])[TableSet.Current, game.Player.Tables]) tables.Get<CR8Config>(loadRow).Val = 1.15f;
+        foreach (var tables in (TableSet[])[TableSet.Current, game.Player.Tables])
+            tables.Get<CR8Config>(loadRow).Val = 1.15f;
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
         var (power, soldiers) = (lineup.combatPower, lineup.soldiers.Values.Sum());
         long load = game.Feature<LineupStrengthFeature>().LoadOf(game.Player, game.Player.Lineups.All[0]);

@@ -54,7 +54,8 @@ public sealed class RallyPlayTests
         Assert.All(free.Skip(1), other => Assert.Equal(1, other.LocalScale.X));
 
         // Another choice of line-up finds the rally about to leave.
-        foreach (var rally in RallyGameData.I.GetAllRally()) rally.rallyStateEndTS = GameTime.Time - TableSet.RallyPatience;
+        foreach (var rally in RallyGameData.I.GetAllRally())
+            rally.rallyStateEndTS = GameTime.Time - TableSet.RallyPatience;
         game.Click("content/LineUpItem(Clone)");
         Assert.Equal("You won't arrive before the rally leaves", FloatTips.UIInstance.CurrentText);
         game.Click("Button/btn_ye");

@@ -261,7 +261,8 @@ public sealed class ShopPlayTests
     [Fact]
     public void Every_red_dot_of_the_gift_centre_goes_by_looking_or_claiming() => Play.AtStage(36, game =>
     {
-        foreach (int pack in (int[])[104001, 104002, 121001, 115001]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
+        foreach (int pack in (int[])[104001, 104002, 121001, 115001])
+            game.Feature<GiftFeature>().Deliver(game.Player, pack);
         game.Seconds(1);
         Assert.True(GiftTabs.CountDots() > 0);
 
@@ -270,7 +271,8 @@ public sealed class ShopPlayTests
         MonthCardMgr.I.GetSupplies(0);
         MonthCardMgr.I.GetSupplies(1);
         foreach (var step in GrouthFundMgr.I.GetGrouthFunDataLists()) GrouthFundMgr.I.GetGrouthFund(step.Id);
-        if (TreasureMgr.I.GetTreasureUsedByType(2, out int chest, out long id, out _) || true) TreasureMgr.I.ShopUsed(chest, id, 1);
+        if (TreasureMgr.I.GetTreasureUsedByType(2, out int chest, out long id, out _) || true)
+            TreasureMgr.I.ShopUsed(chest, id, 1);
         game.Seconds(3);
         foreach (var page in Enum.GetValues<ShopTabEnum>().Where(GiftTabs.Has))
         {

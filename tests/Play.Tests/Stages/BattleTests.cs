@@ -73,7 +73,8 @@ public sealed class BattleTests
         var field = new Field(game).Open(stage: 40);
         long[] kinds = [101012, 101011, 107012, 102012, 105012, 111011, 106011];
         var cells = ClientCamp.GetFormation().Where(cell => cell.isUnLock).Select(cell => (cell.posId, kinds[cell.posId / 7])).ToArray();
-        foreach (var (i, hero) in game.Player.Heroes.All.TakeLast(3).Index()) cells[9 + i].Item2 = hero.heroId;
+        foreach (var (i, hero) in game.Player.Heroes.All.TakeLast(3).Index())
+            cells[9 + i].Item2 = hero.heroId;
         field.Place(cells);
         GameInstance.UICamera!.SceneObject.Parent!.Active = true;
         DeepUI.PopupManager.I.DisposeAllPopup();

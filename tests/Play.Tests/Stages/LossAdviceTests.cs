@@ -149,7 +149,8 @@ public sealed class LossAdviceTests
 
         game.Click("Content_way/Card");
         level.FollowGuide("DrawCard");
-        if (isLucky) game.Player.Draws.Luck = Dizi.Game.Data.HeroGameData.I.LuckyValue = (int)TableSet.Current.FullLuck - 1;
+        if (isLucky)
+            game.Player.Draws.Luck = Dizi.Game.Data.HeroGameData.I.LuckyValue = (int)TableSet.Current.FullLuck - 1;
         game.Click("Card_Pool/Button");
         game.Within(1, () => game.IsShown("Have_Card"));
         if (isLucky)

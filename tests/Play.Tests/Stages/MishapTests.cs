@@ -47,7 +47,8 @@ public sealed class MishapTests
         level.With([Archer + 5, Archer + 5, Shield + 5], Rider).Open();
         long before = game.Player.Assets.Gold;
         if (moment == "draw") Cut<RandomSoliderAck>(() => game.Click(Draw));
-        if (moment == "merge") Cut<FormationComposeAck>(() => game.Drag(PlaceOf(Archer + 5), PlaceOf(Archer + 5, skip: 1)));
+        if (moment == "merge")
+            Cut<FormationComposeAck>(() => game.Drag(PlaceOf(Archer + 5), PlaceOf(Archer + 5, skip: 1)));
         if (moment == "result") Cut<AdventureStageFinishAck>(level.Fight);
         game.Box(within: 60);
         long gold = game.Player.Assets.Gold;
