@@ -19,7 +19,8 @@ sealed class DrawingPack(string folder)
             .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes);
 
         File.Delete(beside);
-        if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(typeof(DrawingPack).Assembly.Location)) File.Copy(target, beside);
+        if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(typeof(DrawingPack).Assembly.Location))
+            File.Copy(target, beside);
         using (var zip = ZipFile.Open(beside, ZipArchiveMode.Update))
         {
             foreach (var entry in zip.Entries.ToArray())

@@ -91,7 +91,8 @@ sealed record Options
             };
         }
 
-        if (options is { Command: Command.Preview or Command.Paths, Names: [] }) throw new FormatException("Name a template.");
+        if (options is { Command: Command.Preview or Command.Paths, Names: [] })
+            throw new FormatException("Name a template.");
         return options;
 
         string ValueOf(string option) => rest.TryDequeue(out string? value) ? value : throw new FormatException($"{option} needs a value.");

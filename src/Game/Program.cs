@@ -128,7 +128,8 @@ static class Program
             if (!options.Unseen) continue;
 
             bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
-            if (isLoading && Clock.RealTime < LongestLoading) pictureTime = MathF.Max(UnseenSeconds, Clock.RealTime + SecondsAfterLoading);
+            if (isLoading && Clock.RealTime < LongestLoading)
+                pictureTime = MathF.Max(UnseenSeconds, Clock.RealTime + SecondsAfterLoading);
             if (Clock.RealTime < pictureTime) continue;
 
             string picture = Path.Combine(Home, "artifacts", "screen.png");
@@ -158,7 +159,10 @@ static class Program
     static FileStream? Claim(string dataFolder)
     {
         for (int tries = 20; ; tries--, Thread.Sleep(100))
-            if (SafeFile.TryClaim(Path.Combine(dataFolder, "playing.lock")) is var claim && (claim != null || tries == 0)) return claim;
+        {
+            if (SafeFile.TryClaim(Path.Combine(dataFolder, "playing.lock")) is var claim && (claim != null || tries == 0))
+                return claim;
+        }
     }
 
     static bool CanWrite(string dataFolder)

@@ -39,7 +39,8 @@ static class Servers
     {
         string[] files = [.. TableSchema.RowTypes.Values.Select(type => TableSchema.Of(type).Path), FreeGround.Path, TableSet.WalkableGround];
         var missing = files.Select(file => Path.Combine(contentFolder, file)).FirstOrDefault(file => !File.Exists(file));
-        if (missing != null) throw new IOException($"{missing} is missing. Unpack or copy the game's whole folder again.");
+        if (missing != null)
+            throw new IOException($"{missing} is missing. Unpack or copy the game's whole folder again.");
     }
 
     public static ServerOptions LocalOptions(string dataFolder, string contentFolder) =>

@@ -19,7 +19,8 @@ public static class WorldSurvey
             var world = new World(new ServerOptions(folder.FullName, tables));
             foreach (var feature in FeatureSet.All) world.Features.Get(feature);
             foreach (var type in TableSchema.RowTypes.Values) tables.Of(type);
-            foreach (string photo in NeighbourPostFeature.Photos) FileFeature.OpenPhoto(tables, photo)?.Dispose();
+            foreach (string photo in NeighbourPostFeature.Photos)
+                FileFeature.OpenPhoto(tables, photo)?.Dispose();
 
             var ground = world.Features.Get<GroundFeature>();
             Coord[] places = [.. from x in Steps from z in Steps select new Coord { X = x * 1000, Z = z * 1000 }];

@@ -70,7 +70,8 @@ sealed class LandLines
     public string Template(string kind, Vector2[] points, Vector2 middle)
     {
         var text = new StringBuilder();
-        foreach (var point in points) text.Append(CultureInfo.InvariantCulture, $"{point.X - middle.X:0.##} {point.Y - middle.Y:0.##} ");
+        foreach (var point in points)
+            text.Append(CultureInfo.InvariantCulture, $"{point.X - middle.X:0.##} {point.Y - middle.Y:0.##} ");
         string tip = kind == "road" && EndsInTheOpen(points) ? $" tip=\"{RoadTip}\"" : "";
         return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"{tip}/></node>\n";
     }
@@ -103,7 +104,10 @@ sealed class LandLines
     {
         List<Vector2> apart = [way[0]];
         foreach (var point in way.Skip(1).SkipLast(1))
-            if (Vector2.Distance(point, apart[^1]) > Closest && Vector2.Distance(point, way[^1]) > Closest) apart.Add(point);
+        {
+            if (Vector2.Distance(point, apart[^1]) > Closest && Vector2.Distance(point, way[^1]) > Closest)
+                apart.Add(point);
+        }
         Vector2[] points = [.. apart, way[^1]];
 
         List<Vector2> curve = [];
@@ -113,10 +117,11 @@ sealed class LandLines
             float length = Vector2.Distance(from, to);
 
             // The pull of the neighbours is kept within the leg, or long ones would swing a short one about.
-            Vector2 leave = Pull(points[Math.Max(i - 1, 0)], to, length),
-                arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
+            var leave = Pull(points[Math.Max(i - 1, 0)], to, length);
+            var arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
             int steps = Math.Max(1, (int)(length / Step));
-            for (int step = 0; step < steps; step++) curve.Add(Hermite(from, leave, to, arrive, (float)step / steps));
+            for (int step = 0; step < steps; step++)
+                curve.Add(Hermite(from, leave, to, arrive, (float)step / steps));
         }
 
         return [.. curve, points[^1]];
@@ -133,7 +138,8 @@ sealed class LandLines
     /// <summary>Without those points at both ends that don't belong to it.</summary>
     static Vector2[] Between(Vector2[] line, Predicate<Vector2> belongs)
     {
-        int first = Array.FindIndex(line, belongs), last = Array.FindLastIndex(line, belongs);
+        int first = Array.FindIndex(line, belongs);
+        int last = Array.FindLastIndex(line, belongs);
         return first < 0
             ? throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} lies in the water.")
             : line[first..(last + 1)];
@@ -153,13 +159,16 @@ sealed class LandLines
     static IEnumerable<Vector2[]> BridgesOver(Vector2[] river, Vector2[] road)
     {
         for (int i = 1; i < road.Length; i++)
+        {
             for (int j = 1; j < river.Length; j++)
             {
-                if (!Utils.SegmentSegmentIntersectionTest(road[i - 1], road[i], river[j - 1], river[j])) continue;
+                if (!Utils.SegmentSegmentIntersectionTest(road[i - 1], road[i], river[j - 1], river[j]))
+                    continue;
 
                 var along = (road[i] - road[i - 1]).Unit * BridgeLength / 2;
                 yield return [road[i] - along, road[i] + along];
             }
+        }
     }
 
     static Paths64 Widened(List<Vector2[]> lines, float width)

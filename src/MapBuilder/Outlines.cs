@@ -24,6 +24,7 @@ static class Outlines
         // Each rim enters a cell through one side and leaves it through another, where the next cell goes on.
         Dictionary<int, int> next = [];
         for (int z = 0; z < Side - 1; z++)
+        {
             for (int x = 0; x < Side - 1; x++)
             {
                 int corner = z * Side + x;
@@ -39,6 +40,7 @@ static class Outlines
                     next[sides[i]] = sides[end % 4];
                 }
             }
+        }
 
         var rims = new Paths64();
         while (next.Count > 0)
@@ -58,7 +60,8 @@ static class Outlines
 
         Point64 Crossing(int side)
         {
-            int from = side / 2, to = side % 2 == 0 ? from + 1 : from + Side;
+            int from = side / 2;
+            int to = side % 2 == 0 ? from + 1 : from + Side;
             float share = heights[from] / (heights[from] - heights[to]);
             var place = Vector2.Lerp(PlaceOf(from), PlaceOf(to), share);
             return new(Utils.UpScale(place.X), Utils.UpScale(place.Y));

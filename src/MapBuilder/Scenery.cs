@@ -49,7 +49,10 @@ sealed class Scenery
             ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"gold\"."));
         lands = [.. plan.Regions.Where(region => region.Name is "red" or "snow").Select(region => (region.Name, land.Distances(region)))];
         foreach (var point in lines.All.SelectMany(line => line.Points))
-            for (int i = 0; i < 9; i++) this.lines.Add(((int)(point.X / LineCell) + i % 3 - 1, (int)(point.Y / LineCell) + i / 3 - 1));
+        {
+            for (int i = 0; i < 9; i++)
+                this.lines.Add(((int)(point.X / LineCell) + i % 3 - 1, (int)(point.Y / LineCell) + i / 3 - 1));
+        }
     }
 
     /// <summary>The templates that the tiles name, to be asked for when all tiles are made.</summary>
@@ -131,7 +134,8 @@ sealed class Scenery
 
     bool IsFarmNear(Vector2 place)
     {
-        int left = (int)MathF.Round(place.X / farmCell.X), low = (int)MathF.Round(place.Y / farmCell.Y);
+        int left = (int)MathF.Round(place.X / farmCell.X);
+        int low = (int)MathF.Round(place.Y / farmCell.Y);
         for (int i = 0; i < 9; i++)
         {
             int x = left + i % 3 - 1, z = low + i / 3 - 1;
@@ -151,7 +155,8 @@ sealed class Scenery
         yield return new(
             chance < .4f ? "mill" : chance < .7f ? "house1" : "house2", place + new Vector2(chance < .5f ? -3.6f : 3.2f, 1), Plain);
 
-        if (chance is < .2f or > .7f) yield return new("sheep", place + new Vector2(chance < .5f ? 5 : -5, -3.4f), Plain);
+        if (chance is < .2f or > .7f)
+            yield return new("sheep", place + new Vector2(chance < .5f ? 5 : -5, -3.4f), Plain);
     }
 
     /// <summary>A place in each cell of a grid, if it is clear, with a number from 0 to 1 that is its own.</summary>
@@ -159,6 +164,7 @@ sealed class Scenery
     {
         // The first cell of the next tile ends this one, however the division rounds.
         for (int z = (int)MathF.Ceiling(corner.Y / cell.Y); z < (int)MathF.Ceiling((corner.Y + side) / cell.Y); z++)
+        {
             for (int x = (int)MathF.Ceiling(corner.X / cell.X); x < (int)MathF.Ceiling((corner.X + side) / cell.X); x++)
             {
                 var place = SpotIn(x, z, cell);
@@ -166,6 +172,7 @@ sealed class Scenery
                     && !lines.Contains(((int)(place.X / LineCell), (int)(place.Y / LineCell)));
                 if (isClear) put(place, Chance(x, z, 13));
             }
+        }
     }
 
     static Vector2 SpotIn(int x, int z, Vector2 cell) =>

@@ -40,19 +40,23 @@ static class WalkableGround
     {
         List<Point64> corners = [];
         foreach (var polygon in polygons)
+        {
             for (int i = 0; i < polygon.Count; i++)
             {
                 int known = corners.FindIndex(corner => Distance(corner, polygon[i]) < Grain);
                 if (known < 0) corners.Add(polygon[i]);
                 else polygon[i] = corners[known];
             }
+        }
 
         foreach (var polygon in polygons)
+        {
             for (int i = polygon.Count - 1; i >= 0; i--)
             {
                 Point64 from = polygon[i], to = polygon[(i + 1) % polygon.Count];
                 polygon.InsertRange(i + 1, corners.Where(corner => IsBetween(corner, from, to)).OrderBy(corner => Distance(corner, from)));
             }
+        }
     }
 
     static bool IsBetween(Point64 corner, Point64 from, Point64 to)

@@ -48,7 +48,8 @@ public abstract class NetClient(IHandlerMessage handler)
         Close();
 
         if (string.IsNullOrEmpty(pub)) pub = DefaultRsaPub;
-        if (pub == "" || !Rsa.CheckIsPub(pub)) throw new ArgumentException("RsaPub error: not a public RSA key");
+        if (pub == "" || !Rsa.CheckIsPub(pub))
+            throw new ArgumentException("RsaPub error: not a public RSA key");
 
         RsaPub = pub;
         CCCFlag = cccflag;

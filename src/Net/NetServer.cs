@@ -11,7 +11,8 @@ public abstract class NetServer : IServer
     private protected NetServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey)
     {
         RsaKey = string.IsNullOrEmpty(rsaKey) ? DefaultRsaKey : rsaKey;
-        if (RsaKey == "" || !Rsa.CheckIsKey(RsaKey)) throw new ArgumentException("RasKey error: not a private RSA key");
+        if (RsaKey == "" || !Rsa.CheckIsKey(RsaKey))
+            throw new ArgumentException("RasKey error: not a private RSA key");
 
         Handler = handler;
         EndPoint = new IPEndPoint(address, port);

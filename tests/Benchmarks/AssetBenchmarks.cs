@@ -12,7 +12,7 @@ namespace Benchmarks;
 public class AssetBenchmarks
 {
     readonly Dictionary<int, long> counts = [];
-    readonly AssetNtf notice = new() { assets = [new() { typ = "vm", ID = 11151001, val = 9 }, Item(3), Item(17)] };
+    readonly AssetNtf notice = new() { assets = [new() { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 9 }, Item(3), Item(17)] };
 
     [Params(20, 2000)]
     public int Items { get; set; }
@@ -32,8 +32,10 @@ public class AssetBenchmarks
     {
         var bag = PlayerAssetsMgr.I.GetAssetListByTyp("item");
         for (int pass = 0; pass < notice.assets.Count; pass++)
+        {
             for (int i = 0; i < bag.Count; i++)
                 counts[bag[i].ID] = bag[i].val;
+        }
     }
 
     [Benchmark]

@@ -30,7 +30,8 @@ static class Campaigns
     {
         int[] seeds = [.. words.Except(["short", "whole", "keep", Careless, Idle, .. Ways.Keys]).Where(word => !word.StartsWith(To)).Select(int.Parse)];
         List<ScriptedPlayer.Fight> fights = [];
-        foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds) Stage.Run(() => fights.AddRange(Play(seed, words)));
+        foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds)
+            Stage.Run(() => fights.AddRange(Play(seed, words)));
         ShowHeroes(fights);
     }
 
@@ -39,6 +40,7 @@ static class Campaigns
     {
         Console.WriteLine("heroes in won fights      stand at the end  outlast the median soldier  fall first of all  fell after (median, of the fight)");
         foreach (var (first, last) in ((int, int)[])[(4, 12), (13, 30), (31, 60)])
+        {
             foreach (bool strikes in (bool[])[true, false])
             {
                 var heroes = fights.Where(fight => fight.Won && fight.Stage >= first && fight.Stage <= last).SelectMany(fight => fight.Heroes)
@@ -51,6 +53,7 @@ static class Campaigns
                     + $"  {Share(heroes, hero => hero.Stands),8:P0}  {Share(heroes, hero => hero.OutlastsMedian),17:P0}"
                     + $"  {Share(heroes, hero => hero.FallsFirst),21:P0}  {(fallen is [] ? 1 : fallen[fallen.Length / 2]),15:P0}");
             }
+        }
 
         static float Share(List<HeroStand> heroes, Predicate<HeroStand> passes) => heroes.FindAll(passes).Count / (float)heroes.Count;
     }
@@ -60,7 +63,8 @@ static class Campaigns
         using var game = new PlayDriver(seed: Math.Abs(seed));
         game.StartSeeded();
 
-        bool isIdle = words.Contains(Idle), isCareless = isIdle || words.Contains(Careless);
+        bool isIdle = words.Contains(Idle);
+        bool isCareless = isIdle || words.Contains(Careless);
         int lastStage = words.FirstOrDefault(word => word.StartsWith(To)) is { } last ? int.Parse(last[To.Length..]) : LastStage;
         string way = isCareless ? "come" : words.FirstOrDefault(Ways.ContainsKey) ?? "ranks";
         var player = new ScriptedPlayer(game)
@@ -77,10 +81,12 @@ static class Campaigns
         {
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);
             if (fight.Won)
+            {
                 Console.WriteLine(
                     $"seed {seed}  stage {fight.Stage,2}  {Standing(game)}  tries {tries.Count}"
                     + $"  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s {one.Margin:0%}"))}"
                     + $"  {string.Join(' ', fight.Heroes.Select(hero => $"{hero.Kind}:{hero.Share:0.0}"))}");
+            }
         });
 
         var hard = player.Fights.FindAll(fight => fight.Stage >= FirstHardStage);

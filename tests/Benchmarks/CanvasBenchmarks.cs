@@ -27,7 +27,8 @@ public class CanvasBenchmarks
             card.Add<Image>();
             counter = new SceneObject("Count", card).Add<Text>();
             counter.RectTransform.Place(default);
-            (counter.Value, counter.FontSize) = ($"x{i}", 12);
+            counter.Value = $"x{i}";
+            counter.FontSize = 12;
         }
         Frame();
     }

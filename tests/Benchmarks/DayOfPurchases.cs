@@ -44,8 +44,10 @@ static class DayOfPurchases
         foreach (int entry in (int[])[HourOfGold, HourOfExp])
             game.Feature<ItemStoreFeature>().Buy(me, new ItemStoreBuyReq { cfgID = entry, count = 1 });
         foreach (int item in (int[])[HourOfGoldItem, HourOfExpItem])
+        {
             game.Feature<ItemFeature>()
                 .Use(me, new UseItemReq { items = [new() { CfgID = item, count = (int)me.Assets[AssetType.Item, item] }] });
+        }
         game.Feature<AssetFeature>().Buy(me, new CoinBuyAssetReq { buy = [Amount.Gold(50 * Math.Min(20, me.Assets.Diamonds))] });
         game.Seconds(2);
     }

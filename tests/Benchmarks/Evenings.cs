@@ -33,7 +33,7 @@ static class Evenings
 
     sealed class Evening : MapPlayer
     {
-        const int ActionPoints = 11171002, Golem = 13330005;
+        const int ActionPoints = 11171002, Golem = NpcTroopClass.RuinMonster;
 
         /// <summary>He looks after his line-ups so often, in seconds, and sends out those who are fit.</summary>
         const int Glance = 10;
@@ -73,7 +73,10 @@ static class Evenings
             second++;
             Wait(seconds: 1);
             foreach (var outing in outings)
-                if (outing.Seconds == 0 && !Me.Marches.All.Contains(outing.March)) outing.Seconds = second - outing.Begin;
+            {
+                if (outing.Seconds == 0 && !Me.Marches.All.Contains(outing.March))
+                    outing.Seconds = second - outing.Begin;
+            }
         }
 
         public void Show()
@@ -87,7 +90,8 @@ static class Evenings
             foreach (var kind in outings.Where(outing => outing.Seconds > 0).GroupBy(outing => outing.Kind).OrderBy(kind => kind.Key))
             {
                 double each = kind.Average(outing => outing.March.Load.Sum(Worth));
-                if (kind.Key == "rally") each = Me.Mailbox.Letters.Skip(lettersBefore).SelectMany(GiftsOf).Sum(Worth) / kind.Count();
+                if (kind.Key == "rally")
+                    each = Me.Mailbox.Letters.Skip(lettersBefore).SelectMany(GiftsOf).Sum(Worth) / kind.Count();
                 sum += each * kind.Count();
                 Console.WriteLine(
                     $"  {kind.Key,-14} {kind.Count(),3} in {kind.Average(outing => outing.Seconds) / 60,4:0.0} min"
@@ -103,9 +107,12 @@ static class Evenings
             foreach (int index in Me.Lineups.Indexes)
             {
                 var troop = Me.Lineups.All[index];
-                if (!troop.IsAtHome || troop.SoldierCount == 0 || troop.WoundsAt(Me.NowMilliseconds) > Fit) continue;
+                if (!troop.IsAtHome || troop.SoldierCount == 0 || troop.WoundsAt(Me.NowMilliseconds) > Fit)
+                    continue;
 
-                var (kind, order) = raids ? Raid(troop) : index == 0 ? Hunt(troop) : Rally(index) ?? Gather(index);
+                var (kind, order) = raids ? Raid(troop)
+                    : index == 0 ? Hunt(troop)
+                    : Rally(index) ?? Gather(index);
                 if (order == null) continue;
 
                 order.lineupIndex = index;
@@ -126,7 +133,7 @@ static class Evenings
             while (level > 1 && !IsWeaker(Tables.MonsterPower(search.SearchId, level))) level--;
             int asked = level - Tables.MergeLevelAt(Me.Techs.CastleLevel);
             return Feature<HuntFeature>().Search(Me, new() { searchID = search.Id, level = asked }).results is [var monster, ..]
-                ? ("monster", new() { action = MarchAct.MarchActAttack, targetID = monster.ID })
+                ? ("monster", new() { action = MarchActAttack, targetID = monster.ID })
                 : default;
 
             bool IsWeaker(int monster) => monster > 0 && monster <= surely * power;
@@ -139,7 +146,7 @@ static class Evenings
 
             var open = Feature<RallyFeature>().OpenFor(Me, Me.Lineups.All[index]);
             return open.FirstOrDefault(rally => rally.Monster is { Row: Golem }) is { } rally
-                ? ("rally", new() { action = MarchAct.MarchActJoinRally, targetID = rally.Id })
+                ? ("rally", new() { action = MarchActJoinRally, targetID = rally.Id })
                 : null;
         }
 
@@ -153,13 +160,14 @@ static class Evenings
             var kind = kinds[(index + outings.Count) % kinds.Length];
             var found = Feature<HuntFeature>().Search(Me, new() { searchID = kind.Id, level = best });
             return ($"gather {Tables.Get<CR8Gather>(kind.SearchId).LodIcon}",
-                found.results is [var point, ..] ? new() { action = MarchAct.MarchActGather, targetID = point.ID } : null);
+                found.results is [var point, ..] ? new() { action = MarchActGather, targetID = point.ID } : null);
         }
 
         (string, NewTroopReq?) Raid(Troop troop)
         {
             const double surely = .8;
-            long time = Me.NowMilliseconds, power = Feature<LineupStrengthFeature>().PowerOf(Me, troop, time);
+            long time = Me.NowMilliseconds;
+            long power = Feature<LineupStrengthFeature>().PowerOf(Me, troop, time);
             var cities = Feature<CityFeature>();
             var weak = Feature<NeighbourFeature>().All
                 .Where(other => !cities.AreAllied(Me, other.Id) && !cities.StateOf(other.Id).HasShield(time))
@@ -167,7 +175,7 @@ static class Evenings
                 .Where(other => Feature<DefenceFeature>().Of(other.Id, time).Strength < surely * power)
                 .MinBy(other => cities.HomeOf(other).DistanceTo(Me.City.Place!));
             string kind = Me.RaidsToday.Count < Tables.Get<CR8Config>(DefenceFeature.RaidsOfDayRow).Val ? "raid" : "raid, later";
-            return (kind, weak == null ? null : new() { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
+            return (kind, weak == null ? null : new() { action = MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         }
 
         static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items.Where(part => part.reward != null)

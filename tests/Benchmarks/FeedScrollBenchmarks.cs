@@ -25,7 +25,7 @@ public class FeedScrollBenchmarks : ScrollBenchmarks
         Stage.Step();
         MessageMgr.Notify(typeof(PullPostListAck), new PullPostListAck
         {
-            type = PostListType.PostListTypeHot,
+            type = PostListTypeHot,
             postList = [.. Enumerable.Range(1, Posts).Reverse().Select(number => new Post
             {
                 postID = number,

@@ -75,9 +75,13 @@ public class FieldBenchmarks
     static void AddHeroes()
     {
         FieldStage.LineUp(1005001, 1005003, 1005004, 1005007);
-        foreach (var hero in GameLevelManager.I.Hero!.GetHeroList()) BuffUtils.AddNoTargetBuffLogic(Light, new(1, hero.WorldPos), hero);
+        foreach (var hero in GameLevelManager.I.Hero!.GetHeroList())
+            BuffUtils.AddNoTargetBuffLogic(Light, new(1, hero.WorldPos), hero);
         foreach (var monster in SpriteManager.I.FindAllEnemies())
-            foreach (int buff in new[] { Poison, Chill }) monster.FightComp.BuffData.AddBuff(buff, new(1), null);
+        {
+            foreach (int buff in new[] { Poison, Chill })
+                monster.FightComp.BuffData.AddBuff(buff, new(1), null);
+        }
     }
 
     static void Check()

@@ -27,7 +27,8 @@ public class FightBenchmarks
         foreach (var (camp, size) in new[] { SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY }.Zip(sizes))
         {
             field.Army(camp, size, kinds);
-            foreach (var unit in SpriteManager.I[camp].Active) unit.Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, int.MaxValue);
+            foreach (var unit in SpriteManager.I[camp].Active)
+                unit.Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, int.MaxValue);
         }
 
         field.Start();

@@ -20,7 +20,9 @@ static class FirstStages
         Console.WriteLine("stage     fallen  lost  won at the next try        fallen  lost  seconds");
         for (int stage = 1; stage <= LastStage; stage++)
         {
-            var (first, again, other) = (FirstTries(careless, stage), SecondTries(careless, stage), FirstTries(careful, stage));
+            var first = FirstTries(careless, stage);
+            var again = SecondTries(careless, stage);
+            var other = FirstTries(careful, stage);
             Console.WriteLine(
                 $"{stage,5}  {Fallen(first),9:P0} {Lost(first),5:P0}  {again.Count(fight => fight.Won),3} of {again.Count,-2}"
                 + $"  {Fallen(other),22:P0} {Lost(other),5:P0}  {other.Average(fight => fight.Seconds),5:0}");

@@ -24,8 +24,10 @@ public class FrameBenchmarks
         NTimer.Init();
         for (int i = 0; i < Timers; i++) NTimer.Tick(NTimer.INF, 1, () => calls++);
         for (int i = 0; i < Callbacks; i++) plainCallbacks.Add(_ => calls++);
-        foreach (var callback in plainCallbacks) FrameUpdateMgr.RegisterRenderingUpdate(new object(), callback);
-        for (int i = 0; i < 10; i++) EventMgr.RegisterEvent(TEventType.PlayerPowerChange, (long _) => { calls++; }, new object());
+        foreach (var callback in plainCallbacks)
+            FrameUpdateMgr.RegisterRenderingUpdate(new object(), callback);
+        for (int i = 0; i < 10; i++)
+            EventMgr.RegisterEvent(TEventType.PlayerPowerChange, (long _) => { calls++; }, new object());
     }
 
     [Benchmark(Baseline = true)]
@@ -33,8 +35,13 @@ public class FrameBenchmarks
     {
         foreach (var callback in plainCallbacks) callback(Frame);
         foreach (ref float time in plainTimers.AsSpan())
+        {
             if ((time += Frame) >= 1)
-                (time, calls) = (0, calls + 1);
+            {
+                time = 0;
+                calls = calls + 1;
+            }
+        }
     }
 
     [Benchmark]

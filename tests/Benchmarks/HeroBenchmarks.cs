@@ -24,6 +24,7 @@ public class HeroBenchmarks : InterfaceBenchmarks
         var heroes = Enumerable.Range(0, Owned)
             .Select(i => new cspb.HeroData { heroId = 100_000_000 + i, cfgId = Rows[i % Rows.Length], level = 1 + i % 60 });
         HeroGameData.I.InitHeroGameData(heroes, Owned, 0);
-        if (Plan() <= Owned) throw new InvalidOperationException("Nobody can rise: there is nothing to measure.");
+        if (Plan() <= Owned)
+            throw new InvalidOperationException("Nobody can rise: there is nothing to measure.");
     }
 }

@@ -49,7 +49,8 @@ static class HeroFrames
         player.Click("Buttom/BtnQuick");
         player.Press("Buttom/BtnSkip");
         double longest = Longest(player.Release, frames: 180);
-        if (player.All("Card/Card/card_bg").Length < 10) throw new InvalidOperationException("Not all cards were turned.");
+        if (player.All("Card/Card/card_bg").Length < 10)
+            throw new InvalidOperationException("Not all cards were turned.");
         PopupManager.I.ClearAllDeepUI();
         player.Seconds(1);
         return longest;

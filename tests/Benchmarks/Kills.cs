@@ -37,11 +37,14 @@ static class Kills
 
             var world = new LocalServer.World(options);
             var (giver, taker) = (world.Players[0], world.Players[1]);
-            long given = Gold - giver.Assets.Gold, taken = taker.Assets.Gold,
-                counted = world.Features.Get<AllianceBookFeature>().FindOf(giver.Id)!.LastCall;
+            long given = Gold - giver.Assets.Gold;
+            long taken = taker.Assets.Gold;
+            long counted = world.Features.Get<AllianceBookFeature>().FindOf(giver.Id)!.LastCall;
             if (given != taken || given != counted || given < steps)
+            {
                 throw new InvalidOperationException(FormattableString.Invariant(
                     $"After kill {kill} {given} were given, {taken} taken and {counted} counted; {steps} had been saved before."));
+            }
             steps = given;
         }
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,

@@ -29,7 +29,7 @@ public class MailBenchmarks : InterfaceBenchmarks
     protected override void Prepare()
     {
         LMail.I.Init();
-        var box = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypePersonal)!;
+        var box = LMail.I.GetMailBoxCacheController(MailBoxTypePersonal)!;
         for (int id = 1; id <= Letters; id++)
         {
             var title = new MailTitle { mailCfgID = 17111001, headline = new(), icon = new() };

@@ -32,7 +32,7 @@ public class MapEntityBenchmarks
     static EntityInfo Thing(int id) => new()
     {
         ID = id,
-        type = MapUnitType.MapUnitPlayerCity,
+        type = MapUnitPlayerCity,
         position = new PositionInfo { position = new Coord { X = id * 1000 } },
     };
 }

@@ -82,7 +82,8 @@ static class MapFlight
                 game.Seconds(.5f);
 
                 // Up to the parchment, and down again.
-                for (int notch = 0; notch < 30 && hand is (20 or 40); notch++) game.Wheel(Somewhere(), hand == 20 ? -1 : 1);
+                for (int notch = 0; notch < 30 && hand is (20 or 40); notch++)
+                    game.Wheel(Somewhere(), hand == 20 ? -1 : 1);
             }
 
             GoTo(2400, 2600, 60);
@@ -128,7 +129,8 @@ static class MapFlight
         {
             float angle = i * Speed / Radius;
             double work = ThreadTime.Now;
-            long bytes = GC.GetAllocatedBytesForCurrentThread(), begin = Stopwatch.GetTimestamp();
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
+            long begin = Stopwatch.GetTimestamp();
             GoTo(3600 + Radius * MathF.Sin(angle), 3600 + Radius * MathF.Cos(angle), Height);
             Host.Step(FrameTime);
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
@@ -171,8 +173,10 @@ static class MapFlight
 
             var tile = new OptimizedTileData(0);
             for (int lod = 0; lod < 2; lod++)
+            {
                 tile.objectsOfEachLOD.Add(new("", [.. Enumerable.Range(0, ThingsOnTile).Select(i => new ChildTemplateTransform2(
                     Dice.Between(0f, TileSize), Dice.Between(0f, TileSize), (short)(i % 5), TileObjectType.NoneScaleDecorationObject))]));
+            }
             return new OptimizedTileFile
             {
                 templates = OptimizedTileFile.Read(file!, Tiles * Tiles).templates,

@@ -87,7 +87,8 @@ static class MapPanning
     static (double Milliseconds, long Bytes) Measure(PlayDriver game)
     {
         game.Server.Step();
-        long bytes = GC.GetAllocatedBytesForCurrentThread(), begin = Stopwatch.GetTimestamp();
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        long begin = Stopwatch.GetTimestamp();
         Host.Step(FrameTime);
         return (Stopwatch.GetElapsedTime(begin).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes);
     }

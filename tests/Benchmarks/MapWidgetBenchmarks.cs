@@ -53,7 +53,7 @@ public class MapWidgetBenchmarks : InterfaceBenchmarks
     static EntityInfo City(int id) => new()
     {
         ID = id,
-        type = MapUnitType.MapUnitPlayerCity,
+        type = MapUnitPlayerCity,
         owner = new() { ID = id, name = $"Lord {id}", unionNickName = "SUN" },
         position = new() { position = new Coord { X = 3_600_000 + id % 40 * 1000, Z = 3_600_000 + id / 40 * 1000 } },
         property = new() { mapCity = new() { level = id % 30 } },

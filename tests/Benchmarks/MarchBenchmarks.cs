@@ -26,7 +26,8 @@ public class MarchBenchmarks
     public void Open()
     {
         world = new(new ServerOptions(data.Path, TestTables.Shipped()) { UtcNow = () => now });
-        Player watcher = LogIn("one", out var session), marcher = LogIn("two", out var other);
+        var watcher = LogIn("one", out var session);
+        var marcher = LogIn("two", out var other);
         var home = watcher.City.Place!;
         var dice = new Random(1);
         for (int i = 0; i < Marches; i++)
@@ -35,7 +36,7 @@ public class MarchBenchmarks
             var start = AllInView ? home : new Coord { X = 3_600_000, Z = 3_600_000 }.Moved(dice.Next(-half, half), dice.Next(-half, half));
             var way = new Way(
                 start, start.Moved(dice.Next(-60, 60), dice.Next(-60, 60)), marcher.NowMilliseconds, marcher.NowMilliseconds + Years);
-            var march = new March { Id = MapIds.Troops + i + 1, Order = new(MarchAct.MarchActMove, 0, way.To), Way = way, Due = way.End };
+            var march = new March { Id = MapIds.Troops + i + 1, Order = new(MarchActMove, 0, way.To), Way = way, Due = way.End };
             marcher.Marches.All.Add(march);
             marcher.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(march.Due));
         }

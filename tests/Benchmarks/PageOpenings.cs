@@ -36,7 +36,8 @@ static class PageOpenings
         double unit = 0;
         foreach (var (name, open) in pages)
         {
-            double anew = Least(() => PopupManager.I.DisposeAllPopup()), again = Least(() => { });
+            double anew = Least(() => PopupManager.I.DisposeAllPopup());
+            double again = Least(() => { });
             if (unit == 0) unit = anew;
             Console.WriteLine($"{name,-16} anew {anew,6:0.0} ms = {anew / unit,4:0.0}   again {again,6:0.0} ms = {again / unit,4:0.0}");
 

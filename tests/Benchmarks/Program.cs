@@ -76,7 +76,11 @@ if (args is ["powers", .. var powerStages])
 if (args is ["throne", .. var throneNumbers])
 {
     int minute = 0;
-    if (throneNumbers is ["from", var start, .. var others]) (minute, throneNumbers) = (int.Parse(start), others);
+    if (throneNumbers is ["from", var start, .. var others])
+    {
+        minute = int.Parse(start);
+        throneNumbers = others;
+    }
     int[] numbers = [.. throneNumbers.Select(int.Parse)];
     Benchmarks.ThroneBattles.Run(
         battles: numbers is [var battles, ..] ? battles : 100, numbers is [_, _, ..] ? numbers[1..] : [32, 40, 50, 60], minute);

@@ -35,7 +35,8 @@ public class ProtocolBenchmarks
             "city" => (City(), Cspb.CityAck.Parser),
             _ => ((IMessage, Google.Protobuf.MessageParser))(Map(), Cspb.EntitiesNtf.Parser),
         };
-        (id, bytes) = (PType.IdOf(ours), ours.ToBytes());
+        id = PType.IdOf(ours);
+        bytes = ours.ToBytes();
         theirs = parser.ParseFrom(bytes);
     }
 
@@ -105,11 +106,11 @@ public class ProtocolBenchmarks
         return new EntityInfo
         {
             ID = 5_000_000 + i,
-            type = isCity ? MapUnitType.MapUnitPlayerCity : MapUnitType.MapUnitPlayerTroop,
+            type = isCity ? MapUnitPlayerCity : MapUnitPlayerTroop,
             owner = new()
             {
                 ID = 100_000 + i,
-                type = OwnerType.OwnerTypePlayerOwner,
+                type = OwnerTypePlayerOwner,
                 name = $"Player {i}",
                 unionNickName = "PAP",
                 unionID = 4711,

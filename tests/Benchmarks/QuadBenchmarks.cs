@@ -18,6 +18,7 @@ public class QuadBenchmarks
     public void Batched()
     {
         uint color = Vertex.Pack(Color.White);
-        for (int i = 0; i < Count; i++) Vertex.Quad(vertices.AsSpan(4 * i, 4), new(i, 0, 0), new(8, 0, 0), new(0, 8, 0), Whole, color);
+        for (int i = 0; i < Count; i++)
+            Vertex.Quad(vertices.AsSpan(4 * i, 4), new(i, 0, 0), new(8, 0, 0), new(0, 8, 0), Whole, color);
     }
 }

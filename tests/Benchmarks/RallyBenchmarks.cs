@@ -7,7 +7,7 @@ namespace Benchmarks;
 /// <summary>The list of an alliance with twenty rallies, as each of its members asks for it every ten seconds.</summary>
 public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
 {
-    const int Count = 20, Golem = 13330005;
+    const int Count = 20, Golem = Cfg.NpcTroopClass.RuinMonster;
 
     int writings;
 
@@ -15,7 +15,8 @@ public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
     {
         world.Features.Get<CityFeature>().Settle(player, new());
 
-        long now = player.NowMilliseconds, allianceId = world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
+        long now = player.NowMilliseconds;
+        long allianceId = world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
         var helpers = world.Features.Get<NeighbourRallyFeature>();
         var rallies = world.Alliances.Get<LocalServer.Rallies>();
         var place = player.City.Place!;

@@ -13,7 +13,7 @@ namespace Benchmarks;
 public class RankingBenchmarks
 {
     readonly TempFolder data = new();
-    readonly RankListReq request = new() { key = new RankKey { typ = RankType.RankTypePower } };
+    readonly RankListReq request = new() { key = new RankKey { typ = RankTypePower } };
     RankingFeature ranking = null!;
     PeopleFeature people = null!;
     Player player = null!;
@@ -25,7 +25,8 @@ public class RankingBenchmarks
         var account = world.Accounts.Open("device", "device");
         player = world.FindPlayer(world.Accounts.AddCharacter(account, serverId: 1).PlayerId)!;
         world.Shared.Get<PlayersRoad>().Reach(60, world.Now);
-        (ranking, people) = (world.Features.Get<RankingFeature>(), world.Features.Get<PeopleFeature>());
+        ranking = world.Features.Get<RankingFeature>();
+        people = world.Features.Get<PeopleFeature>();
     }
 
     [GlobalCleanup]
@@ -45,7 +46,7 @@ public class RankingBenchmarks
 public class ArenaBenchmarks
 {
     readonly TempFolder data = new();
-    readonly RankListReq request = new() { key = new RankKey { typ = RankType.RankTypePlayerArena } };
+    readonly RankListReq request = new() { key = new RankKey { typ = RankTypePlayerArena } };
     LocalServer.World world = null!;
     Player player = null!;
     DateTime now = new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -88,7 +89,7 @@ public class RankingRowBenchmarks : InterfaceBenchmarks
     public void IdleFrame() => Stage.Step();
 
     [Benchmark]
-    public void FillRow() => row.Show(people[next++ % people.Length], RankType.RankTypePower);
+    public void FillRow() => row.Show(people[next++ % people.Length], RankTypePower);
 
     [Benchmark]
     public void FillRowAndFrame()

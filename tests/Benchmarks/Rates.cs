@@ -44,7 +44,8 @@ static class Rates
 
     static string Show<T>(List<T> fights, Func<T, double> number)
     {
-        double average = fights.Average(number), spread = fights.Average(fight => Math.Pow(number(fight) - average, 2));
+        double average = fights.Average(number);
+        double spread = fights.Average(fight => Math.Pow(number(fight) - average, 2));
         return $"{average:0.00} ± {Math.Sqrt(spread / fights.Count):0.00}";
     }
 }

@@ -17,7 +17,8 @@ public class RedPointBenchmarks
         var engine = new Engine();
         var player = engine.getWorld().createPlayer("", "", null)!;
         engine.setOwnerPlayer(player);
-        for (int id = 50000; id < 50000 + Properties; id++) player.getAttribute()!.addProperty(id, $"{id}", numbers[id] = 1);
+        for (int id = 50000; id < 50000 + Properties; id++)
+            player.getAttribute()!.addProperty(id, $"{id}", numbers[id] = 1);
 
         for (int dot = 1; dot <= Dots; dot++)
         {
@@ -42,7 +43,8 @@ public class RedPointBenchmarks
         foreach (var tests in plainDots)
         {
             bool passes = true;
-            foreach (var (id, above) in tests) passes = passes && numbers.TryGetValue(id, out int value) && value > above;
+            foreach (var (id, above) in tests)
+                passes = passes && numbers.TryGetValue(id, out int value) && value > above;
             if (passes) lit++;
         }
 

@@ -24,7 +24,9 @@ static class Rematches
     {
         foreach (int stage in words.SelectMany(SingleStages.ReadRange))
         {
-            var (lost, won, people) = (0, new int[ways.Length], new List<int>());
+            int lost = 0;
+            int[] won = new int[ways.Length];
+            var people = new List<int>();
             foreach (string army in Directory.GetDirectories(SingleStages.ArmiesOf("come", stage)).Order())
             {
                 using var copy = new TempFolder();
@@ -59,5 +61,9 @@ static class Rematches
         return lost;
     }
 
-    static void Heed(ScriptedPlayer player, int moves) => (player.Heeds, player.Patience) = (player.AdviceHere, moves);
+    static void Heed(ScriptedPlayer player, int moves)
+    {
+        player.Heeds = player.AdviceHere;
+        player.Patience = moves;
+    }
 }

@@ -80,18 +80,22 @@ static class ScreenShapes
     {
         var (own, whole, triangles) = Measure(game, move);
         foreach (var (i, (width, height, quality)) in shapes.Index())
+        {
             Console.WriteLine(
                 $"{what}, {width} x {height}, {quality}: {own[i][Frames / 2]:0.0} ms of our own, "
                 + $"one frame in a hundred {own[i][Frames * 99 / 100]:0.0}, the longest {own[i][^1]:0.0}; "
                 + $"{whole[i][Frames / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
+        }
     }
 
     /// <summary>Else the fight would end before the last turn, and the result's window and the next board be measured with it.</summary>
     static void Heal()
     {
         foreach (var camp in (ReadOnlySpan<SpriteCampEnum>)[SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY])
+        {
             foreach (var unit in SpriteManager.I[camp].Active.Where(unit => unit.IsStanding))
                 unit.Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, unit.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
+        }
     }
 
     static void SetMouse(bool isThere) => Input.HasMouse = isThere;
@@ -120,7 +124,10 @@ static class ScreenShapes
 
         Host.Draws = false;
         // Without the longest, in which something was loaded or collected.
-        var (less, more, lessWhole, moreWhole) = (Usual(own[0]), Usual(own[1]), Usual(whole[0]), Usual(whole[1]));
+        double less = Usual(own[0]);
+        double more = Usual(own[1]);
+        double lessWhole = Usual(whole[0]);
+        double moreWhole = Usual(whole[1]);
         Console.WriteLine(
             $"{what}: with it a frame takes {more / less:0.000} of our own time without it ({more:0.00} ms), "
             + $"{moreWhole / lessWhole:0.000} as a whole ({moreWhole:0.0} ms)");
@@ -132,7 +139,8 @@ static class ScreenShapes
     /// <returns>For each screen the milliseconds of its frames, from the shortest, and the triangles of its last one.</returns>
     static (double[][] Own, double[][] Whole, long[] Triangles) Measure(PlayDriver game, Action<int> move)
     {
-        List<double>[] own = [.. shapes.Select(_ => new List<double>())], whole = [.. shapes.Select(_ => new List<double>())];
+        List<double>[] own = [.. shapes.Select(_ => new List<double>())];
+        List<double>[] whole = [.. shapes.Select(_ => new List<double>())];
         long[] triangles = new long[shapes.Length];
         for (int round = 0; round < Rounds; round++)
         {

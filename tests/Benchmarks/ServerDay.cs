@@ -40,7 +40,8 @@ static class ServerDay
                 waits.Add((Stopwatch.GetElapsedTime(start).TotalMilliseconds, (Environment.CpuUsage.TotalTime - before).TotalMilliseconds));
             }
 
-            double[] wall = [.. waits.Select(wait => wait.Wall).Order()], processor = [.. waits.Select(wait => wait.Processor).Order()];
+            double[] wall = [.. waits.Select(wait => wait.Wall).Order()];
+            double[] processor = [.. waits.Select(wait => wait.Processor).Order()];
             long size = new DirectoryInfo(data.Path).GetFiles("*.json", SearchOption.AllDirectories).Sum(file => file.Length);
             Console.WriteLine(FormattableString.Invariant(
                 $"hour {hour,2}: half within {wall[wall.Length / 2],6:0.0} ms, all but a hundredth within {wall[wall.Length * 99 / 100],6:0.0} ms ({processor[wall.Length * 99 / 100],6:0.0} ms of work); {size / 1024,6} KB saved"));
@@ -73,7 +74,7 @@ static class ServerDay
             var target = world.Features.Get<WildFeature>()
                 .Near(place, 300, thing => thing.IsPoint != hunts && thing is { Visitor: null, Level: <= 3 }).FirstOrDefault();
             if (target != null)
-                return new NewTroopReq { action = hunts ? MarchAct.MarchActAttack : MarchAct.MarchActGather, targetID = target.Id };
+                return new NewTroopReq { action = hunts ? MarchActAttack : MarchActGather, targetID = target.Id };
         }
         return random.Next(6) switch
         {

@@ -31,12 +31,14 @@ static class SingleStages
         {
             var rounds = factors.Select(_ => Campaigns.Ways.Select(_ => new List<ScriptedPlayer.Fight>()).ToList()).ToList();
             foreach (var (i, (word, way)) in Campaigns.Ways.Index())
+            {
                 foreach (string army in Directory.GetDirectories(ArmiesOf(word, stage)).Order())
                 {
                     using var copy = new TempFolder();
                     Copy(army, copy.Path);
                     Stage.Run(() => Fight(stage, way, factors, rounds.ConvertAll(round => round[i])), data: copy.Path);
                 }
+            }
 
             foreach (var (factor, ways) in factors.Zip(rounds))
                 Console.WriteLine($"stage {stage,2} x{factor:0.00}  {string.Join("  ", ways.Select(Show))}");

@@ -44,14 +44,17 @@ public class TemplateBenchmarks
             var row = new SceneObject("Row", window);
             row.RectTransform.Place(new() { Width = Extent.Fill(), Height = 96 });
             var flow = row.Add<LayoutGroup>();
-            (flow.Kind, flow.Gap) = (LayoutKind.Columns, new(12));
+            flow.Kind = LayoutKind.Columns;
+            flow.Gap = new(12);
 
             var image = new SceneObject("Icon", row).Add<Image>();
             image.Picture = icon;
             image.RectTransform.Place(new() { Width = 64, Height = 64 });
 
             var text = new SceneObject("Count", row).Add<Text>();
-            (text.Value, text.Color, text.BestFit) = ("12", Color.Black, true);
+            text.Value = "12";
+            text.Color = Color.Black;
+            text.BestFit = true;
             text.RectTransform.Place(new());
         }
         window.DestroyNow();

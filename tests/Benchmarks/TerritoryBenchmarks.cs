@@ -25,7 +25,9 @@ public class TerritoryBenchmarks
 
     static Territory Claim(int number)
     {
-        int alliance = number / 30, place = number % 30, width = place == 0 ? Fort : Flag;
+        int alliance = number / 30;
+        int place = number % 30;
+        int width = place == 0 ? Fort : Flag;
         var center = new LandCell(150 + alliance % 4 * 40 + place % 6 * 4, 150 + alliance / 4 * 50 + place / 6 * 4 + number % 3);
         return new(alliance + 1, center, LandArea.Around(center, width, width), place + 1, IsSrc: place == 0, IsTemp: false,
             place == 0 ? 1 : Territory.Flag);

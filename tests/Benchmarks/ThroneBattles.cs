@@ -23,30 +23,42 @@ static class ThroneBattles
     static void Play(int battles, int stage, int minute)
     {
         using var player = new MapPlayer(stage);
-        var me = player.Me;
-        var throne = player.Feature<ThroneBattleFeature>();
-        long own = player.Feature<AllianceBookFeature>().IdOf(me.Id);
+        long own = player.Feature<AllianceBookFeature>().IdOf(player.Me.Id);
         int won = 0, marched = 0, changes = 0;
         for (int battle = 0; battle < battles; battle++)
         {
-            throne.GoTo(me, ThroneActStatus.ThroneActStatusBattle);
-            long holder = 0;
-            for (int second = 0; second < BattleSeconds; second += StepSeconds)
-            {
-                if (second >= minute * 60) marched += SendOut(player);
-                player.Wait(StepSeconds);
-                long holds = player.Feature<StrongholdFeature>().HolderOf(ThroneFeature.Id);
-                if (holds != holder) changes++;
-                holder = holds;
-            }
-            player.Wait(StepSeconds);
+            var course = Fight(player, minute);
+            marched += course.Marches;
+            changes += course.Changes;
             if (player.World.Alliances.Peek<ThroneBook>().Owner == own) won++;
 
             // Until the next battle all wounds have healed.
             player.Wait(BattleSeconds);
         }
+
         Console.WriteLine(
             $"stage {stage}: {won} of {battles} won, {marched / (double)battles:0.0} marches and {changes / (double)battles:0.0} changes of hands in a battle");
+    }
+
+    /// <summary>One battle to its end.</summary>
+    /// <returns>How often the player has set out, and the throne has changed hands.</returns>
+    static (int Marches, int Changes) Fight(MapPlayer player, int minute)
+    {
+        player.Feature<ThroneBattleFeature>().GoTo(player.Me, ThroneActStatusBattle);
+        int marches = 0, changes = 0;
+        long holder = 0;
+        for (int second = 0; second < BattleSeconds; second += StepSeconds)
+        {
+            if (second >= minute * 60) marches += SendOut(player);
+            player.Wait(StepSeconds);
+
+            long holds = player.Feature<StrongholdFeature>().HolderOf(ThroneFeature.Id);
+            if (holds != holder) changes++;
+            holder = holds;
+        }
+
+        player.Wait(StepSeconds);
+        return (marches, changes);
     }
 
     /// <summary>Who has fallen is replaced before each march.</summary>
@@ -58,11 +70,12 @@ static class ThroneBattles
         foreach (int index in me.Lineups.Indexes)
         {
             var troop = me.Lineups.All[index];
-            if (!troop.IsAtHome || troop.HeroIds.Count == 0 || troop.WoundsAt(me.NowMilliseconds) > Fit) continue;
+            if (!troop.IsAtHome || troop.HeroIds.Count == 0 || troop.WoundsAt(me.NowMilliseconds) > Fit)
+                continue;
 
             me.Lineups.Reserve = enough;
             player.Send(new LineupQuickEditSoldiersReq());
-            player.Send(new NewTroopReq { lineupIndex = index, action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id });
+            player.Send(new NewTroopReq { lineupIndex = index, action = MarchActOccupy, targetID = ThroneFeature.Id });
             if (!troop.IsAtHome) marched++;
         }
         return marched;

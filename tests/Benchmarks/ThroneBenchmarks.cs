@@ -10,7 +10,7 @@ public class ThroneBenchmarks() : MemberBenchmarks(stage: 40)
     ThroneBattleFeature throne = null!;
 
     [Benchmark]
-    public void Decide() => throne.GoTo(player, ThroneActStatus.ThroneActStatusBattleAfter);
+    public void Decide() => throne.GoTo(player, ThroneActStatusBattleAfter);
 
     protected override void Prepare() => throne = world.Features.Get<ThroneBattleFeature>();
 }

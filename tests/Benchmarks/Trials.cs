@@ -82,7 +82,9 @@ static class Trials
         /// <summary>Makes the fight nearly a draw, if it isn't told how hard it is to be.</summary>
         public void Balance(string difficulty)
         {
-            float asked = float.Parse(difficulty.TrimStart('x')), tooEasy = 0, tooHard = 0;
+            float asked = float.Parse(difficulty.TrimStart('x'));
+            float tooEasy = 0;
+            float tooHard = 0;
             bool isFixed = difficulty[0] == 'x';
             Set(isFixed ? row.DifficultyNum * asked : asked > 0 ? asked : row.DifficultyNum);
             usual = Worth;
@@ -90,7 +92,7 @@ static class Trials
             {
                 if (usual > 0) tooEasy = row.DifficultyNum;
                 else tooHard = row.DifficultyNum;
-                Set(tooEasy == 0 ? tooHard * .8f : tooHard == 0 ? tooEasy * (usual > .5f ? 1.4f : 1.15f) : (tooEasy + tooHard) / 2);
+                Set(Between(tooEasy, tooHard));
                 usual = Worth;
             }
 
@@ -98,6 +100,14 @@ static class Trials
                 + $"{Enumerable.Range(0, Camp.CellCount).Count(game.Player.Board().IsOpen)} heroes {cells.Count(Board.IsHero)}  come {usual * 100:0}");
 
             void Set(float value) => SingleStages.SetDifficulty(row, value);
+        }
+
+        /// <summary>The next difficulty to try. While one end is unknown (0), it lies beyond the other one.</summary>
+        float Between(float tooEasy, float tooHard)
+        {
+            if (tooEasy == 0) return tooHard * .8f;
+            if (tooHard == 0) return tooEasy * (usual > .5f ? 1.4f : 1.15f);
+            return (tooEasy + tooHard) / 2;
         }
 
         public void Report(string way, Action<ScriptedPlayer> place)
@@ -115,7 +125,8 @@ static class Trials
         public void Heed(string[] words)
         {
             player.StandAs(cells);
-            (player.Heeds, player.Patience) = (words[0], words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves);
+            player.Heeds = words[0];
+            player.Patience = words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves;
         }
 
         /// <summary>Three points are a cell. The leader stays.</summary>
@@ -129,7 +140,8 @@ static class Trials
                 {
                     int card = kinds[word[0]] * 1000 + int.Parse(word[1..]);
                     int[] across = TableSet.Current.Get<CArmy>(card).ArmyCount == 1 ? [1] : [0, 1, 2];
-                    foreach (int place in across) points[column * 3 + place][int.Parse(rank[0]) * 3 + 1] = card;
+                    foreach (int place in across)
+                        points[column * 3 + place][int.Parse(rank[0]) * 3 + 1] = card;
                 }
             }
 
@@ -139,7 +151,10 @@ static class Trials
         void TakeFrom(CLevelSpecialCustom special)
         {
             foreach (var own in typeof(CLevelSpecialCustom).GetProperties().Where(own => own.Name != nameof(CLevel.Id)))
-                if (typeof(CLevel).GetProperty(own.Name) is { CanWrite: true } same) same.SetValue(row, own.GetValue(special));
+            {
+                if (typeof(CLevel).GetProperty(own.Name) is { CanWrite: true } same)
+                    same.SetValue(row, own.GetValue(special));
+            }
         }
     }
 }

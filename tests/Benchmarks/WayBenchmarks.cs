@@ -52,8 +52,10 @@ public class CityWayBenchmarks
     {
         // The rows reach the edge by turns, so that the way winds between them.
         for (int row = 0; row < 12; row++)
+        {
             city.PlaceBuilding(
                 row + 1, new(4 * row + 1, row % 2, 3, Size - 1), Logic.BuildingCollisionClass.Do, Logic.BuildingPathFindingClass.Do);
+        }
     }
 
     [Benchmark]

@@ -86,7 +86,8 @@ public class OpeningBenchmarks : InterfaceBenchmarks
         {
             var button = SceneObject.Child("Root/OKBtn");
             int missing = 300 - SceneObject.AllBelow<Transform>(inactive: true).Length;
-            for (int each = button.AllBelow<Transform>(inactive: true).Length; missing > 0; missing -= each) button.Clone(button.Parent);
+            for (int each = button.AllBelow<Transform>(inactive: true).Length; missing > 0; missing -= each)
+                button.Clone(button.Parent);
         }
     }
 

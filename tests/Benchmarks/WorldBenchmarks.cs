@@ -26,7 +26,7 @@ public class WorldBenchmarks
         for (int i = 0; i < 1000; i++)
         {
             var way = new Way(home, home.Moved(i % 50, 900), player.NowMilliseconds, player.NowMilliseconds + 10_000_000);
-            var order = new MarchOrder(MarchAct.MarchActMove, 0, way.To);
+            var order = new MarchOrder(MarchActMove, 0, way.To);
             marcher.Marches.All.Add(new March { Id = MapIds.Troops + i + 1, Order = order, Way = way });
         }
         Near();

@@ -46,7 +46,8 @@ public static class Duels
     static void Muster(Battlefield field, SpriteCampEnum camp, Squads squads)
     {
         Vector2[] triple = [new(0, -.35f), new(0, .35f), new(.5f, 0)];
-        int side = camp == CAMP_SELF ? -1 : 1, columns = Math.Min(Columns, squads.Count);
+        int side = camp == CAMP_SELF ? -1 : 1;
+        int columns = Math.Min(Columns, squads.Count);
         for (int card = 0; card < squads.Count; card++)
         {
             int id = squads.Kinds[card * squads.Kinds.Length / squads.Count] + squads.Level - 1;
@@ -54,7 +55,8 @@ public static class Duels
             var (row, column) = Math.DivRem(card, columns);
             var cell = new Vector2(4 + row * Cell, (column - (columns - 1) / 2f) * Cell);
             var area = (SoliderAreaEnum)(2 * Math.Min(row, 2) + (column < columns / 2 ? 1 : 2));
-            foreach (var man in men) field.Place<TActor>(camp, id, side * (cell + man).X, (cell + man).Y, area);
+            foreach (var man in men)
+                field.Place<TActor>(camp, id, side * (cell + man).X, (cell + man).Y, area);
         }
     }
 

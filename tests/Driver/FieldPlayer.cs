@@ -79,7 +79,8 @@ public sealed class FieldPlayer
     void NoteEnd(int level, bool isWon)
     {
         fights.Add((level, isWon));
-        if (isWon) CurrencyGameData.I.TotalGold += Cfg.C.CR8Stage.GetComposeList(level).Sum(row => row.MonsterGold * (long)row.MonsterNum);
+        if (isWon)
+            CurrencyGameData.I.TotalGold += Cfg.C.CR8Stage.GetComposeList(level).Sum(row => row.MonsterGold * (long)row.MonsterNum);
     }
 
     /// <summary>One thing at a time.</summary>
@@ -137,7 +138,8 @@ public sealed class FieldPlayer
     {
         var best = Waiting.MaxBy(land => land.landSoldierData!.Level);
         var tower = Towers.MinBy(land => land.landSoldierData?.Level ?? 0);
-        if (best == null || tower == null || best.landSoldierData!.Level <= (tower.landSoldierData?.Level ?? 0)) return null;
+        if (best == null || tower == null || best.landSoldierData!.Level <= (tower.landSoldierData?.Level ?? 0))
+            return null;
         return (best, tower);
     }
 }

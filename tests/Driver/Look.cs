@@ -17,7 +17,8 @@ static partial class Look
     {
         foreach (string node in before.Keys.Union(after.Keys))
         {
-            string was = before.GetValueOrDefault(node, "-"), now = after.GetValueOrDefault(node, "-");
+            string was = before.GetValueOrDefault(node, "-");
+            string now = after.GetValueOrDefault(node, "-");
             if (was != now) yield return (node, $"{node}: {was} → {now}");
         }
     }
@@ -29,7 +30,10 @@ static partial class Look
         seen[path] = Of(node.Components);
 
         foreach (var row in node.Children.GroupBy(child => child.Name))
-            foreach (var (place, child) in row.Index()) Add(child, $"{path}/{row.Key}{(place == 0 ? "" : $"[{place}]")}", seen);
+        {
+            foreach (var (place, child) in row.Index())
+                Add(child, $"{path}/{row.Key}{(place == 0 ? "" : $"[{place}]")}", seen);
+        }
     }
 
     /// <summary>How one node looks, without what is below it.</summary>
@@ -41,7 +45,8 @@ static partial class Look
             if (!part.Enabled) continue;
 
             if (part is Text text) looks.Add($"\"{Times().Replace(text.Value, "#")}\"");
-            if (part is Image { Picture.Alive: { } picture } image) looks.Add($"{picture.Name}{(image.Grey ? " grey" : "")}");
+            if (part is Image { Picture.Alive: { } picture } image)
+                looks.Add($"{picture.Name}{(image.Grey ? " grey" : "")}");
             if (part is Control { Interactable: false }) looks.Add("off");
             if (part is Toggle { On: true }) looks.Add("chosen");
         }

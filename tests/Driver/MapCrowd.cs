@@ -38,7 +38,7 @@ sealed class MapCrowd(PlayDriver game)
     /// <summary>They walk a short way for so many seconds.</summary>
     public void SetOut(int count, float seconds)
     {
-        var order = new MarchOrder(MarchAct.MarchActAttack, 0, new());
+        var order = new MarchOrder(MarchActAttack, 0, new());
         var model = game.Feature<MarchViewFeature>()
             .Record(game.Player, new March { Order = order, Way = Way.Standing(game.Player.City.Place!, 0) });
         for (int i = 0; i < count; i++)
@@ -49,7 +49,7 @@ sealed class MapCrowd(PlayDriver game)
             {
                 ID = FirstTroop + ++last,
                 type = model.type,
-                owner = new() { type = OwnerType.OwnerTypePlayerOwner, ID = -last, name = $"Marcher {last}" },
+                owner = new() { type = OwnerTypePlayerOwner, ID = -last, name = $"Marcher {last}" },
                 position = new() { position = end, move = MarchViewFeature.MoveOf(way, order) },
                 property = new() { troop = model.property.troop.Copy() },
             });
@@ -88,11 +88,13 @@ sealed class MapCrowd(PlayDriver game)
     public void Leave()
     {
         for (int i = 0; i < bands.Count; i++)
+        {
             MessageMgr.Notify(typeof(BattleResultNtf), new BattleResultNtf
             {
-                atkID = troops[i].ID, defID = bands[i].ID, atkResult = BattleResult.BattleResultWin,
-                defResult = BattleResult.BattleResultDead, timestamp = GameTime.Time,
+                atkID = troops[i].ID, defID = bands[i].ID, atkResult = BattleResultWin,
+                defResult = BattleResultDead, timestamp = GameTime.Time,
             });
+        }
 
         foreach (var entity in bands.Concat(troops))
         {

@@ -104,6 +104,9 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     public T Feature<T>() where T : class => Server.Features.Get<T>();
 
+    /// <summary>Gives the player something, as a reward.</summary>
+    public List<Amount> Grant(params IEnumerable<Amount> goods) => Feature<AssetFeature>().Grant(Player, goods);
+
     /// <summary>Loads the first scene. The boot goes on with the frames.</summary>
     public void Start()
     {
@@ -181,7 +184,8 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>The player has seen all tutorials, and none covers what the test clicks.</summary>
     public void SkipGuides()
     {
-        foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
+        foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>())
+            Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
     }
 
     /// <summary>The player chooses a name, so that the chat doesn't ask for one when it opens.</summary>
@@ -210,7 +214,8 @@ sealed class PlayDriver : GameDriver, IDisposable
     public void Restart(double secondsAway = 0, bool isWelcomed = false)
     {
         Quit(secondsAway);
-        if (!isWelcomed && host?.World.Accounts.All is [_, ..]) GamePlayerPrefs.RemoveData(Logic.Homecoming.KeyOf(Player.Id));
+        if (!isWelcomed && host?.World.Accounts.All is [_, ..])
+            GamePlayerPrefs.RemoveData(Logic.Homecoming.KeyOf(Player.Id));
         Start();
         UntilReady();
     }
@@ -263,7 +268,8 @@ sealed class PlayDriver : GameDriver, IDisposable
     {
         Host.SetDate(passFrame().Date);
         requestsHeldBack = Math.Min(requestsHeldBack, Web.UnderWay);
-        for (int naps = 0; naps == 0 || Web.UnderWay > requestsHeldBack && naps < Patience; naps++) Thread.Sleep(2);
+        for (int naps = 0; naps == 0 || Web.UnderWay > requestsHeldBack && naps < Patience; naps++)
+            Thread.Sleep(2);
         requestsHeldBack = Web.UnderWay;
     }
 

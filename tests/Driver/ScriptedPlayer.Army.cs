@@ -29,7 +29,8 @@ sealed partial class ScriptedPlayer
 
         // Cards below what the draws give will never find a partner.
         int lowest = Tables.DrawKinds(Me.Progress.Stage).Card1.Min(card => LevelOf(card));
-        foreach (int card in Me.Camp.Cards.Keys.Where(card => LevelOf(card) < lowest - 2).ToList()) Send(new CampRecycleReq { ID = card });
+        foreach (int card in Me.Camp.Cards.Keys.Where(card => LevelOf(card) < lowest - 2).ToList())
+            Send(new CampRecycleReq { ID = card });
     }
 
     /// <summary>Merges all that can be merged and stands the best on the board, shields in front.</summary>

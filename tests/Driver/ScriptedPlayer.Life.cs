@@ -31,14 +31,20 @@ sealed partial class ScriptedPlayer
             Send(new GetAttachmentAllReq { boxID = box });
         if (Me.IsOpen("City_Resource_Mine")) Send(new DepotGetResReq());
 
-        foreach (var task in Me.DayTasks.Tasks.Where(task => task.state == QuestState.QuestStateFinish).ToList())
+        foreach (var task in Me.DayTasks.Tasks.Where(task => task.state == QuestStateFinish).ToList())
             Send(new GetQuestRewardReq { cfgID = task.cfgID });
         if (Me.DayTasks.Tasks is [_, ..])
-            foreach (var chest in Tables.All<CQuestChest>()) Send(new GetQuestChestRewardReq { cfgID = chest.Id });
+        {
+            foreach (var chest in Tables.All<CQuestChest>())
+                Send(new GetQuestChestRewardReq { cfgID = chest.Id });
+        }
 
         var signIn = game.Feature<SignInEventFeature>();
         foreach (var run in game.Feature<EventCalendarFeature>().Today(Me).Where(run => run.Row.Type == (int)signIn.Kind).ToList())
-            foreach (var gift in signIn.Waiting(Me, run, 0).ToList()) Send(new ActvSignInReq { actvID = run.Id, day = gift.Key });
+        {
+            foreach (var gift in signIn.Waiting(Me, run, 0).ToList())
+                Send(new ActvSignInReq { actvID = run.Id, day = gift.Key });
+        }
     }
 
     void LiveInAlliance()
@@ -53,7 +59,7 @@ sealed partial class ScriptedPlayer
         {
             giftIDs = [.. game.Feature<AllianceGiftFeature>().List(Me, new()).unionGifts.Select(gift => gift.giftID)],
         });
-        Send(new UnionTechDonateR8Req { groupId = Tables.All<CUnionTechList>()[0].Id, dTyp = DonateType.DonateTypeCoin });
+        Send(new UnionTechDonateR8Req { groupId = Tables.All<CUnionTechList>()[0].Id, dTyp = DonateTypeCoin });
         foreach (var task in Tables.All<CNewQuestCommon>()) Send(new DailyQuestRewardReq { cfgID = task.Id });
         foreach (var chest in Tables.All<CNewQuestChest>()) Send(new ChestRewardReq { cfgID = chest.Id });
     }
@@ -67,7 +73,8 @@ sealed partial class ScriptedPlayer
         if (Me.Lineups.All[1].HeroIds is [] && StrongestFree() is { } leader)
             Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [leader.heroId] }] });
         Send(new LineupQuickEditSoldiersReq());
-        if (Me.Lineups.All[0].IsAtHome && Me.Lineups.All[1] is { HeroIds: not [], SoldierCount: 0 }) ShareSoldiers();
+        if (Me.Lineups.All[0].IsAtHome && Me.Lineups.All[1] is { HeroIds: not [], SoldierCount: 0 })
+            ShareSoldiers();
         if (Me.Lineups.All[0].IsAtHome) Hunt();
         if (Me.Lineups.All[1].IsAtHome) Gather(lineup: 1);
     }
@@ -92,18 +99,18 @@ sealed partial class ScriptedPlayer
         if (!Me.AllianceTasks.Tallies.ContainsKey(Deed.Rallies) && Me.IsOpen("UnlockUnionRally")
             && game.Feature<RallyFeature>().OpenFor(Me).FirstOrDefault() is { } rally)
         {
-            Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
+            Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
             return;
         }
 
-        Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = FindMonster() });
+        Send(new NewTroopReq { action = MarchActAttack, targetID = FindMonster() });
     }
 
     void Gather(int lineup)
     {
         const int nearby = 300;
         if (game.Feature<WildFeature>().Near(Me.City.Place!, nearby, IsUseful).MaxBy(point => point.Level) is { } point)
-            Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id, lineupIndex = lineup });
+            Send(new NewTroopReq { action = MarchActGather, targetID = point.Id, lineupIndex = lineup });
     }
 
     /// <summary>The next level of the first kind.</summary>

@@ -62,7 +62,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
             if (!heedsAdvice && !CanIdle) Prepare();
             Heeds = heedsAdvice ? AdviceHere : null;
             if (Placing == Placing.ByTheEnemy) FaceTheEnemy();
-            if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage)) Prepared?.Invoke(Me.Progress.Stage);
+            if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage))
+                Prepared?.Invoke(Me.Progress.Stage);
             Fights.Add(FightOnce());
             onFought?.Invoke(Fights[^1]);
         }
@@ -115,7 +116,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         Battle.PlayerArmyHeroSkillAutoFight(true);
 
         int people = Battlefield.Standing(SpriteCampEnum.CAMP_SELF);
-        var (own, foes) = (HealthOf(SpriteCampEnum.CAMP_SELF), HealthOf(SpriteCampEnum.CAMP_ENEMY));
+        float own = HealthOf(SpriteCampEnum.CAMP_SELF);
+        float foes = HealthOf(SpriteCampEnum.CAMP_ENEMY);
         var heroes = new HeroStand.Watch();
         float start = Clock.Time;
         game.Within(LongestFight, () =>
@@ -141,7 +143,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
     void NoteGreetings(int stage)
     {
-        foreach (var popup in popups.Where(popup => PopupManager.I.FindPopup(popup) != null)) Greetings.Add((stage, popup.Name));
+        foreach (var popup in popups.Where(popup => PopupManager.I.FindPopup(popup) != null))
+            Greetings.Add((stage, popup.Name));
     }
 
     void CloseWindows()
@@ -160,9 +163,9 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     void ClaimTasks()
     {
         var tasks = Tables.All<CChapterQuest>().Where(row => row.ChapterID == Me.Progress.Era).Select(row => Me.Eras.Task(row.Id)).ToList();
-        foreach (var task in tasks.Where(task => task.state == QuestState.QuestStateReward))
+        foreach (var task in tasks.Where(task => task.state == QuestStateReward))
             Send(new ChapterQuestRewardReq { cfgID = task.cfgID });
-        if (tasks.Exists(task => task.state != QuestState.QuestStateFinish)) return;
+        if (tasks.Exists(task => task.state != QuestStateFinish)) return;
         if (Tables.Find<CChapterReward>(Me.Progress.Era + 1) is not { } next) return;
 
         Send(new EraLevelUpReq());

@@ -77,7 +77,11 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
             bool isMeant = IsBackdrop(sight) || node.Holds(taker)
                 || taker is not null && Digits().Replace(WayTo(taker, window), "") == Digits().Replace(WayTo(node, window), "");
             if (isMeant && float.IsNaN(point.X)) return null;
-            if (!isMeant) (cover, point) = (hit?.Path ?? "nothing", sight.Area.Center);
+            if (!isMeant)
+            {
+                cover = hit?.Path ?? "nothing";
+                point = sight.Area.Center;
+            }
         }
 
         string name = NameOf(window), way = WayTo(node, window);
@@ -102,7 +106,8 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
 
             var point = camera.WorldToScreen(entity.Standing).XY;
             bool isInSight = point.X > 0 && point.X < Screen.Width && point.Y > 0 && point.Y < Screen.Height;
-            if (!isInSight || TouchManager.BlocksClick(point, UIInput.TopHit(point)) || RMap.EntityUnder(point) != entity) continue;
+            if (!isInSight || TouchManager.BlocksClick(point, UIInput.TopHit(point)) || RMap.EntityUnder(point) != entity)
+                continue;
 
             string owner = info.IsPlayerSelfOwned ? "own" : info.IsAlly ? "ally" : "stranger";
             yield return new(picture, OnMap, $"{info.type} {owner}", point, Cover: null);
@@ -120,7 +125,8 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         for (var step = node; step is not null; step = step.Parent)
         {
             if (step.Parent is { } parent && hosts.Contains(parent)) return step;
-            if (step.Name.EndsWith("(Clone)", StringComparison.Ordinal) && step.Find<Canvas>() != null) top = step;
+            if (step.Name.EndsWith("(Clone)", StringComparison.Ordinal) && step.Find<Canvas>() != null)
+                top = step;
         }
 
         return top;

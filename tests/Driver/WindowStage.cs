@@ -86,7 +86,9 @@ public sealed class WindowStage : GameDriver
         PopupManager.I.Init(Content.Load<SceneObject>("Scenes/DeepUI.xml")!.Clone());
 
         var backdrop = new SceneObject("Backdrop").Add<Camera>();
-        (backdrop.Mask, backdrop.Clear, backdrop.Background) = (0, CameraClear.Color, Color.Parse("#AFC08F"));
+        backdrop.Mask = 0;
+        backdrop.Clear = CameraClear.Color;
+        backdrop.Background = Color.Parse("#AFC08F");
         backdrop.SceneObject.Add<MainLoop>();
     }
 

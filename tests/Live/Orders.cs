@@ -57,7 +57,8 @@ sealed class Orders(PlayDriver game)
         {
             built.SetLength(0);
             var asSteps = Emit($"{code}\n;return null;", built);
-            if (asSteps is not []) throw new InvalidOperationException(string.Join('\n', (code.Contains(';') ? asSteps : asValue).Take(5)));
+            if (asSteps is not [])
+                throw new InvalidOperationException(string.Join('\n', (code.Contains(';') ? asSteps : asValue).Take(5)));
         }
 
         return AssemblyLoadContext.Default.LoadFromStream(new MemoryStream(built.ToArray())).GetType("Order")!.GetMethod("Run")!;
@@ -97,11 +98,11 @@ sealed class Orders(PlayDriver game)
     /// <summary>Those of the play tests, and the leave to see what isn't public.</summary>
     static string ReadUsings()
     {
-        using StreamReader reader = new(typeof(Orders).Assembly.GetManifestResourceStream("Usings.cs")!);
         var seen = new[] { "Client", "Driver", "Support", "LocalServer", "Platform", "Tables", "Protocol", "Net", "Game", "Live" }
             .Select(name => $"[assembly: System.Runtime.CompilerServices.IgnoresAccessChecksTo(\"{name}\")]");
         return $$"""
-            {{reader.ReadToEnd()}}
+            {{Read("Usings.cs")}}
+            {{Read("EnumUsings.cs")}}
             global using System;
             global using System.Collections;
             global using System.Collections.Generic;
@@ -120,5 +121,11 @@ sealed class Orders(PlayDriver game)
                 }
             }
             """;
+    }
+
+    static string Read(string resource)
+    {
+        using StreamReader reader = new(typeof(Orders).Assembly.GetManifestResourceStream(resource)!);
+        return reader.ReadToEnd();
     }
 }

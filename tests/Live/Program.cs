@@ -57,7 +57,8 @@ void Listen(PlayDriver game)
     door.Listen();
     while (true)
     {
-        while (game.HasGuest && !door.Poll(TimeSpan.FromMilliseconds(1), SelectMode.SelectRead)) game.Server.Step();
+        while (game.HasGuest && !door.Poll(TimeSpan.FromMilliseconds(1), SelectMode.SelectRead))
+            game.Server.Step();
 
         using NetworkStream caller = new(door.Accept(), ownsSocket: true);
         using StreamReader reader = new(caller);

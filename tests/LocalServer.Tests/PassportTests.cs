@@ -89,7 +89,8 @@ public sealed class PassportTests
     public void Only_its_own_proof_signs_a_passport_in()
     {
         var player = TestPlayer.New();
-        var (rose, nettle) = (Passport(player, "make", Rose), Passport(player, "make", "name=Nettle&password=dew+on+hay"));
+        var rose = Passport(player, "make", Rose);
+        var nettle = Passport(player, "make", "name=Nettle&password=dew+on+hay");
         Link(player, Google, rose);
 
         foreach (string proof in (string[])["", "1", $"{nettle["proof"]}", AccountToken(player), $"{rose["proof"]}0"])
@@ -106,7 +107,8 @@ public sealed class PassportTests
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn();
-        var (rose, nettle) = (Passport(player, "make", Rose), Passport(player, "make", "name=Nettle&password=dew+on+hay"));
+        var rose = Passport(player, "make", Rose);
+        var nettle = Passport(player, "make", "name=Nettle&password=dew+on+hay");
 
         Assert.True(Link(player, Google, rose));
         Assert.False(Link(other, Google, rose));

@@ -2,5 +2,4 @@ global using Cfg.G;
 global using Cfg.H;
 global using cspb;
 global using ProtoBuf;
-global using static cspb.ErrCode;
 global using Path = System.IO.Path;

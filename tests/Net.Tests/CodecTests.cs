@@ -40,8 +40,10 @@ public class CodecTests : SocketTest
     {
         string decorated = PublicKey.Replace("</RSAKeyValue>", "<Note>x</Note></RSAKeyValue>");
 
-        Assert.Equal((true, false, false, true),
-            (Rsa.CheckIsPub(decorated), Rsa.CheckIsPub(PrivateKey), Rsa.CheckIsKey(PublicKey), Rsa.CheckIsKey(PrivateKey)));
+        Assert.True(Rsa.CheckIsPub(decorated));
+        Assert.False(Rsa.CheckIsPub(PrivateKey));
+        Assert.False(Rsa.CheckIsKey(PublicKey));
+        Assert.True(Rsa.CheckIsKey(PrivateKey));
         Assert.False(Rsa.CheckIsPub(PublicKey.Replace("RSAKeyValue", "Key")));
         Assert.True(Rsa.Encrypt(decorated, "城堡", out string secret));
         Assert.True(Rsa.Decrypt(PrivateKey, secret, out string text));
@@ -52,7 +54,9 @@ public class CodecTests : SocketTest
     [Fact]
     public void Flagged_frames_are_partly_encrypted_and_all_come_back()
     {
-        var (pack, encryptor, decryptor) = (new CPack(), new AesEncryptor(Key, Key), new AesDecryptor(Key, Key));
+        var pack = new CPack();
+        var encryptor = new AesEncryptor(Key, Key);
+        var decryptor = new AesDecryptor(Key, Key);
         byte[] body = Noise(40);
 
         byte[][] frames = [.. Enumerable.Range(0, 1000).Select(i => pack.Encode(body, encryptor, i % 31, 0))];

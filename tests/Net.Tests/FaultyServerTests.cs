@@ -112,7 +112,9 @@ public class FaultyServerTests : SocketTest
         ear.Connection.Send([1]);
         ear.Connection.Close();
 
-        Assert.Equal((Ear.Ended, 0, false), (ear.Events, ear.Waiting, client.Running));
+        Assert.Equal(Ear.Ended, ear.Events);
+        Assert.Equal(0, ear.Waiting);
+        Assert.False(client.Running);
     }
 
     [Fact]
@@ -160,7 +162,8 @@ public class FaultyServerTests : SocketTest
         // Far more than the system buffers, and nothing is read yet.
         Parallel.For(0, Senders, sender =>
         {
-            for (int i = 0; i < Frames; i++) ear.Connection.Send([(byte)sender, .. NetHelper.ToBytes(i), .. new byte[Size - 5]]);
+            for (int i = 0; i < Frames; i++)
+                ear.Connection.Send([(byte)sender, .. NetHelper.ToBytes(i), .. new byte[Size - 5]]);
         });
 
         var decryptor = new AesDecryptor(Key, Key);

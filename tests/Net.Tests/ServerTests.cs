@@ -139,7 +139,8 @@ public class ServerTests : SocketTest
         long time = 0;
         Kcp End(int to) => new(10086, datagram =>
         {
-            for (int copies = random.Next(3); copies > 0; copies--) line.Enqueue((to, datagram.ToArray()), time + random.Next(10, 120));
+            for (int copies = random.Next(3); copies > 0; copies--)
+                line.Enqueue((to, datagram.ToArray()), time + random.Next(10, 120));
         });
         Kcp[] ends = [End(to: 1), End(to: 0)];
         byte[] stream = Noise(300_000);

@@ -38,6 +38,10 @@ static class OnTheWay
             game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         }
 
+        /// <summary>Lets a monster appear for an hour, so many units from the player's city.</summary>
+        public WildThing PlaceMonster(int row, int units = 20, int level = 1) =>
+            game.Feature<WildFeature>().Place(game.Player.City.Place!, units, row, level, TimeSpan.FromHours(1))!;
+
         /// <summary>Ground of nobody with nothing on it, as near as can be to where that many units lead from the player's city.</summary>
         public Vector3 FreeNearHome(float x, float z, int radius) => game.Feature<GroundFeature>()
             .FreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0

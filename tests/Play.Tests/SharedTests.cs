@@ -39,7 +39,10 @@ sealed class SharedTests : XunitTestFramework
 
             var summary = new RunSummary();
             foreach (var test in tests)
-                if (Begin(test.UniqueID)) summary.Aggregate(await base.RunTestCollection(context, collection, [test]));
+            {
+                if (Begin(test.UniqueID))
+                    summary.Aggregate(await base.RunTestCollection(context, collection, [test]));
+            }
             return summary;
         }
 

@@ -32,8 +32,10 @@ public class BadInputTests
 
         byte[][] tooDeep = [Nested(new() { position = new() { position = new() { X = 1 } } }), [.. Enumerable.Repeat<byte>(0x3B, 100_000)]];
         foreach (byte[] bytes in tooDeep)
+        {
             Assert.Contains(
                 "levels of nesting", Assert.Throws<InvalidProtocolBufferException>(() => Messages.Parse<EntityInfo>(bytes)).Message);
+        }
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Protocol.Tests;
 
 public class EncodingTests
@@ -44,7 +42,7 @@ public class EncodingTests
         (new DeleteChatRoomReq { roomName = "r1" }, "0A 02 72 31"),
         (new DelFeedAgentAck { playerID = 5, errorCode = (ErrCode)8016 }, "08 05 18 D0 3E"),
         (new MailContentBattleInfo { win = true }, "28 01"),
-        (new MailContentPlunder { AttackerState = BattleResult.BattleResultWin, DefenderState = BattleResult.BattleResultDead },
+        (new MailContentPlunder { AttackerState = BattleResultWin, DefenderState = BattleResultDead },
             "08 01 10 02"),
         (new MailContentBattleButton { bReportID = 1 }, "40 01"),
         (new MailContentBattleLossInfo { battleLossBrief = new() }, $"0A {Empty}"),
@@ -71,7 +69,7 @@ public class EncodingTests
         (new GetPlayerHeadInfoAck { heads = { [7] = new() { ID = 7 } } }, $"12 8A {Pad} 08 07 12 82 {Pad} 08 07"),
         (new GetPlayerHeadInfoAck { heads = { [7] = null } }, $"12 82 {Pad} 08 07"),
         (new FriendApplyOptReq { opt = RelationOpt.ApplyRefuse, targetId = 7 }, "08 01 10 07"),
-        (new PullPostListReq { timestamp = long.MaxValue, type = PostListType.PostListTypeHot, numOfPosts = 8 },
+        (new PullPostListReq { timestamp = long.MaxValue, type = PostListTypeHot, numOfPosts = 8 },
             "08 FF FF FF FF FF FF FF FF 7F 10 02 18 08"),
         (new NtfLike { players = [5, 6] }, $"12 82 {Pad} 05 06"),
         (new MessagePushState { pushSwitch = true, funcSwitch = { [3] = false } }, $"08 01 12 82 {Pad} 08 03"),
@@ -170,7 +168,9 @@ public class EncodingTests
     {
         var argument = new MailTextArg { strv = "text", i64v = 9 };
         argument.Resetstrv();
-        Assert.Equal(("", 9, true), (argument.strv, argument.i64v, argument.ShouldSerializei64v()));
+        Assert.Equal("", argument.strv);
+        Assert.Equal(9, argument.i64v);
+        Assert.True(argument.ShouldSerializei64v());
 
         argument.coordv = null;
         Assert.False(argument.ShouldSerializecoordv() || argument.ShouldSerializei64v());

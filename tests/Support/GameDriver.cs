@@ -143,7 +143,8 @@ public class GameDriver
     public void Type(NodePath path, string text)
     {
         Click(path);
-        if (UIInput.Selected.Alive?.Find<InputField>() == null) throw Failure($"{path} did not take the keyboard.");
+        if (UIInput.Selected.Alive?.Find<InputField>() == null)
+            throw Failure($"{path} did not take the keyboard.");
 
         Input.AddKey(new(Key.SelectAll));
         Type("\b" + text);
@@ -237,7 +238,8 @@ public class GameDriver
             var point = TouchPoint(path);
             bool isReady = point != null && Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.HasMissed(point.Value);
             if (point != null && (isReady || waited > Patience)) return point.Value;
-            if (waited > Patience) throw Failure(path.Shown() is [var top, ..] ? Sight.Of(top).WhyNotTouched() : path.WhyNotShown());
+            if (waited > Patience)
+                throw Failure(path.Shown() is [var top, ..] ? Sight.Of(top).WhyNotTouched() : path.WhyNotShown());
 
             last = point;
             Step();

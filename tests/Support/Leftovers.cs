@@ -18,8 +18,10 @@ public static class Leftovers
         Queue<object> ahead = [];
 
         foreach (var type in StaticState.HoldersOf(assembly))
+        {
             foreach (var field in type.GetFields(Statics).Where(field => !field.IsLiteral))
                 Meet(field.GetValue(null), null, $"{type}.{field.Name}");
+        }
 
         while (ahead.TryDequeue(out object? next))
             foreach (var (name, value) in PartsOf(next)) Meet(value, next, name);

@@ -32,8 +32,10 @@ public readonly struct NodePath
         if (node is not null) return $"{node.Name} has been destroyed.";
 
         for (int count = steps.Length - 1; count > 0; count--)
+        {
             if (new NodePath(steps[..count], null).Matches().OrderBy(match => !match.IsActiveInScene).FirstOrDefault() is { } nearest)
                 return $"There is no node {this}. {nearest.Path} has: {string.Join(", ", NamedChildren(nearest))}.";
+        }
 
         var windows = Canvas.Running.Where(canvas => canvas.IsRoot && canvas.IsShown).Select(canvas => canvas.SceneObject.Name);
         return $"There is no node {this}. Shown are: {string.Join(", ", windows)}.";

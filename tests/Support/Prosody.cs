@@ -45,7 +45,8 @@ public sealed class Prosody : IDisposable
     /// <summary>As after a <see cref="Stop"/>, with all that it had stored.</summary>
     public void Start()
     {
-        string libraries = Path.Combine(Root, "usr/lib/x86_64-linux-gnu"), scripts = Path.Combine(Root, "usr/share/lua/5.4");
+        string libraries = Path.Combine(Root, "usr/lib/x86_64-linux-gnu");
+        string scripts = Path.Combine(Root, "usr/share/lua/5.4");
         var start = new ProcessStartInfo(Path.Combine(Root, "usr/bin/lua5.4"), [StartFile, "--config", ConfigFile, "-F"])
         {
             RedirectStandardOutput = true,

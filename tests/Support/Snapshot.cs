@@ -8,7 +8,8 @@ public sealed class Snapshot
 
     public Snapshot(Texture texture)
     {
-        (width, rgba) = (texture.Width, new byte[4 * texture.Width * texture.Height]);
+        width = texture.Width;
+        rgba = new byte[4 * texture.Width * texture.Height];
         texture.GetPixels(rgba);
     }
 

@@ -122,7 +122,8 @@ public static class Stage
     {
         using var empty = data == null ? new TempFolder() : null;
         log.Value = [];
-        (Log.Enabled, Log.Filter) = (true, LogLevel.Log);
+        Log.Enabled = true;
+        Log.Filter = LogLevel.Log;
         FrameTime = usualFrameTime;
         Dice.Seed(1);
         TableSet.Current = new TableSet(new FolderTableSource(content));
@@ -135,7 +136,8 @@ public static class Stage
                 Width = (int?)screen?.Width,
                 Height = (int?)screen?.Height,
             });
-            if (screen != null && window) Window.SetWing(Content.Load<Picture>("Art/scene/wing.svg")!.Drawing!);
+            if (screen != null && window)
+                Window.SetWing(Content.Load<Picture>("Art/scene/wing.svg")!.Drawing!);
             if (IsBeside("Game.dll")) clientStatics ??= new StaticState(classes[0]);
             test();
         }

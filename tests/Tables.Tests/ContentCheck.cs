@@ -62,7 +62,8 @@ sealed class ContentCheck
     void CheckLines(Declaration table)
     {
         string[] lines = File.ReadAllLines(Path.Combine(content, TableSchema.Folder, table.File));
-        if (!HeaderMatches(table, lines)) faults.Add($"{table.File}: the header differs from the declaration; run tools/table headers");
+        if (!HeaderMatches(table, lines))
+            faults.Add($"{table.File}: the header differs from the declaration; run tools/table headers");
 
         HashSet<int> seen = [];
         foreach (var (index, line) in lines.Index().Skip(Table.HeaderLines))
@@ -70,17 +71,22 @@ sealed class ContentCheck
             string place = $"{table.File}, line {index + 1}";
             string[] cells = line.Split('\t');
             bool isNewId = int.TryParse(cells[0], NumberStyles.None, null, out int id) && seen.Add(id);
-            if (table.Fields[0].Format == "id" && !isNewId) faults.Add($"{place}: the id '{cells[0]}' is no number or is used twice");
-            if (cells.Skip(table.Fields.Count).Any(cell => cell != "")) faults.Add($"{place}: more cells than columns");
+            if (table.Fields[0].Format == "id" && !isNewId)
+                faults.Add($"{place}: the id '{cells[0]}' is no number or is used twice");
+            if (cells.Skip(table.Fields.Count).Any(cell => cell != ""))
+                faults.Add($"{place}: more cells than columns");
 
             foreach (var (cell, field) in cells.Zip(table.Fields))
             {
-                if (cell is ['"', .., '"']) faults.Add($"{place}, {field.Key}: a spreadsheet quoted this cell; save without quoting");
+                if (cell is ['"', .., '"'])
+                    faults.Add($"{place}, {field.Key}: a spreadsheet quoted this cell; save without quoting");
                 if (field.Element is "int" or "long" && cell.Contains('.'))
                     faults.Add($"{place}, {field.Key}: {cell} loses its fraction, since only whole numbers are read here");
                 if (records.ContainsKey(field.Element))
+                {
                     faults.AddRange(UnknownKeys(field.IsList ? CParse.ReadArr(cell) : CParse.ReadMap(cell), field.Element)
                         .Select(key => $"{place}, {field.Key}: {key}"));
+                }
             }
         }
     }

@@ -33,7 +33,8 @@ public class MainLoopRowsTests
     {
         var stages = tables.All<CLevel>().Where(stage => stage.Id > 0).ToList();
         List<long> left = [.. stages.Select(LeftByEnemies)];
-        long inChests = stages.Sum(stage => Gold(stage.Award)), all = stages.Sum(stage => tables.LootOfStage(stage.Id, Cfg.CfgConst.GoldId));
+        long inChests = stages.Sum(stage => Gold(stage.Award));
+        long all = stages.Sum(stage => tables.LootOfStage(stage.Id, Cfg.CfgConst.GoldId));
 
         Assert.All(left.Zip(left.Skip(1)), pair => Assert.True(pair.First < pair.Second));
         Assert.InRange((left.Sum() + inChests) / (double)all, .999, 1.001);

@@ -15,7 +15,7 @@ public sealed class ActivityCommanderModule : ActivityModule
     /// <summary>Only today's tasks count.</summary>
     public override int RedNum => curStageData is { } today
         ? today.quests.Count(task =>
-            task.State != (int)QuestState.QuestStateReward && GetCommanderQuestCfg(task.CfgID) is { } row && today.Score >= row.Count)
+            task.State != (int)QuestStateReward && GetCommanderQuestCfg(task.CfgID) is { } row && today.Score >= row.Count)
         : 0;
 
     public ScoreStage? GetStageData(int stage) => Notice?.ss.Find(known => known.stage == stage);
@@ -28,7 +28,7 @@ public sealed class ActivityCommanderModule : ActivityModule
     /// <summary>The place in today's race comes in an answer of its own.</summary>
     public override void RefreshData()
     {
-        if (Notice != null && Data.GetActvById(ActId)?.state > (int)ActvState.ActvStateFcast)
+        if (Notice != null && Data.GetActvById(ActId)?.state > (int)ActvStateFcast)
             Data.ReqActvRankList(ActId, stage, LPlayer.I.PlayerID, 0, MostPlaces);
     }
 }

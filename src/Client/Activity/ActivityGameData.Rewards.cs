@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 // Claims and purchases in events. The answers only bring what was given; the new state comes as a notice of the event, and some servers
@@ -74,7 +72,7 @@ public sealed partial class ActivityGameData
         }
         else if (GetActvCalendarById(actvID) is { } road && road.cq.Find(quest => quest.cfgID == questID) is { } quest)
         {
-            quest.state = QuestState.QuestStateReward;
+            quest.state = QuestStateReward;
             road.score++;
             MessageMgr.Notify(typeof(ActvTmplCalendarNtf), road);
             EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, questID, road.questCfg.Find(row => row.cfgID == questID)?.rewards ?? []);
@@ -86,7 +84,8 @@ public sealed partial class ActivityGameData
 
     public void ReqActvCalChestReward(long actvID)
     {
-        if (GetActvCalendarById(actvID) != null) MessageMgr.SendOnce<ActvCalChestRewardAck>(new ActvCalChestRewardReq { actvID = actvID });
+        if (GetActvCalendarById(actvID) != null)
+            MessageMgr.SendOnce<ActvCalChestRewardAck>(new ActvCalChestRewardReq { actvID = actvID });
     }
 
     /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>
@@ -117,15 +116,18 @@ public sealed partial class ActivityGameData
     {
         MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>
         {
-            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
+            if (EndClaim(answer.err, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardAck>(this, answer =>
         {
-            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
+            if (EndClaim(answer.err, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardsAck>(this, answer =>
         {
-            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
+            if (EndClaim(answer.err, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvUnlockPurchaseAck>(this, answer =>
         {
@@ -133,11 +135,13 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvQuestRewardAck>(this, answer =>
         {
-            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
+            if (EndClaim(answer.err, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
         {
-            if (EndClaim(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
+            if (EndClaim(answer.errCode, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
         {
@@ -146,7 +150,8 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
         {
-            if (EndClaim(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
+            if (EndClaim(answer.errCode, answer.actvID))
+                EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestRewardAck>(this, answer =>
         {
@@ -155,11 +160,13 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvCalChestRewardAck>(this, answer =>
         {
-            if (EndClaim<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
+            if (EndClaim<ActvTmplCalendarNtf>(answer.err))
+                EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestExchangeItemsAck>(this, answer =>
         {
-            if (EndClaim<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
+            if (EndClaim<ActvTmplCalendarNtf>(answer.err))
+                EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
         });
         this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
     }

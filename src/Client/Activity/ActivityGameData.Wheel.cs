@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 // The lucky wheel, whose answers move the kept notice on, and the places in races.
@@ -48,7 +46,8 @@ public sealed partial class ActivityGameData
     /// <summary>The total, and each day's race.</summary>
     public void ReqActvAllStageRankList(long actvID, long ownerID)
     {
-        for (int stage = 0; stage <= LastStage; stage++) ReqActvRankList(actvID, stage, ownerID, 0, MostPlaces);
+        for (int stage = 0; stage <= LastStage; stage++)
+            ReqActvRankList(actvID, stage, ownerID, 0, MostPlaces);
     }
 
     public ActvRankListAck? GetActvRankByStageId(long actvId, int stageId) => rankLists.GetValueOrDefault((actvId, stageId));

@@ -76,7 +76,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     /// <summary>The notice of the event is the answer. Of one that is closed nothing is asked.</summary>
     public void ReqActvInfo(long actvID)
     {
-        if (!ActivityMgr.EanbleDebug && GetActvById(actvID) is { } actv && actv.state != (int)ActvState.ActvStateClose)
+        if (!ActivityMgr.EanbleDebug && GetActvById(actvID) is { } actv && actv.state != (int)ActvStateClose)
             MessageMgr.Send(new ActvInfoReq { actvID = actvID });
     }
 
@@ -124,7 +124,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     void OnActvCalendarAck(ActvCalendarAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         calendarDatas = [.. answer.actvs.OrderBy(actv => actv.startTs).ThenByDescending(actv => actv.clientInfo?.order ?? 0)];
         EventMgr.FireEvent(TEventType.ActvCalendarAck);

@@ -33,8 +33,8 @@ public sealed class ActivityKingRoadModule : ActivityModule
 
     /// <summary>It can be taken now: it is done, or a gift.</summary>
     public bool IsFinished(CalendarQuest quest) =>
-        quest.state == QuestState.QuestStateFinish
-        || quest.state == QuestState.QuestStateGoOn && GetCalendarQuestCfg(quest.cfgID) is { IsDiamondPayingQuest: true, currentPrice: 0 };
+        quest.state == QuestStateFinish
+        || quest.state == QuestStateGoOn && GetCalendarQuestCfg(quest.cfgID) is { IsDiamondPayingQuest: true, currentPrice: 0 };
 
     public override void RefreshData()
     {

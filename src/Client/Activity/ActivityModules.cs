@@ -20,11 +20,11 @@ public sealed class ActivityDailyTaskModule : ActivityModule
     /// <summary>Those still to claim first.</summary>
     public IReadOnlyList<ActvQuest> tasks { get; private set; } = [];
 
-    public override int RedNum => tasks.Count(task => task.state == QuestState.QuestStateFinish);
+    public override int RedNum => tasks.Count(task => task.state == QuestStateFinish);
 
     public override void RefreshData()
     {
-        tasks = [.. (Data.GetActvDailyTasksById(ActId)?.aq ?? []).OrderBy(task => task.state == QuestState.QuestStateReward)];
+        tasks = [.. (Data.GetActvDailyTasksById(ActId)?.aq ?? []).OrderBy(task => task.state == QuestStateReward)];
         Data.SetResetState(false);
     }
 }

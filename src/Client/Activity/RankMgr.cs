@@ -71,7 +71,8 @@ public sealed class RankMgr : SessionIns<RankMgr>
     {
         if (answer.typ == 0) return;
 
-        (myData, nowType) = (answer.selfRank, answer.typ);
+        myData = answer.selfRank;
+        nowType = answer.typ;
         nowRank = [.. answer.rankList.OrderBy(entry => entry.place)];
         if (PopupManager.I.FindPopup<UIRanking>() != null)
             EventMgr.FireEvent(TEventType.RankListAck, answer.typ, answer.ID);

@@ -1,5 +1,3 @@
-using static cspb.RankType;
-
 namespace Logic;
 
 // How somebody in a ranking is called and looks. Each reader has something for an entry about which the server tells nothing.
@@ -25,7 +23,9 @@ public sealed partial class RankNewMgr
     public static string GetName(RankItem? rank, RankType type, bool needAllianceNickName = true)
     {
         string? tag = rank?.Meta?.UnionNickName;
-        string? name = IsOfPlayers(type) ? GetPlayerName(rank) : tag == null ? null : GetAllianceName(rank);
+        string? name = IsOfPlayers(type) ? GetPlayerName(rank)
+            : tag == null ? null
+            : GetAllianceName(rank);
         if (name == null) return LocalizationMgr.Get(Nobody);
         if (!needAllianceNickName || string.IsNullOrEmpty(tag)) return UIHelper.PlainName(name);
 

@@ -1,5 +1,3 @@
-using static cspb.RankType;
-
 namespace Logic;
 
 /// <summary>
@@ -50,7 +48,8 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 
         int held = ranking.Places;
         int next = held - held % pageSize + pageSize;
-        if (held is <= pageSize or > mostEntries || position < held - nearEnd || ranking.Pages.ContainsKey(next)) return false;
+        if (held is <= pageSize or > mostEntries || position < held - nearEnd || ranking.Pages.ContainsKey(next))
+            return false;
 
         if (ranking.Asked.Add(next)) ReqRankList(type, next, id);
         return true;
@@ -147,7 +146,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 
     void OnRankListAck(RankListAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         var key = (answer.typ, answer.ID);
         allRankData.GetOrAdd(key).Store(answer.index, answer.rankList);

@@ -96,7 +96,8 @@ public sealed class UIActivityTest : Component
 
     internal static void Tell(IMessage notice)
     {
-        if (isTelling) Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
+        if (isTelling)
+            Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
     }
 
     /// <summary>An exchange joins them, with all offers that the tables know.</summary>
@@ -152,7 +153,7 @@ public sealed class UIActivityTest : Component
         {
             quest.score += Random.Shared.Next(LeastGain, MostGain + 1);
             bool isDone = quest.score >= road.questCfg.Find(row => row.cfgID == quest.cfgID)?.count;
-            if (isDone && quest.state == QuestState.QuestStateGoOn) quest.state = QuestState.QuestStateFinish;
+            if (isDone && quest.state == QuestStateGoOn) quest.state = QuestStateFinish;
         }
     });
 
@@ -204,7 +205,8 @@ public sealed class UIActivityTest : Component
 
         var exchange = Copy(other, now, ActivityType.Exchange);
         (exchange.fcastTs, exchange.startTs) = (now, now);
-        (exchange.endTs, exchange.closeTs) = (now + TimeSpan.MillisecondsPerDay, now + 2 * TimeSpan.MillisecondsPerDay);
+        exchange.endTs = now + TimeSpan.MillisecondsPerDay;
+        exchange.closeTs = now + 2 * TimeSpan.MillisecondsPerDay;
         return exchange;
     }
 
@@ -252,7 +254,9 @@ public sealed class UIActivityTest : Component
     static Actv Copy(Actv other, long id, ActivityType type)
     {
         var copy = Read<Actv>(JsonSerializer.Serialize(other, withFields))!;
-        (copy.actvID, copy.cfgID, copy.actvTyp) = (id, other.cfgID + 1, (int)type);
+        copy.actvID = id;
+        copy.cfgID = other.cfgID + 1;
+        copy.actvTyp = (int)type;
         copy.clientInfo?.Type = (int)type;
         return copy;
     }

@@ -66,7 +66,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     public int GetCurMaxBossLv()
     {
         int server = LoginMgr.I.loginData.serverid;
-        if (MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range[0] <= server && server <= range[1])) return TableSet.MostRallyLevel;
+        if (MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range[0] <= server && server <= range[1]))
+            return TableSet.MostRallyLevel;
 
         return serverHistoryDatas.Values.Where(chapter => chapter.State > MainWorldSituationState.UnActive)
             .Max(chapter => chapter.Event?.EventParam1) is > 1 and var level ? level : 1;
@@ -76,7 +77,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     void OnGetServerHistoryAck(GetServerHistoryAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         chapterEnd = 0;
         foreach (var chapter in answer.infos)
@@ -84,7 +85,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
             if (!serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
 
             known.Update(chapter);
-            if (chapter.LastTime > 0 && known.State != MainWorldSituationState.UnActive) chapterEnd = known.EndTime;
+            if (chapter.LastTime > 0 && known.State != MainWorldSituationState.UnActive)
+                chapterEnd = known.EndTime;
             if (chapter.ServerHistoryStatus >= 1) curActiveID = Math.Max(curActiveID, known.Row.Id);
         }
 
@@ -102,7 +104,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     void OnGetServerHistoryRewardAck(GetServerHistoryRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         if (CH<CReward>.I(CH<CChronicleReward>.I(answer.RewardCfgId)?.RewardId ?? 0) is not { } reward)
         {
@@ -125,7 +127,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>Who has left the chronicle meanwhile has no use for it.</summary>
     static void ShowRanking(string title, GetServerHistoryRankAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null)
+        if (answer.err == ErrCodeSuccess && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null)
             PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
                 new UIMainWorldSituationRankData { titleName = title, rankList = answer.infos });
     }

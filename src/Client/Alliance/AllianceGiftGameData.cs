@@ -79,28 +79,30 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
 
     void OnInfo(UnionGiftInfoAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         Level = answer.level;
         Exp = answer.exp;
         Key = answer.key;
         GetRewardCount = answer.receiveTimes;
-        (UnionGifts, UnionBigChests) = (answer.unionGifts, answer.unionBigChests);
+        UnionGifts = answer.unionGifts;
+        UnionBigChests = answer.unionBigChests;
         EventMgr.FireEvent(TEventType.UnionGiftInfoAck);
     }
 
     void OnClaimed(ReceiveGiftAck answer)
     {
         RefreshUnionGiftInfo();
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
-        foreach (var gift in UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))) gift.isRewarded = true;
+        foreach (var gift in UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID)))
+            gift.isRewarded = true;
         EventMgr.FireEvent(TEventType.ReceiveGiftAck, answer);
     }
 
     void OnOpened(ReceiveBigChestAck answer)
     {
         RefreshUnionGiftInfo();
-        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.ReceiveBigChestsAck, answer);
+        if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ReceiveBigChestsAck, answer);
     }
 }

@@ -92,7 +92,8 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
     {
         unionRankRewards = [.. rewardsInfo.unionRank.Select(band => new MobilizeRankData(band))];
         playerRankRewards = [.. rewardsInfo.playerRank.Select(band => new MobilizeRankData(band))];
-        foreach (var told in rewardsInfo.milestone) milestones.GetValueOrDefault(told.cfgID)?.rewards = told.assets;
+        foreach (var told in rewardsInfo.milestone)
+            milestones.GetValueOrDefault(told.cfgID)?.rewards = told.assets;
     }
 
     /// <summary>What a place brings. Without a place it is what the best get, not marked as the player's.</summary>
@@ -100,8 +101,8 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
     {
         var bands = type switch
         {
-            RankType.RankTypeUnionMobilize => unionRankRewards,
-            RankType.RankTypePlayerMobilize => playerRankRewards,
+            RankTypeUnionMobilize => unionRankRewards,
+            RankTypePlayerMobilize => playerRankRewards,
             _ => [],
         };
         return bands.FindLast(band => band.minPlace <= rank) is { } own

@@ -164,7 +164,8 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 
         if (milestoneRewardId != -1) Round.UpdateMilestoneData(milestoneRewardId, isReward: true);
         milestoneRewardId = -1;
-        if (answer.assets is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
+        if (answer.assets is not [])
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
         EventMgr.FireEvent(TEventType.MilestoneRewardAck);
     }
 

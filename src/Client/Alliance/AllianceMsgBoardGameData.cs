@@ -91,7 +91,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
 
     void OnBoard(long unionId, GetUnionMessageAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         List<UnionMessageBoard> posts = [.. answer.umb.OrderBy(post => post.timestamp)];
         if (unionId == LPlayer.I.UnionID) SelfMsgDatas = posts;
@@ -100,7 +100,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
 
     void OnPosted(UnionMessageBoardAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess) ReqGetUnionMessage(sendMsgUnionId);
+        if (answer.err == ErrCodeSuccess) ReqGetUnionMessage(sendMsgUnionId);
     }
 
     static HashSet<long> ReadViewed()

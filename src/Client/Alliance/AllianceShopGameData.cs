@@ -64,7 +64,8 @@ public sealed class AllianceShopData(CUnionStoreShelf cfg)
 
     public void UpdateShopData(int shopItemId, float percent, int curCount)
     {
-        if (CH<CUnionStoreItem>.I(shopItemId) is { } row) shopData[shopItemId] = new(row, percent) { curCount = curCount };
+        if (CH<CUnionStoreItem>.I(shopItemId) is { } row)
+            shopData[shopItemId] = new(row, percent) { curCount = curCount };
     }
 }
 

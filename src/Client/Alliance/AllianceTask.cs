@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace Game.Data;
 
 /// <summary>The alliance's tasks of the day, and the chests that their points open.</summary>
@@ -26,10 +24,11 @@ public sealed class AllianceTask(List<R8Quest> tasks, List<Chest> chests, int po
         {
             if (serverId == 0) return;
 
-            dailyTaskList.Add(task = TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestType.QuestTypeDaily));
+            dailyTaskList.Add(task = TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestTypeDaily));
         }
 
-        (task.state, task.status) = (state, status);
+        task.state = state;
+        task.status = status;
         if (!isClaimed || CH<CNewQuestCommon>.I(cfgId) is not { } row) return;
 
         dailyIntegral += row.QuestPoint;

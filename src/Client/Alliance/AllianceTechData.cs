@@ -50,8 +50,10 @@ public sealed class AllianceTechData(int group)
         Dictionary<int, TechLineData> lines = [];
         var targets = CH<CUnionTechList>.I(groupId)!.Connection;
         foreach (int target in targets)
+        {
             if (DirectionTo(target, isOneOfMany: targets.Count != 1) is > 0 and var direction)
                 lines[direction] = new TechLineData { targetGroupId = target, techLineDownType = Math.Abs(Place(target).Column - posY) };
+        }
         return lines;
     }
 
@@ -68,13 +70,16 @@ public sealed class AllianceTechData(int group)
         if (columns == 0) return Down;
 
         bool isRight = column > posY;
-        if (!IsTaken(row - 1, column)) return (isRight, isOneOfMany) switch
+        if (!IsTaken(row - 1, column))
         {
-            (true, true) => Right,
-            (true, false) => RightCorner,
-            (false, true) => Left,
-            (false, false) => LeftCorner,
-        };
+            return (isRight, isOneOfMany) switch
+            {
+                (true, true) => Right,
+                (true, false) => RightCorner,
+                (false, true) => Left,
+                (false, false) => LeftCorner,
+            };
+        }
         return IsTaken(posX + 1, posY) ? Down : isRight ? RightBeside : LeftBeside;
     }
 

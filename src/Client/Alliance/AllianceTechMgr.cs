@@ -41,7 +41,8 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 
     static void OnDonated(UnionTechDonateR8Ack answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech) return;
+        if (answer.err != ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech)
+            return;
 
         EventMgr.FireEvent(TEventType.UnionTechDonateAck, tech, answer.multiple);
         EventMgr.FireEvent(TEventType.UnionTechNtf);
@@ -49,7 +50,8 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 
     static void OnResearched(ResearchUnionTechAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech) return;
+        if (answer.err != ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech)
+            return;
 
         EventMgr.FireEvent(TEventType.ResearchUnionTechAck, tech);
         EventMgr.FireEvent(TEventType.UnionTechNtf);
@@ -57,7 +59,8 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 
     static void OnRecommended(RecommendUnionTechAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech) return;
+        if (answer.err != ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech)
+            return;
 
         EventMgr.FireEvent(TEventType.RecommendUnionTechAck, tech);
         EventMgr.FireEvent(TEventType.UnionTechNtf);

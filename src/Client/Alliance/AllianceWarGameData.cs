@@ -79,7 +79,8 @@ public sealed class AllianceWarGameData
     public void UpdateOwnerAllianceWarAreaInfo()
     {
         OwnerCentralCityList.Clear();
-        if (LPlayer.I.UnionID > 0) OwnerCentralCityList.AddRange(All.Where(city => city.IsSlefAllianceOccupy));
+        if (LPlayer.I.UnionID > 0)
+            OwnerCentralCityList.AddRange(All.Where(city => city.IsSlefAllianceOccupy));
     }
 
     public CentralCityInfo? GetCentralCityInfo(int areaId) => centralCityInfoDic.GetValueOrDefault(areaId);
@@ -108,5 +109,9 @@ public sealed class AllianceWarGameData
 
     public bool IsCanRankRequest(int key) => Clock.Time - rankRequestTime.GetValueOrDefault(key, -1) > RankPause;
 
-    public void ClearSaveInfo() => (IsAutoOpenUIAllianceWarArea, IsShowAllianceWarBuildingIcon) = (true, false);
+    public void ClearSaveInfo()
+    {
+        IsAutoOpenUIAllianceWarArea = true;
+        IsShowAllianceWarBuildingIcon = false;
+    }
 }

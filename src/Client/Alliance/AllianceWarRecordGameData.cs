@@ -9,7 +9,7 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
     public List<PvdInfo> PvdRecordList { get; private set; } = [];
 
     /// <summary>Those against players that still go on.</summary>
-    public int PvpGoOnRecordCount => PvpRecordList.Count(battle => battle.status == PvpStatus.PvpStatusGoOn);
+    public int PvpGoOnRecordCount => PvpRecordList.Count(battle => battle.status == PvpStatusGoOn);
 
     public void ReqPvpInfo()
     {
@@ -21,23 +21,24 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
     /// <summary>Those that still go on, the last one first.</summary>
     public List<CommonBattleItemData> GoingOn() =>
     [
-        .. PvpRecordList.Where(battle => battle.status == PvpStatus.PvpStatusGoOn)
+        .. PvpRecordList.Where(battle => battle.status == PvpStatusGoOn)
         .Select(battle => new CommonBattleItemData { pvpData = battle })
-            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatus.PvpStatusGoOn)
+            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatusGoOn)
             .Select(battle => new CommonBattleItemData { pvdData = battle }))
             .Order(),
     ];
 
     public IEnumerable<BattleRecordItemData> Finished() =>
-        PvpRecordList.Where(battle => battle.status == PvpStatus.PvpStatusFinish).Select(battle => new CommonBattleRecordItemData(battle))
-            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatus.PvpStatusFinish)
+        PvpRecordList.Where(battle => battle.status == PvpStatusFinish).Select(battle => new CommonBattleRecordItemData(battle))
+            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatusFinish)
             .Select(battle => new CommonBattleRecordItemData(battle)));
 
     void OnPvpInfoAck(PvpInfoAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
-        (PvpRecordList, PvdRecordList) = (answer.pi, answer.di);
+        PvpRecordList = answer.pi;
+        PvdRecordList = answer.di;
         EventMgr.FireEvent(TEventType.PvpInfoAck);
     }
 }

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Logic;
 
 /// <summary>The altars on the alliance's land: how many there are of each kind, and what can be collected there.</summary>

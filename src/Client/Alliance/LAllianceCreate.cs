@@ -40,7 +40,7 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
     void OnCreateUnionAck(CreateUnionAck answer)
     {
         IsCreating = false;
-        bool isDone = answer.errCode == ErrCode.ErrCodeSuccess;
+        bool isDone = answer.errCode == ErrCodeSuccess;
         EventMgr.FireEvent(TEventType.AllianceCreate, isDone);
         if (!isDone) return;
 

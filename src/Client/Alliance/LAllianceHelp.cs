@@ -103,15 +103,17 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         MessageMgr.RegisterMsg<UnionHelpAck>(this, OnUnionHelpAck);
         MessageMgr.RegisterMsg<UnionHelpCountAck>(this, ack =>
         {
-            (Data.HelpedCount, Data.IsHelping) = (ack.count, ack.helping);
+            Data.HelpedCount = ack.count;
+            Data.IsHelping = ack.helping;
             EventMgr.FireEvent(TEventType.UnionHelpCountAck);
         });
         MessageMgr.RegisterMsg<UnionHelpApplyAck>(this, ack =>
         {
-            bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
+            bool isDone = ack.errCode == ErrCodeSuccess;
             if (isDone)
             {
-                (Data.HelpedCount, Data.IsHelping) = (ack.count, true);
+                Data.HelpedCount = ack.count;
+                Data.IsHelping = true;
                 EventMgr.FireEvent(TEventType.AllianceSeekUnionHelpAck);
             }
             EventMgr.FireEvent(TEventType.UnionHelpApplyAck, isDone);
@@ -125,7 +127,7 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
             FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast5", notice.name, MetaConfig.AllianceHelpAllyPoints)));
         MessageMgr.RegisterMsg<CostSpeedUpPointAck>(this, ack =>
         {
-            if (ack.errCode != ErrCode.ErrCodeSuccess) return;
+            if (ack.errCode != ErrCodeSuccess) return;
 
             CheckState();
             EventMgr.FireEvent(TEventType.CostSpeedUpPointAck);
@@ -136,7 +138,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
     {
         var helped = Data.Help(answer.IDs);
         EventMgr.FireEvent(TEventType.UnionHelpAck);
-        foreach (var request in helped) FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast1", request.head?.name ?? ""));
+        foreach (var request in helped)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast1", request.head?.name ?? ""));
     }
 
     /// <summary>With each day of the server the player may ask for help again.</summary>

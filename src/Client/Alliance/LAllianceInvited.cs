@@ -11,18 +11,18 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
         MessageMgr.RegisterMsg<UnionInviteRecommendPlayerAck>(this, ack =>
         {
             Recommended = ToRows(ack.result.Select(player => player.unifyInfo), ack.invitedPlayerID);
-            EventMgr.FireEvent(TEventType.AllianceInviteRecommendPlayer, ack.errCode == ErrCode.ErrCodeSuccess, Recommended);
+            EventMgr.FireEvent(TEventType.AllianceInviteRecommendPlayer, ack.errCode == ErrCodeSuccess, Recommended);
         });
         MessageMgr.RegisterMsg<QueryPlayerInviteJoinUnionAck>(this, ack =>
         {
             Found = ToRows(ack.result, ack.invitedPlayerID);
-            EventMgr.FireEvent(TEventType.AllianceInviteQueryPlayer, ack.errCode == ErrCode.ErrCodeSuccess, Found);
+            EventMgr.FireEvent(TEventType.AllianceInviteQueryPlayer, ack.errCode == ErrCodeSuccess, Found);
         });
         MessageMgr.RegisterMsg<QueryPlayerByNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceQueryPlayer, ack.result));
         MessageMgr.RegisterMsg<UnionInviteAck>(this, OnUnionInviteAck);
         MessageMgr.RegisterMsg<UnionCancelInviteAck>(this, ack =>
         {
-            bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
+            bool isDone = ack.errCode == ErrCodeSuccess;
             if (isDone) Mark(ack.targetPlayerID, isInvited: false);
             EventMgr.FireEvent(TEventType.AllianceCancelInvitePlayer, isDone, ack.targetPlayerID);
         });
@@ -38,7 +38,7 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
 
     void OnUnionInviteAck(UnionInviteAck answer)
     {
-        bool isDone = answer.errCode == ErrCode.ErrCodeSuccess;
+        bool isDone = answer.errCode == ErrCodeSuccess;
         if (isDone) Mark(answer.targetPlayerID, isInvited: true);
 
         // Of many at once, nobody wants to read about each. Their marks tell it.
@@ -48,7 +48,8 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
 
     void Mark(long playerId, bool isInvited)
     {
-        foreach (var player in Found.Concat(Recommended).Where(player => player.unifyInfo.ID == playerId)) player.Invited = isInvited;
+        foreach (var player in Found.Concat(Recommended).Where(player => player.unifyInfo.ID == playerId))
+            player.Invited = isInvited;
     }
 }
 
@@ -66,7 +67,7 @@ public sealed class LAllianceBeInvitedRecord : SessionIns<LAllianceBeInvitedReco
         });
         MessageMgr.RegisterMsg<PlayerHandleUnionInviteAck>(this, ack =>
         {
-            bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
+            bool isDone = ack.errCode == ErrCodeSuccess;
             if (isDone && !ack.isAgree) Invitations.RemoveAll(alliance => alliance.ID == ack.unionID);
             EventMgr.FireEvent(TEventType.AllianceHandleInvite, isDone, ack.unionID, ack.isAgree);
         });

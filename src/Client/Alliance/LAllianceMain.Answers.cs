@@ -68,10 +68,11 @@ public sealed partial class LAllianceMain
             TEventType.AllianceNameChange, TEventType.AllianceNicknameChange, TEventType.AllianceFlagChange, TEventType.AllianceLangChange,
             TEventType.AllianceLeaderTransfer, TEventType.AllianceDisband,
         ];
-        foreach (var change in shownInRankings) EventMgr.RegisterEvent(change, () => RankNewMgr.I.ReqAllianceRankData(), this);
+        foreach (var change in shownInRankings)
+            EventMgr.RegisterEvent(change, () => RankNewMgr.I.ReqAllianceRankData(), this);
     }
 
-    static bool Done(ErrCode err) => err == ErrCode.ErrCodeSuccess;
+    static bool Done(ErrCode err) => err == ErrCodeSuccess;
 
     void OnJoinUnionAck(JoinUnionAck answer)
     {
@@ -105,8 +106,9 @@ public sealed partial class LAllianceMain
 
     void OnQuickJoinUnionAck(QuickJoinUnionAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeMatchedUnionNotFound) FloatTips.FloatKey("Alliance_Auto_Join_Cant_Find");
-        if (answer is { errCode: ErrCode.ErrCodeSuccess, isCreated: false })
+        if (answer.errCode == ErrCodeMatchedUnionNotFound)
+            FloatTips.FloatKey("Alliance_Auto_Join_Cant_Find");
+        if (answer is { errCode: ErrCodeSuccess, isCreated: false })
         {
             EventMgr.FireEvent(TEventType.AllianceJoin, true, answer.unionID, false);
             if (IsHomeAwaited()) ShowHome();
@@ -140,7 +142,8 @@ public sealed partial class LAllianceMain
     {
         bool isDone = Done(answer.errCode);
         int place = Own.Members.FindIndex(member => member.PlayerId == answer.targetPlayerID);
-        if (isDone && place >= 0) Own.Members[place] = Own.Members[place] with { ClassCfgId = answer.targetClassID };
+        if (isDone && place >= 0)
+            Own.Members[place] = Own.Members[place] with { ClassCfgId = answer.targetClassID };
         if (isDone)
             foreach (var applicants in officerApplies.Values) applicants.Remove(answer.targetPlayerID);
 

@@ -75,7 +75,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         if (own.unionID == LPlayer.I.UnionID) return;
 
         if (LPlayer.I.IsPlayerInUnion()) OnQuitUnionNtf();
-        if (own.unionID != 0) OnJoinUnionNtf(new() { ID = own.unionID, nickName = own.unionNickName, name = own.unionName });
+        if (own.unionID != 0)
+            OnJoinUnionNtf(new() { ID = own.unionID, nickName = own.unionNickName, name = own.unionName });
     }
 
     void OnUnionNtf(UnionNtf notice)
@@ -141,9 +142,13 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
             info.LeaderHead = info.Find(info.LeaderId)?.PlayerHead ?? info.LeaderHead;
         }
 
-        foreach (var row in CH<CUnionPosition>.RawList()) info.Officials.TryAdd(row.Id, new UnionOfficialInfo(row));
+        foreach (var row in CH<CUnionPosition>.RawList())
+            info.Officials.TryAdd(row.Id, new UnionOfficialInfo(row));
         foreach (var post in notice.officials)
-            if (info.Officials.TryGetValue(post.official, out var position)) position.identity = info.Find(post.playerID);
+        {
+            if (info.Officials.TryGetValue(post.official, out var position))
+                position.identity = info.Find(post.playerID);
+        }
     }
 
     static UnionMemberInfo ToMember(UnionPlayer player) => new()
@@ -165,7 +170,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         {
             foreach (var held in Own.Officials.Values.Where(position => position.identity?.PlayerId == change.playerID))
                 held.identity = null;
-            if (Own.Officials.TryGetValue(change.official, out var given)) given.identity = Own.Find(change.playerID);
+            if (Own.Officials.TryGetValue(change.official, out var given))
+                given.identity = Own.Find(change.playerID);
         }
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
     }
@@ -186,7 +192,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         AllianceGameData.I.AlliancMsgBoardData.JoinUnion();
         AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         LMapMarkingMgr.I.GetAllSign();
-        if (!LAllianceMgr.I.UnionCreating()) FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
+        if (!LAllianceMgr.I.UnionCreating())
+            FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
 
         needNotifyJoinSuccess = true;
         EventMgr.FireEvent(TEventType.AllianceJoining, notice.ID);

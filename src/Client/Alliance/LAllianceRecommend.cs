@@ -20,7 +20,7 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
         });
         MessageMgr.RegisterMsg<CancelApplyJoinUnionAck>(this, ack =>
         {
-            bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
+            bool isDone = ack.errCode == ErrCodeSuccess;
             if (isDone) Forget(ack.unionID);
             EventMgr.FireEvent(TEventType.AllianceCancelApply, isDone, ack.unionID);
         });
@@ -41,7 +41,8 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
 
     public void UpdateUnionNeedApply(long unionId, bool needApply)
     {
-        foreach (var alliance in Recommended.List.Where(alliance => alliance.ID == unionId)) alliance.needApply = needApply;
+        foreach (var alliance in Recommended.List.Where(alliance => alliance.ID == unionId))
+            alliance.needApply = needApply;
     }
 
     /// <summary>The player no longer asks that alliance.</summary>

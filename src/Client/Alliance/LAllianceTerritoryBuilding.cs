@@ -90,13 +90,13 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
         double speed = building.speed != 0 ? Math.Abs(building.speed) : MetaConfig.Union_territory_base_build_spd;
         double done = speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
-        bool isPlanned = building.state == FortState.FortStateNormal && building.buildTs == 0;
+        bool isPlanned = building.state == FortStateNormal && building.buildTs == 0;
         double sound = building.state switch
         {
-            FortState.FortStateNormal when isPlanned => whole - building.progress,
-            FortState.FortStateBuilding => whole - building.progress + done,
-            FortState.FortStateRepairing => building.armor + done,
-            FortState.FortStateBeAttacking => whole - building.progress - done,
+            FortStateNormal when isPlanned => whole - building.progress,
+            FortStateBuilding => whole - building.progress + done,
+            FortStateRepairing => building.armor + done,
+            FortStateBeAttacking => whole - building.progress - done,
             _ => building.armor,
         };
         int value = (int)Math.Clamp(sound, 0, whole);
@@ -108,12 +108,12 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     {
         string? key = building.state switch
         {
-            FortState.FortStateNormal when building.buildTs == 0 => "Union_territory_planned",
-            FortState.FortStateNormal =>
+            FortStateNormal when building.buildTs == 0 => "Union_territory_planned",
+            FortStateNormal =>
                 building.armor < building.Cfg?.Durability ? "Union_territory_status_5" : "Union_territory_status_1",
-            FortState.FortStateBuilding => "Union_territory_status_6",
-            FortState.FortStateRepairing => "Union_territory_status_3",
-            FortState.FortStateBeAttacking => "Union_territory_status_4",
+            FortStateBuilding => "Union_territory_status_6",
+            FortStateRepairing => "Union_territory_status_3",
+            FortStateBeAttacking => "Union_territory_status_4",
             _ => null,
         };
         return key == null ? "" : LocalizationMgr.Get(key);
@@ -141,17 +141,18 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
     static void OnUnionFortBuildAck(UnionFortBuildAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
 
         // Somebody has to begin, unless the player has left the map meanwhile.
-        if (MainTabs.Current == WORLD) MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchAct.MarchActOccupy });
+        if (MainTabs.Current == WORLD)
+            MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchActOccupy });
     }
 
     static void OnUnionFortUnbuildAck(UnionFortUnbuildAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         Data.DelInfo(answer.id, out int gone);
         EventMgr.FireEvent(TEventType.UnionFortUnbuildAck, answer.id);
@@ -162,7 +163,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     void OnAllLand(List<LandInfo> lands)
     {
         HashSet<(long, long, long)> held = [.. lands.Select(KeyOf)];
-        foreach (var lost in Data.Lands.Where(land => !held.Contains(KeyOf(land))).ToArray()) OnLandLost(lost.unionId, lost.coord);
+        foreach (var lost in Data.Lands.Where(land => !held.Contains(KeyOf(land))).ToArray())
+            OnLandLost(lost.unionId, lost.coord);
         foreach (var land in lands) OnLand(land);
 
         static (long, long, long) KeyOf(LandInfo land) => (land.unionId, land.coord.X, land.coord.Z);
@@ -178,7 +180,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         var before = Data.UpdateLand(land);
 
         // Others may have had the nest or the throne before.
-        if (before != null && land.type > (int)UnionTerritoryType.Flag) RemoveLand(before.unionId, before.coord);
+        if (before != null && land.type > (int)UnionTerritoryType.Flag)
+            RemoveLand(before.unionId, before.coord);
         if (!NeedFirstDraw) SetLand(land);
     }
 

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Logic;
 
 /// <summary>What the alliance does with the areas of the world map: attack them, gather there, give them up.</summary>
@@ -50,7 +48,8 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
         if (area.SurplusProjectTime >= 1) return LocalizationMgr.Get("Union_Building_Protection");
 
         int level = area.BuildingCfg?.LevelRequest ?? 0;
-        if (LPlayer.I.GetMainCityLevel() < level) return LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", level);
+        if (LPlayer.I.GetMainCityLevel() < level)
+            return LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", level);
 
         bool hasEnough = Areas.OwnerCentralCityList.Count >= MetaConfig.UnionWarBuildingNum;
         return hasEnough ? LocalizationMgr.Get("ERRCODE_unionwaroccupylimitcount") : null;

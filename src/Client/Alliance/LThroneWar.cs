@@ -78,7 +78,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
     public static string? ReasonAgainst(ThroneCityInfo throne) => throne.BuildingCfg switch
     {
         _ when LPlayer.I.UnionID <= 0 => LocalizationMgr.Get("Union_Building_No_Alliance"),
-        _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
+        _ when throne.actStatus != ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
         { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level =>
             LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
         { PowerRequest: var power } when LPlayer.I.TotalPower < power =>
@@ -129,7 +129,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     static void OnGiftGiven(KingWarDistributeGiftAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         FloatTips.FloatKey("KingWar_Reward_Send_Success");
         Data.UpdateThronwWarGiftCountInfo(answer.cfgID, answer.left);
@@ -138,7 +138,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     void OnKingNamed(KingWarSetKingAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         FloatTips.FloatKey("KingWar_Offical_Set_Success");
         ThroneWarReq();
@@ -147,7 +147,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     static void OnOfficialAppointed(KingWarSetOfficialAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         FloatTips.FloatKey("KingWar_Offical_Set_Success");
         Data.UpdateThronwWarPositionInfo(answer.officer);
@@ -156,7 +156,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     static void OnTimeSet(KingWarSetOffsetAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         Data.UpdateThroneWarOffsetHour(answer.offset);
         FloatTips.FloatKey("KingWar_Time_Set_Success");

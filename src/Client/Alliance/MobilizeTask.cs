@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace Game.Data;
 
 /// <summary>
@@ -25,7 +23,7 @@ public sealed class MobilizeTask
             return;
         }
 
-        mobilizeQuests.Add(new(TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestType.QuestTypeMobilize)));
+        mobilizeQuests.Add(new(TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestTypeMobilize)));
         SortQuest();
     }
 

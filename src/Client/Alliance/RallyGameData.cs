@@ -86,16 +86,16 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
         switch ((LineupState)lineData.state)
         {
-            case LineupState.LineupStateOutCity or LineupState.LineupStateCamp:
+            case LineupStateOutCity or LineupStateCamp:
                 RequestJoinRally(rallyId, selectTroopId);
                 break;
 
-            case LineupState.LineupStateDefender:
+            case LineupStateDefender:
                 LineUpGameData.I.SendOut(new NewTroopReq
                 {
                     targetID = rallyId,
                     lineupIndex = lineupIndex,
-                    action = MarchAct.MarchActJoinRally,
+                    action = MarchActJoinRally,
                     endCoord = rally.rallyCoord,
                 });
                 break;
@@ -105,13 +105,15 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     public void RequestJoinRally(long rallyId, long selectTroopId)
     {
         if (GetRallyInfo(rallyId) is { } rally)
+        {
             MessageMgr.Send(new NewMarchReq
             {
                 startID = selectTroopId,
                 targetID = rallyId,
-                action = MarchAct.MarchActJoinRally,
+                action = MarchActJoinRally,
                 endCoord = rally.rallyCoord,
             });
+        }
     }
 
     public void RequestKickOutRally(long rallyTroopId, long targetTroopId) => Ask(
@@ -178,9 +180,10 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     static void TellOfState(RallyState before, Rally rally)
     {
-        if (before == RallyState.RallyStateReady) EventMgr.FireEvent(TEventType.RallyStart, rally);
-        if (rally.rallyState == RallyState.RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
-        if (before == RallyState.RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleEnd, rally);
+        if (before == RallyStateReady) EventMgr.FireEvent(TEventType.RallyStart, rally);
+        if (rally.rallyState == RallyStateBattling)
+            EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
+        if (before == RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleEnd, rally);
     }
 
     void OnRallyDelNtf(RallyDelNtf notice)
@@ -191,8 +194,10 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     static void OnNewTroopAck(NewTroopAck answer)
     {
-        if (answer.action == MarchAct.MarchActJoinRally) Announce(() => EventMgr.FireEvent(TEventType.AllianceJoinRallyAck));
-        if (answer.action == MarchAct.MarchActRally) Announce(() => EventMgr.FireEvent(TEventType.AllianceCreateRallyAck));
+        if (answer.action == MarchActJoinRally)
+            Announce(() => EventMgr.FireEvent(TEventType.AllianceJoinRallyAck));
+        if (answer.action == MarchActRally)
+            Announce(() => EventMgr.FireEvent(TEventType.AllianceCreateRallyAck));
     }
 
     void SetAutoStatus(RallyAutoStatus? status)

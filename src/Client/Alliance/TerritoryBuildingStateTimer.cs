@@ -14,10 +14,10 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
     bool isTurned;
 
     /// <summary>Planned or being built: the bar says how far it is.</summary>
-    public bool IsUnfinished => IsNoBuildState || building?.state == FortState.FortStateBuilding;
+    public bool IsUnfinished => IsNoBuildState || building?.state == FortStateBuilding;
 
     /// <summary>It is placed, and nobody has begun to build it.</summary>
-    bool IsNoBuildState => building is { state: FortState.FortStateNormal, buildTs: 0 };
+    bool IsNoBuildState => building is { state: FortStateNormal, buildTs: 0 };
 
     /// <summary>A plan begins with the time that it takes, a building site with how much of it stands.</summary>
     bool ShowsBuildTime => IsNoBuildState != isTurned;
@@ -71,6 +71,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
 
     void Fade(float to)
     {
-        if (timeText.Alive is { } text) UIActionMgr.RunAction(text.SceneObject, new AlphaAllTo(to, FadeSeconds));
+        if (timeText.Alive is { } text)
+            UIActionMgr.RunAction(text.SceneObject, new AlphaAllTo(to, FadeSeconds));
     }
 }

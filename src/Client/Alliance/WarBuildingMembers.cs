@@ -1,4 +1,3 @@
-using static cspb.MarchAct;
 using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace cspb;
@@ -44,9 +43,9 @@ public static class WarBuildingMembers
 
         public Occupation BuilingOccupyState => city.status switch
         {
-            CentralCityStatus.CentralCityStatusNpc => Occupation.Npc,
-            CentralCityStatus.CentralCityStatusOccupied => city.SurplusProjectTime > 0 ? Occupation.Peace : WhileHeld(city),
-            CentralCityStatus.CentralCityStatusContesting => WhileContested(city),
+            CentralCityStatusNpc => Occupation.Npc,
+            CentralCityStatusOccupied => city.SurplusProjectTime > 0 ? Occupation.Peace : WhileHeld(city),
+            CentralCityStatusContesting => WhileContested(city),
             _ => Occupation.None,
         };
 
@@ -77,9 +76,9 @@ public static class WarBuildingMembers
 
         public Occupation BuildingOccupyState => throne.status switch
         {
-            _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => Occupation.Peace,
-            ThroneStatus.ThroneStatusOccupied => WhileHeld(throne),
-            ThroneStatus.ThroneStatusContesting => WhileContested(throne),
+            _ when throne.actStatus != ThroneActStatusBattle => Occupation.Peace,
+            ThroneStatusOccupied => WhileHeld(throne),
+            ThroneStatusContesting => WhileContested(throne),
             _ => Occupation.None,
         };
 

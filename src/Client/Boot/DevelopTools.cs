@@ -63,7 +63,8 @@ public sealed partial class DevelopTools : Component
         if (seconds <= RecalculateDelta) return;
 
         fps = (Clock.Frame - lastFrameCount) / seconds;
-        (lastFrameCount, lastCalcTime) = (Clock.Frame, Clock.RealTime);
+        lastFrameCount = Clock.Frame;
+        lastCalcTime = Clock.RealTime;
         Draw();
     }
 
@@ -125,7 +126,9 @@ public sealed partial class DevelopTools : Component
     {
         if (Scenes.Find("Directional Light")?.Find<CustomSelfShadow>().Alive is not { } shadows) return [];
 
-        var current = !shadows.Enabled ? LightShadows.None : shadows.ONPCF ? LightShadows.Soft : LightShadows.Hard;
+        var current = !shadows.Enabled ? LightShadows.None
+            : shadows.ONPCF ? LightShadows.Soft
+            : LightShadows.Hard;
         return Switch("LightShadows: ", current, chosen =>
         {
             shadows.Enabled = chosen != LightShadows.None;
@@ -142,7 +145,8 @@ public sealed partial class DevelopTools : Component
         });
         if (!openSwitches.Contains(caption)) yield break;
 
-        foreach (var choice in Enum.GetValues<T>().Skip(skip)) yield return new Line($"{choice}", () => choose(choice)) { IsChoice = true };
+        foreach (var choice in Enum.GetValues<T>().Skip(skip))
+            yield return new Line($"{choice}", () => choose(choice)) { IsChoice = true };
     }
 
     static Line ToLine(DTButtonItem item) =>

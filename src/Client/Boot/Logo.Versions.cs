@@ -49,7 +49,8 @@ public sealed partial class Logo
         string cdn = File.ReadAllText(file).Trim();
         try
         {
-            if (!NetUtils.IsSecureAddress(cdn)) throw new LoadingException("only HTTPS may leave this machine");
+            if (!NetUtils.IsSecureAddress(cdn))
+                throw new LoadingException("only HTTPS may leave this machine");
 
             var version = await Web.Get(cdn + "version.txt", timeout: 3);
             Entrance.SetEntranceInfo(EntranceKey.CDNUrl, cdn);
@@ -65,7 +66,8 @@ public sealed partial class Logo
     Task MergeManifests()
     {
         string cdn = Entrance.GetEntranceInfo(EntranceKey.CDNUrl) ?? "";
-        string resources = VersionOf(EntranceKey.ResourceVersion), dynamic = VersionOf(EntranceKey.RemoteDynamicResVersion);
+        string resources = VersionOf(EntranceKey.ResourceVersion);
+        string dynamic = VersionOf(EntranceKey.RemoteDynamicResVersion);
         string configCode = remoteDynamicConfigCodeVersion = VersionOf(EntranceKey.ConfigCodeDynamicVersion);
         string randomMap = VersionOf(EntranceKey.RandomMapVersion);
         if (cdn == "" || IsNeedVerForceUpdate) return Task.CompletedTask;
@@ -95,8 +97,10 @@ public sealed partial class Logo
         long size = changed.Sum(bundle => bundle.bundleSize);
         FPS.CheckGameCaton("LogoVerRes=====183");
         if (size > UnaskedBytes)
+        {
             await LogoLoading.AskOrQuit(
                 BootText.UpdateTitle, BootText.UpdateQuestion(Invariant($"{size / Megabyte:F3}")), BootText.Download);
+        }
 
         FPS.CheckGameCaton("LogoVerRes=====199");
         while (await DownloadRes(changed) is { } advice)

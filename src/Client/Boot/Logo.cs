@@ -138,7 +138,8 @@ public sealed partial class Logo : Component
             if (!Entrance.NeedDoEntranceReq)
             {
                 InitSDK();
-                if (LogoLoading.LoginProgress == LoginProgress.None) LogoLoading.LoginProgress = LoginProgress.EntranceFetched;
+                if (LogoLoading.LoginProgress == LoginProgress.None)
+                    LogoLoading.LoginProgress = LoginProgress.EntranceFetched;
             }
             else if (tries > 1)
             {

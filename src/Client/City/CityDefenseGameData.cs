@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 /// <summary>The city's defence: its walls, the heroes at its gates, and the bonds between heroes.</summary>

@@ -44,14 +44,15 @@ public sealed class DragonData : SessionIns<DragonData>
 
     void OnDragonInfoAck(DragonInfoAck answer)
     {
-        (mDragonInfo.Name, mDragonInfo.Rank) = (answer.name, answer.rank);
+        mDragonInfo.Name = answer.name;
+        mDragonInfo.Rank = answer.rank;
         foreach (var (quality, level) in answer.techs) mDragonInfo.TechOf(quality).Level = level;
         mDragonInfo.UpdateNetData(answer.info);
     }
 
     void OnDragonUpgradeAck(DragonUpgradeAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         var tech = mDragonInfo.TechOf(answer.quality);
         (mDragonInfo.Rank, tech.Level) = (answer.rank, answer.level);
@@ -61,7 +62,7 @@ public sealed class DragonData : SessionIns<DragonData>
     /// <summary>What is wrong with a player's name stands in the window that asks for it. That of the dragon's has closed by now.</summary>
     void OnDragonRenameAck(DragonRenameAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess)
+        if (answer.err != ErrCodeSuccess)
         {
             FloatTips.FloatErrcodeMsg(answer.err);
             return;
@@ -73,7 +74,7 @@ public sealed class DragonData : SessionIns<DragonData>
 
     void OnTakeOnlineRewardAck(TakeOnlineRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         UpdateReward(answer.onlineReward);
         PopupManager.I.ShowPanel<UIDragonKingGift>(new UIDragonKingGiftData { rewards = answer.rewards });
@@ -128,7 +129,8 @@ public sealed class DragonDataInfo
         if (info == null) return;
 
         int before = Level;
-        (Level, Exp) = (info.Level, info.Exp);
+        Level = info.Level;
+        Exp = info.Exp;
         if (before != 1 && before < Level) EventMgr.FireEvent(TEventType.DragonLevelUp, Level);
         EventMgr.FireEvent(TEventType.DragonDataRefresh);
     }

@@ -77,7 +77,8 @@ public sealed class Homecoming : SessionIns<Homecoming>
         MessageMgr.RegisterMsg<PastNewsAck>(this, OnPastNews);
         if (Farewell.Read(GamePlayerPrefs.GetString(Key)) is { } note) ReturnFrom(note);
 
-        (pointer, movedAt) = (Input.Pointer, GameTime.Time);
+        pointer = Input.Pointer;
+        movedAt = GameTime.Time;
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Look());
     }
 
@@ -138,7 +139,8 @@ public sealed class Homecoming : SessionIns<Homecoming>
     {
         if (Input.Pointer != pointer)
         {
-            (pointer, movedAt) = (Input.Pointer, GameTime.Time);
+            pointer = Input.Pointer;
+            movedAt = GameTime.Time;
             isBack |= noted.Time != 0 && ReturnFrom(noted);
         }
         if (GameTime.Time - movedAt < BetweenNotes) Note();
@@ -169,7 +171,10 @@ public sealed class Homecoming : SessionIns<Homecoming>
     {
         int count = 0;
         for (int i = 0; i < Researchers; i++)
-            if (At(i) is not 0 and var type && (count == noted.Research.Length || noted.Research[count++] != type)) return false;
+        {
+            if (At(i) is not 0 and var type && (count == noted.Research.Length || noted.Research[count++] != type))
+                return false;
+        }
         return count == noted.Research.Length;
     }
 

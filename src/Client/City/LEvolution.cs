@@ -52,18 +52,19 @@ public sealed class LEvolution : SessionIns<LEvolution>
         MessageMgr.RegisterMsg<SlgCampProduceAck>(this, answer =>
         {
             OnAnswer(answer.err, answer.info);
-            if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAck);
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAck);
         });
         MessageMgr.RegisterMsg<SlgCampProduceAccuAck>(this, answer =>
         {
             OnAnswer(answer.err, answer.info);
-            if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAccuAck);
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAccuAck);
         });
     }
 
     public void InitData(IReadOnlyList<EvoInfo> evoInfos)
     {
-        foreach (var info in evoInfos) GetEvolutionData(info.soldierType).UpdateEvolutionData(info.evoLv, info.exp);
+        foreach (var info in evoInfos)
+            GetEvolutionData(info.soldierType).UpdateEvolutionData(info.evoLv, info.exp);
         EventMgr.FireEvent(TEventType.OnRefreshEvoRedPt);
     }
 
@@ -88,12 +89,13 @@ public sealed class LEvolution : SessionIns<LEvolution>
         Game.Sprite.SpriteDisplayManager.I.UpdateSpriteDisplay(kind);
         if (hasEvolved) Game.Sprite.SpriteDisplayManager.I.ShowDisplayType.Add(notice.soldierType);
         EventMgr.FireEvent(TEventType.UpdateEvoInfoNtf);
-        if (hasEvolved) PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
+        if (hasEvolved)
+            PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
     }
 
     void OnAnswer(ErrCode err, HeroSlgCampData? info)
     {
-        if (err == ErrCode.ErrCodeSuccess) UpdateProduceInfo(info);
+        if (err == ErrCodeSuccess) UpdateProduceInfo(info);
     }
 
     void UpdateProduceInfo(HeroSlgCampData? info)
@@ -101,7 +103,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
         if (info == null) return;
 
         long before = redifNum;
-        (produceFinishTime, produceNum) = (info.FinishTime * 1000, (int)info.Process);
+        produceFinishTime = info.FinishTime * 1000;
+        produceNum = (int)info.Process;
         (lastRedifNum, processCount) = (info.CurCount, info.ProcessCount);
         EventMgr.FireEvent(TEventType.SlgCampProduceNumChange, redifNum, before);
         EventMgr.FireEvent(TEventType.UpdateProduceInfo);

@@ -19,7 +19,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
     /// <summary>How many rewards wait.</summary>
     public int WaitingCount =>
-        questsDic.Values.Count(quest => quest.state == QuestState.QuestStateFinish)
+        questsDic.Values.Count(quest => quest.state == QuestStateFinish)
             + Chests.Count(chest => chest.state == DailyChestType.ChestStateFinish);
 
     public void Init()
@@ -48,7 +48,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
     public Chest? GetWeekChest() => ChestOf(WeekChest);
 
     /// <summary>New tasks can be bought only when the rewards of all have been taken.</summary>
-    public bool CheckCanGetNextTask() => questsDic.Values.All(quest => quest.state == QuestState.QuestStateReward);
+    public bool CheckCanGetNextTask() => questsDic.Values.All(quest => quest.state == QuestStateReward);
 
     public void TryUpdateQuest(IEnumerable<Quest> quests)
     {
@@ -82,13 +82,13 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
     void OnGetQuestReward(GetQuestRewardAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         DailyIntegral = answer.DailyIntegral;
         WeekendIntegral = answer.WeekendIntegral;
         if (questsDic.TryGetValue(answer.cfgId, out var quest))
         {
-            quest.state = QuestState.QuestStateReward;
+            quest.state = QuestStateReward;
             EventMgr.FireEvent(TEventType.GetRewardDailyQuest, quest);
         }
         EventMgr.FireEvent(TEventType.UpdateDailyQuestChestProgress);
@@ -96,7 +96,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
     void OnGetQuestChestReward(GetQuestChestRewardAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened)
+        if (answer.errCode != ErrCodeSuccess || Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened)
             return;
 
         opened.state = DailyChestType.ChestStateReward;

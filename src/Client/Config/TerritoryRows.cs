@@ -9,6 +9,6 @@ public static class TerritoryRows
 
         /// <summary>The flag that the player's alliance builds next.</summary>
         public static CUnionTerritory? FlagCfg =>
-            TableSet.Current.NextFlag(LAllianceTerritoryBuilding.I.Flags.Count(flag => flag.state != FortState.FortStateDestroyed));
+            TableSet.Current.NextFlag(LAllianceTerritoryBuilding.I.Flags.Count(flag => flag.state != FortStateDestroyed));
     }
 }

@@ -28,7 +28,13 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
         }
     }
 
-    public void UnInitData() => (chronicleData, chroincleRewardDats, chronicleEventData, eventTpeDic) = ([], [], [], []);
+    public void UnInitData()
+    {
+        chronicleData = [];
+        chroincleRewardDats = [];
+        chronicleEventData = [];
+        eventTpeDic = [];
+    }
 
     public void UpdateChronicleData(ServerHistory history) => UpdateChronicleData(
         history.ServerHistotyCfgId, history.Porcess, history.RewardStatus, history.LastTime, history.FinishTime,

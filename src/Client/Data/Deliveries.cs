@@ -25,7 +25,10 @@ public sealed class Deliveries : SessionIns<Deliveries>
         Settle<CreatePostReq, CreatePostAck>();
         Settle<CreateCommentReq, CreateCommentAck>();
         foreach (string saved in GamePlayerPrefs.GetByRole(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            if (MessageMgr.BytesToMsg(Convert.FromBase64String(saved)) is { } request) unanswered.Add(new(request, IsKept: true));
+        {
+            if (MessageMgr.BytesToMsg(Convert.FromBase64String(saved)) is { } request)
+                unanswered.Add(new(request, IsKept: true));
+        }
     }
 
     /// <param name="isKept">It still counts when the program has been started anew.</param>

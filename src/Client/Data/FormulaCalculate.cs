@@ -75,8 +75,10 @@ public static class FormulaCalculate
             soldiers.SoldierType, id => PlayerPropGameData.Bonus(id) + ofHeroes[TableSet.PropertyByHero(id)].Sum(), soldiers.CurPower,
             CampTiesMgr.I.Bonus);
         if (mIsShowLog)
+        {
             D.Log($"{LocalizationMgr.Get(soldiers.ConfigData?.FormationSoldierName ?? "")}: a soldier is worth {power}, "
                 + $"{soldiers.BasePower} at first, evolution {soldiers.CurPower}, bonds {CampTiesMgr.I.Bonus}.");
+        }
         return power;
     }
 }

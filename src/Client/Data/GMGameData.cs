@@ -55,6 +55,6 @@ public sealed partial class GMGameData : SessionIns<GMGameData>
         var place = new Vector3(ConvertUtils.GetIntFromString(x) / 1000, 0, ConvertUtils.GetIntFromString(z) / 1000);
         if (!LViewportJump.IsPosVaild(place)) return;
 
-        MainTabs.GoTo(WORLD, () => RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true));
+        MainTabs.GoTo(WORLD, () => RMap.FlyTo(place, forceMoving: true));
     }
 }

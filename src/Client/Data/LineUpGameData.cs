@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 /// <summary>
@@ -66,7 +64,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     /// <summary>Out of the city, for whatever purpose. Who was just sent out needn't wait for the server to say so.</summary>
     public static bool IsAway(Lineup lineup) =>
-        (LineupState)lineup.state is >= LineupState.LineupStateOutCity and <= LineupState.LineupStateReturning
+        (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
         || I.leaving.Any(order => order.Lineup == lineup.index && Clock.RealTime - order.SentAt < MessageMgr.LongestWait);
 
     public List<Lineup> GetLineUpData() => LineUpDataList;
@@ -109,11 +107,12 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     /// <summary>The open line-ups that aren't marching.</summary>
     public List<Lineup> GetOutBattleLineUps() =>
-        [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupState.LineupStateOutCity)];
+        [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupStateOutCity)];
 
     public void SendOut(NewTroopReq order)
     {
-        while (leaving.TryPeek(out var oldest) && Clock.RealTime - oldest.SentAt > MessageMgr.LongestWait) leaving.Dequeue();
+        while (leaving.TryPeek(out var oldest) && Clock.RealTime - oldest.SentAt > MessageMgr.LongestWait)
+            leaving.Dequeue();
         leaving.Enqueue((order.lineupIndex, Clock.RealTime));
         MessageMgr.Send(order);
     }
@@ -138,10 +137,13 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     {
         Dictionary<long, int> states = [];
         foreach (var lineup in LineUpDataList)
+        {
             foreach (var member in lineup.heroes)
                 states[member.heroID] = lineup.state;
+        }
 
-        foreach (var hero in Heroes.GetHaveHeroList()) hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
+        foreach (var hero in Heroes.GetHaveHeroList())
+            hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
 
         // While a line-up recovers, a notice comes every few seconds. Who is choosing a hero mustn't have to begin anew each time.
         var heroes = Heroes.GetHaveHeroList().ConvertAll(hero => (hero.HeroId, hero.IsBattle));

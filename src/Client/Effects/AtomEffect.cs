@@ -30,7 +30,8 @@ public sealed class EffectQualitySetting
         if (level == quality) return;
 
         Revert();
-        (quality, applied) = (level, GetEffectQualityLevelByQuality(level));
+        quality = level;
+        applied = GetEffectQualityLevelByQuality(level);
         applied?.Switch(reduced: true);
     }
 

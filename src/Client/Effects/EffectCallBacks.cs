@@ -29,7 +29,12 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
             effect.EffectRelation.OnShowRelationRes(resetPos: indexId < 0 || effect.FlyType != TSEffect1.FlyEnum.EJECTION);
     }
 
-    public void OnClearMoveEndCallBack() => (action, target, load) = (null, null, null);
+    public void OnClearMoveEndCallBack()
+    {
+        action = null;
+        target = null;
+        load = null;
+    }
 }
 
 /// <summary>Tells the owners, once and in order, that a use is over and the effect is hidden.</summary>
@@ -43,6 +48,7 @@ public sealed class TSEffectDestroyCallBack(TSEffect1 effect)
     /// <summary>Those that a callback adds belong to the next use.</summary>
     public void DestroyCallBack()
     {
-        for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var next); left--) next.Action(next.Parameter, effect);
+        for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var next); left--)
+            next.Action(next.Parameter, effect);
     }
 }

@@ -45,7 +45,8 @@ public sealed class TSEffectAnimControl(TSEffect1 effect)
             if (animator == null || animator.Enabled == enable) continue;
 
             animator.Enabled = enable;
-            if (enable && animator.SceneObject.Active && animator.Current().Name is { Length: > 0 } state) animator.Play(state);
+            if (enable && animator.SceneObject.Active && animator.Current().Name is { Length: > 0 } state)
+                animator.Play(state);
         }
     }
 

@@ -14,14 +14,20 @@ public sealed class ColliderComp
         if (tran == null) return;
 
         capsule = tran.SceneObject.GetOrAdd<CapsuleCollider>();
-        (capsule.Center, capsule.Height) = ((topCenter + bottomCenter) / 2, Vector3.Distance(topCenter, bottomCenter));
-        (capsule.Radius, capsule.Axis) = (radius, 1);
+        capsule.Center = (topCenter + bottomCenter) / 2;
+        capsule.Height = Vector3.Distance(topCenter, bottomCenter);
+        capsule.Radius = radius;
+        capsule.Axis = 1;
     }
 
     /// <summary>The box around the capsule counts.</summary>
     public bool IsInArea(Vector3 point) => capsule != null && capsule.Bounds.Contains(point);
 
-    public void Clear() => (tran, capsule) = (null, null);
+    public void Clear()
+    {
+        tran = null;
+        capsule = null;
+    }
 }
 
 /// <summary>Notices when a flight touches the capsule of its target. Without one, flights end by distance, time or range.</summary>
@@ -75,7 +81,8 @@ public sealed class TSEffectColliderCheck
     /// </summary>
     public void SetCollisionCheckCallBack(Func<TSEffectFixedLineMove, int, bool, bool>? callback, int camp)
     {
-        (check, searchCamp) = (callback, camp);
+        check = callback;
+        searchCamp = camp;
         hits.Clear();
     }
 

@@ -155,7 +155,8 @@ public sealed class EffectInfo
     {
         if (Tseffect.Alive is not { } effect) return;
 
-        if (active && effect.DelayDestoryTime > 0) effect.EffectParticleControl.ParticleSystemEmissionEnable(true);
+        if (active && effect.DelayDestoryTime > 0)
+            effect.EffectParticleControl.ParticleSystemEmissionEnable(true);
         effect.EffectActiveControl.ShowObjActivity(active);
         if (isContainRelation) effect.EffectRelation.RelationObjShowActivity(active);
     }
@@ -231,7 +232,8 @@ public sealed class EffectInfo
 
         Tseffect = copy.GetOrAdd<TSEffect1>();
         Tseffect.AutoDestoryTime = row.EffectsTime;
-        if (relationEffect?.Tseffect.Alive is { } followUp) Tseffect.EffectRelation.SetRelationObj(followUp, priority: 0);
+        if (relationEffect?.Tseffect.Alive is { } followUp)
+            Tseffect.EffectRelation.SetRelationObj(followUp, priority: 0);
         Park(Tseffect);
         ShowObjActivity(false, isContainRelation: true);
     }

@@ -13,7 +13,8 @@ public sealed class EffectManager : SessionIns<EffectManager>
     /// <param name="relationEffectId">The effect that follows where it ends; 0 for none.</param>
     public EffectInfo GetIdleEffectInfo(int effectId, int relationEffectId = 0)
     {
-        if (!IdleOf(effectId, relationEffectId).TryPop(out var info)) return CreateEffectInfo(effectId, relationEffectId);
+        if (!IdleOf(effectId, relationEffectId).TryPop(out var info))
+            return CreateEffectInfo(effectId, relationEffectId);
 
         info.isIdle = false;
         activeEffectDic[info.Id] = info;
@@ -46,7 +47,8 @@ public sealed class EffectManager : SessionIns<EffectManager>
     /// <summary>Destroys all effects, lent or not.</summary>
     public void Dispose()
     {
-        foreach (var info in idleEffectDic.Values.SelectMany(waiting => waiting).Concat(activeEffectDic.Values)) info.Dispose();
+        foreach (var info in idleEffectDic.Values.SelectMany(waiting => waiting).Concat(activeEffectDic.Values))
+            info.Dispose();
         idleEffectDic.Clear();
         activeEffectDic.Clear();
     }

@@ -39,7 +39,11 @@ public sealed partial class TSEffect1 : Component
     {
         get
         {
-            if (move == null || moveType != FlyType) (move, moveType) = (TSEffectBaseMove.For(this), FlyType);
+            if (move == null || moveType != FlyType)
+            {
+                move = TSEffectBaseMove.For(this);
+                moveType = FlyType;
+            }
             return move;
         }
     }
@@ -78,7 +82,9 @@ public sealed partial class TSEffect1 : Component
     public void OnHideSceneObject()
     {
         if (IsFly)
+        {
             HandleAutoDestroy();
+        }
         else
         {
             EffectActiveControl.ShowObjActivity(false);

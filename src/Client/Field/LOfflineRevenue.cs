@@ -73,7 +73,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 
     void OnCollected(AdventureOfflineReceiveAck answer)
     {
-        if (answer is not { errCode: ErrCode.ErrCodeSuccess, rewards: not [] }) return;
+        if (answer is not { errCode: ErrCodeSuccess, rewards: not [] }) return;
 
         EventMgr.FireEvent(TEventType.OfflineRevenueRefresh);
         if (triple)

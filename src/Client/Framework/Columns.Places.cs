@@ -46,7 +46,8 @@ public sealed partial class Columns
     /// <summary>A broad page isn't folded for a detail: what has no room beside it lies over it, as a question does.</summary>
     bool LiesOver(Pair pair)
     {
-        if (pair.List is not BasePopup || pair.Details is [] || ColumnOf(pair.List).Alive is not { Covered: false } list) return false;
+        if (pair.List is not BasePopup || pair.Details is [] || ColumnOf(pair.List).Alive is not { Covered: false } list)
+            return false;
 
         float room = RoomFor(pair.List, pair.IsPage);
         return list.WidthIn(room - WidthOf(pair, room)) < list.WidthIn(room);
@@ -62,7 +63,11 @@ public sealed partial class Columns
     void Glide(Pair? pair)
     {
         if (pair != null || turned is { IsListOpen: false } || !Screen.IsWide) turned = null;
-        if (pair != null && pair.List != gliding) (gliding, way) = (pair.List, 0);
+        if (pair != null && pair.List != gliding)
+        {
+            gliding = pair.List;
+            way = 0;
+        }
 
         // A hand that points at a row must not miss it, and the page of a main tab reaches from curtain to curtain with and without a detail.
         int goal = Goal(pair);
@@ -85,7 +90,8 @@ public sealed partial class Columns
         float rim = RimOf(left), room = RoomFor(left, isPage);
         if (isCovered) second = 0;
         else if (pair != null) second = WidthOf(pair, room);
-        float taken = pair == null ? 0 : second, first = list == null ? Width : list.WidthIn(room - taken);
+        float taken = pair == null ? 0 : second;
+        float first = list == null ? Width : list.WidthIn(room - taken);
 
         Screen.Opened = (isPage ? Stage : Math.Max(rim + first + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad)) - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);

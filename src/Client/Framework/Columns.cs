@@ -45,7 +45,8 @@ public sealed partial class Columns : Component
     /// <summary>Closes what stands beside the window, which turns to another page. Its tabs stay under the hand that turns them.</summary>
     public static void CloseDetails(SceneObject window)
     {
-        if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns || pair.List.sceneObject != window) return;
+        if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns || pair.List.sceneObject != window)
+            return;
 
         columns.turned = pair;
         foreach (var detail in pair.Details.ToArray().Reverse()) PopupManager.I.ClosePopup(detail);
@@ -54,7 +55,8 @@ public sealed partial class Columns : Component
     /// <summary>Runs what a click does: what that opens takes the place of what the list has opened before.</summary>
     public static void Click(SceneObject node, Action handle)
     {
-        (clicked, isClicking) = (node, true);
+        clicked = node;
+        isClicking = true;
         try
         {
             handle();
@@ -72,7 +74,8 @@ public sealed partial class Columns : Component
     public static void Follow(RectTransform bubble, Vector3 point)
     {
         var column = bubble.SceneObject.FindAbove<Canvas>()?.Root.SceneObject.Find<CanvasScaler>();
-        if (running == null || column == null || column.Wide || running.moved.Any(window => ColumnOf(window) == column)) return;
+        if (running == null || column == null || column.Wide || running.moved.Any(window => ColumnOf(window) == column))
+            return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
         float reach = Math.Abs(place) > (Screen.Opened + Width) / 2 ? Screen.Beyond : Screen.Opened / 2;
@@ -93,10 +96,14 @@ public sealed partial class Columns : Component
     {
         if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns) return;
 
-        bool isPage = level == columns.layers, isChosen = clicked != null && pair.Holds(clicked);
+        bool isPage = level == columns.layers;
+        bool isChosen = clicked != null && pair.Holds(clicked);
         bool isInTheWay = isChosen && (pair.IsFor(next) || (isClicking && (level == null || isPage)));
         foreach (var detail in pair.Details.ToArray().Reverse())
-            if (isInTheWay || (isPage && columns.panels.Requests.Contains(detail))) PopupManager.I.ClosePopup(detail);
+        {
+            if (isInTheWay || (isPage && columns.panels.Requests.Contains(detail)))
+                PopupManager.I.ClosePopup(detail);
+        }
     }
 
     protected override void OnLateUpdate()

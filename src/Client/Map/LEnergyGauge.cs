@@ -73,7 +73,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     static void OnActiveShieldAck(ActiveShieldAck answer)
     {
         FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);
-        if (answer.errCode != ErrCode.ErrCodeSuccess) FloatTips.FloatErrcodeMsg(answer.errCode);
+        if (answer.errCode != ErrCodeSuccess) FloatTips.FloatErrcodeMsg(answer.errCode);
     }
 
     static void OnUseShieldItemAck(UseShieldItemAck answer)
@@ -81,15 +81,15 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
         FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);
         UIHelper.PopTips(LocalizationMgr.Get(answer.errCode switch
         {
-            ErrCode.ErrCodeSuccess => "Castle_Protection_Success",
-            ErrCode.ErrCodeCheckThroneInRange => "LC_ErrCodeCheckThroneInRange",
+            ErrCodeSuccess => "Castle_Protection_Success",
+            ErrCodeCheckThroneInRange => "LC_ErrCodeCheckThroneInRange",
             _ => "Castle_Protection_Fail",
         }));
     }
 
     static void FireIfDone(ErrCode result, [Fires] TEventType type)
     {
-        if (result == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(type);
+        if (result == ErrCodeSuccess) EventMgr.FireEvent(type);
     }
 
     sealed class EnergyGaugeDetail(Asset energy)

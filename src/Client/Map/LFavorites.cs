@@ -63,13 +63,14 @@ public sealed class LFavorites : SessionIns<LFavorites>
 
     static void Show(List<EntityInfo> places)
     {
-        if (places.Count > 0) EventMgr.FireEvent(TEventType.CoordsMapEntityUpdate, new WildMapViewAck { entities = places });
+        if (places.Count > 0)
+            EventMgr.FireEvent(TEventType.CoordsMapEntityUpdate, new WildMapViewAck { entities = places });
     }
 
     static EntityInfo EntityOf(CoordsFav place) => new()
     {
         ID = place.id,
-        type = MapUnitType.MapUnitPosFav,
+        type = MapUnitPosFav,
         position = new PositionInfo { position = new Coord { X = place.coord.X * 1000, Z = place.coord.Z * 1000 } },
         property = new PropertyUnion { coordsFav = place },
     };

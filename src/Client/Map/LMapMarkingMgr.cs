@@ -53,8 +53,8 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
     public List<Sign> GetMarkListSpecail() => PersonalMarks(cfgIdPersonal[0]);
     public List<Sign> GetMarkListFriend() => PersonalMarks(cfgIdPersonal[1]);
     public List<Sign> GetMarkListEnemy() => PersonalMarks(cfgIdPersonal[2]);
-    public List<Sign> GetMarkListAlliance() => GetCategoryMarks(SignCategory.SignCategoryUnion);
-    public List<Sign> GetMarkListHorde() => GetCategoryMarks(SignCategory.SignCategoryHorde);
+    public List<Sign> GetMarkListAlliance() => GetCategoryMarks(SignCategoryUnion);
+    public List<Sign> GetMarkListHorde() => GetCategoryMarks(SignCategoryHorde);
 
     public List<Sign> GetCategoryMarks(SignCategory category) => markList.FindAll(sign => sign.category == category);
 
@@ -77,7 +77,7 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 
     void OnGetAllSignAck(GetAllSignAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         markList = answer.signs;
         Sort();
@@ -87,11 +87,11 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
     void OnSignNtf(SignNtf notice)
     {
         int known = markList.FindIndex(sign => sign.ID == notice.sign.ID);
-        if (notice.operation == SignNtfOperation.SignNtfOperationAdd)
+        if (notice.operation == SignNtfOperationAdd)
             markList.Add(notice.sign);
-        else if (notice.operation == SignNtfOperation.SignNtfOperationUpdate && known >= 0)
+        else if (notice.operation == SignNtfOperationUpdate && known >= 0)
             markList[known] = notice.sign;
-        else if (notice.operation == SignNtfOperation.SignNtfOperationDelete && known >= 0)
+        else if (notice.operation == SignNtfOperationDelete && known >= 0)
             markList.RemoveAt(known);
 
         Sort();

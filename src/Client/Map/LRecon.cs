@@ -31,7 +31,8 @@ public sealed class LRecon : SessionIns<LRecon>
     /// <summary>The strong leave the weak alone: whether a city of this level may be scouted and attacked.</summary>
     public static bool CanPorprotionScoutOrAttack(int level)
     {
-        int own = LPlayer.I.GetMainCityLevel(), limit = (int)MetaConfig.LvProtectLimit;
+        int own = LPlayer.I.GetMainCityLevel();
+        int limit = (int)MetaConfig.LvProtectLimit;
         if (!LSwitchMgr.I.IsFunctionOpen(ProtectionSwitch) || (level >= limit && own >= limit)) return true;
 
         float ratio = (float)level / own, most = MetaConfig.LvProtectPara;
@@ -50,7 +51,7 @@ public sealed class LRecon : SessionIns<LRecon>
 
     void OnNewScoutAck(NewScoutAck ack)
     {
-        if (ack.errCode != ErrCode.ErrCodeSuccess)
+        if (ack.errCode != ErrCodeSuccess)
         {
             FloatTips.FloatMsg(GameUtils.GetErrorCodeLocalization(ack.errCode));
             return;

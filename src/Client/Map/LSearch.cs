@@ -134,7 +134,8 @@ public sealed class LSearch : SessionIns<LSearch>
         // The player may have left the map meanwhile.
         void ShowArrow() => NTimer.CountDown(patience, () =>
         {
-            if (WorldSwitchMgr.I.IsMapShown && LMapEntityManager.I.Contains(found.ID)) UISearchArrow.StartByEntityId(found.ID);
+            if (WorldSwitchMgr.I.IsMapShown && LMapEntityManager.I.Contains(found.ID))
+                UISearchArrow.StartByEntityId(found.ID);
         });
     }
 
@@ -190,7 +191,8 @@ public sealed class LSearch : SessionIns<LSearch>
 
             kind.items.Add(new(row));
         }
-        foreach (var (type, kind) in searchDataList) kind.index = Math.Clamp(KeptKind(type), 0, kind.items.Count - 1);
+        foreach (var (type, kind) in searchDataList)
+            kind.index = Math.Clamp(KeptKind(type), 0, kind.items.Count - 1);
     }
 
     void OnSearchAck(SearchMapUnitAck ack)

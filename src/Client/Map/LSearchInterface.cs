@@ -17,7 +17,7 @@ public sealed class LSearchInterface : SessionIns<LSearchInterface>
 
         MessageMgr.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = row.Id }, answer =>
         {
-            if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+            if (answer.errCode != ErrCodeSuccess) return;
 
             var home = LPlayer.I.GetMainCityPosition();
             onSearchFinished([.. answer.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home))]);

@@ -25,10 +25,14 @@ public static class LViewportJump
         const float slow = .5f, quick = .3f;
         GameAudio.PlayAudio(AudioID.CameraZoomIn);
         if (position.Y != 0)
+        {
             MapCameraMgr.MoveCameraToTarget(position, slow, quick, Arrive, forceMoving: false, clampToBorder: false);
+        }
         else
+        {
             MapCameraMgr.MoveCameraToTarget(
                 position.X, position.Z, "city_world", quick, quick, Arrive, forceMoving: false, clampToBorder: false);
+        }
 
         void Arrive() => cb?.Invoke(true);
     }

@@ -91,7 +91,8 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         CityDefenseGameData.I.CheckCityReSet();
 
         // The first sight of the land is an event; later changes are to be quick.
-        if (!hasBeenThere) CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false, null, null);
+        if (!hasBeenThere)
+            CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false, null, null);
         hasBeenThere = true;
     }
 

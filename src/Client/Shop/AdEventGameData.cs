@@ -50,5 +50,12 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
         return true;
     }
 
-    public void Dispose() => (IsJumpLevel, Cfg, OriginTimes, OriginAddMonsterCount, speedLevelCount) = (false, null, 1, 0, 0);
+    public void Dispose()
+    {
+        IsJumpLevel = false;
+        Cfg = null;
+        OriginTimes = 1;
+        OriginAddMonsterCount = 0;
+        speedLevelCount = 0;
+    }
 }

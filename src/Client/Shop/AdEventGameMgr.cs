@@ -166,7 +166,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     static void OnPaid(AdEventCostAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.AdEventGame, answer.cfgId);
+        if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.AdEventGame, answer.cfgId);
     }
 
     static void Fly(int id, long count) => UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = id, val = count }]);
@@ -190,7 +190,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>What needs the server's word begins here.</summary>
     void OnEnded(AdEventEndAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || !IsSucceedAd || Current.Cfg is not { } row) return;
+        if (answer.err != ErrCodeSuccess || !IsSucceedAd || Current.Cfg is not { } row) return;
 
         switch ((AdEventEnum)row.Type)
         {

@@ -37,7 +37,8 @@ public sealed class AdShopData(CADShopGroup row)
         if (left <= 0) return true;
 
         long seconds = (left + 999) / 1000;
-        if (popTips) FloatTips.FloatMsg(LocalizationMgr.Format("Gift_Adshop_tips_02", seconds / 60 % 60, seconds % 60));
+        if (popTips)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Gift_Adshop_tips_02", seconds / 60 % 60, seconds % 60));
         return false;
     }
 }

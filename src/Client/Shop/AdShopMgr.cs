@@ -27,7 +27,7 @@ public sealed class AdShopMgr : SessionIns<AdShopMgr>
 
     static void OnList(AdShopAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) Update(answer.adGoods);
+        if (answer.errCode == ErrCodeSuccess) Update(answer.adGoods);
     }
 
     static void Update(IEnumerable<AdGoods> groups)
@@ -39,7 +39,7 @@ public sealed class AdShopMgr : SessionIns<AdShopMgr>
 
     static void OnClaimed(BuyAdGoodAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.adGoods == null) return;
+        if (answer.errCode != ErrCodeSuccess || answer.adGoods == null) return;
 
         Update([answer.adGoods]);
         if (answer.rewards is not []) UIHelper.ShowReward(answer.rewards, typeIndex: 1);

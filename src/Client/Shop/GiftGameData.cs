@@ -113,7 +113,8 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>The former price, from the store's own; empty without one.</summary>
     public string GetPercentPrice()
     {
-        string price = GetPrice(), digits = string.Concat(price.Where(letter => char.IsAsciiDigit(letter) || letter == '.'));
+        string price = GetPrice();
+        string digits = string.Concat(price.Where(letter => char.IsAsciiDigit(letter) || letter == '.'));
         int decimals = digits.Contains('.') ? 2 : 0;
         return offer.percent > 0 && decimal.TryParse(digits, out decimal now)
             ? price.Replace(digits, Math.Round(now * offer.percent / 100, decimals).ToString($"F{decimals}"))

@@ -104,7 +104,8 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
 
     static void RefreshPages(IEnumerable<GiftTypeEnum> kinds)
     {
-        foreach (var page in kinds.SelectMany(kind => pages[kind]).Distinct()) EventMgr.FireEvent(TEventType.ShopModuleRefresh, page);
+        foreach (var page in kinds.SelectMany(kind => pages[kind]).Distinct())
+            EventMgr.FireEvent(TEventType.ShopModuleRefresh, page);
         EventMgr.FireEvent(TEventType.CommonGiftRefresh);
         UIMainPopup.I?.SetIceBtnShow();
     }

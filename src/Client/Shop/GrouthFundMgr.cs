@@ -76,7 +76,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     void OnInfo(GrowthFundInfoAck answer)
     {
-        (grouthFunGiftId, grouthFunGiftInvalidSec) = (answer.id, answer.invalidSecTs);
+        grouthFunGiftId = answer.id;
+        grouthFunGiftInvalidSec = answer.invalidSecTs;
         claimed.Clear();
         foreach (var (step, isWaiting) in answer.rewards)
             if (!isWaiting) claimed.Add(step);
@@ -102,7 +103,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     static void OnClaimed(RecvGrowthFundAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess)
+        if (answer.err == ErrCodeSuccess)
             UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = ConfigID.VM_Diamond, val = answer.diamond }]);
     }
 

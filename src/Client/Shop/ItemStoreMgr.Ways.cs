@@ -26,7 +26,8 @@ public sealed partial class ItemStoreMgr
         if (!isForSale || !MenuOepnUtils.ShopOpenState)
         {
             // The plus beside a counter; a price that can't be paid says so instead.
-            if (needNum == 0 && !MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true)) return;
+            if (needNum == 0 && !MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
+                return;
 
             FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");
             return;
@@ -172,7 +173,8 @@ public sealed partial class ItemStoreMgr
 
     ComplementPopItemStoreData? FromStore(CItem item, int num)
     {
-        if (GetItemStoreDataByItemID(item.Id) is not { costs: [var price, ..] } offer || GetLeftToBuy(offer) < 1) return null;
+        if (GetItemStoreDataByItemID(item.Id) is not { costs: [var price, ..] } offer || GetLeftToBuy(offer) < 1)
+            return null;
 
         long missing = Math.Max(1, num - PlayerAssetsMgr.I.GetItemCountByID(item.Id));
         int purchases = (int)((missing + offer.assets.val - 1) / offer.assets.val);

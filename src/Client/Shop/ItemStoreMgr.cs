@@ -56,7 +56,7 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
 
     void OnBought(ItemStoreBuyAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         GetItemStoreData(answer.itemId)?.times = answer.count;
         if (buyingId > 0)

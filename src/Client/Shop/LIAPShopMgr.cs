@@ -31,7 +31,8 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
             .Select(category => (category.Key, category.ToList())));
 
         // It stands there even when it is empty: then the list isn't asked for again.
-        if (!packages.Exists(category => category.Category == IAPPackageFactory.Unknown)) packages.Add((IAPPackageFactory.Unknown, []));
+        if (!packages.Exists(category => category.Category == IAPPackageFactory.Unknown))
+            packages.Add((IAPPackageFactory.Unknown, []));
         EventMgr.FireEvent(TEventType.ShopPackageList);
     }
 
@@ -40,7 +41,8 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
         if (Find(notice.info.ProductID) is var (list, package))
         {
             package.BaseData = notice.info;
-            if (package.GetCounterLeft() < 1 && IAPPackageFactory.GetDealLimit(notice.info) == DealLimit.Delete) list.Remove(package);
+            if (package.GetCounterLeft() < 1 && IAPPackageFactory.GetDealLimit(notice.info) == DealLimit.Delete)
+                list.Remove(package);
             EventMgr.FireEvent(TEventType.RefreshPackage, notice.info.ProductKey);
         }
         EventMgr.FireEvent(TEventType.BuyPackageAsset, notice);

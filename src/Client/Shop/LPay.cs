@@ -233,8 +233,10 @@ public sealed class LPay : Ins<LPay>
     void OnIAPNtf(IAPNtf notice)
     {
         if (productItems.Find(product => product.productID == notice.productID) is { } bought)
+        {
             FBTrackEvent.I.TrackPurchase(
                 bought.productID, bought.name, bought.name, bought.price, itemNum: 1, purchaseToken: "", notice.orderId);
+        }
         Delivery(notice.orderId).TrySetResult();
     }
 }

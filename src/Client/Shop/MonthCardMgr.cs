@@ -78,6 +78,6 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     static void OnClaimed(ErrCode err, List<TypIDVal> goods, int boxType)
     {
-        if (err == ErrCode.ErrCodeSuccess && goods is not []) UIHelper.ShowReward(goods, boxType);
+        if (err == ErrCodeSuccess && goods is not []) UIHelper.ShowReward(goods, boxType);
     }
 }

@@ -12,18 +12,20 @@ public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameE
     int shown, seconds;
 
     /// <summary>Of a pack: 1 once it has been bought. Of a card: 2 when the day's reward is taken, 3 while it waits.</summary>
-    public static int StateOfGift(int id) => MonthCardMgr.I.FindCard(id) is not { } kind
-        ? GiftGameData.I.CheckIsBuyHistory(id) ? 1 : 0
-        : !MonthCardMgr.I.GetHavaCard(kind) ? 0
-        : MonthCardMgr.I.IsGetReward(kind) ? 2
-        : 3;
+    public static int StateOfGift(int id)
+    {
+        if (MonthCardMgr.I.FindCard(id) is not { } kind) return GiftGameData.I.CheckIsBuyHistory(id) ? 1 : 0;
+        if (!MonthCardMgr.I.GetHavaCard(kind)) return 0;
+        return MonthCardMgr.I.IsGetReward(kind) ? 2 : 3;
+    }
 
     /// <summary>Of a step of the growth fund: its <see cref="GiftStatusEnum"/>.</summary>
     public static int StateOfReward(int step) => CH<CR8GrowthFund>.I(step) is { } row ? (int)GrouthFundMgr.I.GetStatus(row) : 0;
 
     public override void updateBySecond()
     {
-        foreach (var (property, state) in watched) LPlayer.I.getPlayer()?.getAttribute()?.setProperty(property, state());
+        foreach (var (property, state) in watched)
+            LPlayer.I.getPlayer()?.getAttribute()?.setProperty(property, state());
         if (seconds++ % SecondsBetweenLooks != 0) return;
 
         int dots = GiftTabs.CountDots();

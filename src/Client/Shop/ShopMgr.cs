@@ -48,7 +48,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer) => MessageMgr.Ask<MakeRewardAck>(
         new MakeRewardReq { rewardId = rewardId }, answer =>
         {
-            if (answer.err == ErrCode.ErrCodeSuccess) onAnswer(answer.assets);
+            if (answer.err == ErrCodeSuccess) onAnswer(answer.assets);
         }, silentRefusal: true);
 
     public void ShowTreasureBoxPop(ShopItemData chest)

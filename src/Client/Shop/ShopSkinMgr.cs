@@ -24,9 +24,11 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     public IReadOnlyList<ShopSkinData> GetSkinDatas(ShopSkinEnum kind)
     {
         if (lists is { Count: 0 })
+        {
             foreach (var skins in CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id))
                 .GroupBy(skin => skin.GetSkinType()))
                 lists[skins.Key] = [.. skins];
+        }
         return lists.GetValueOrDefault(kind) ?? [];
     }
 
@@ -116,7 +118,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     void OnAllSkins(GetAllSkinAck answer)
     {
         callBack?.Invoke();
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         GamePlayerPrefs.Set(GamePlayerPrefs.SHOP_SCENE_INTERNAL_SKIN_ID, answer.curInnerSkin);
         GamePlayerPrefs.Set(GamePlayerPrefs.SHOP_SCENE_EXTERNAL_SKIN_ID, answer.curOuterSkin);
@@ -152,7 +154,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         bool hasNew = false;
         foreach (var skin in GetSkinDatas(ShopSkinEnum.externalEventSkin))
         {
-            bool isLent = FindLoan(skin.id) != null, isNew = areNew && isLent && !skin.isLent && !skin.isHas;
+            bool isLent = FindLoan(skin.id) != null;
+            bool isNew = areNew && isLent && !skin.isLent && !skin.isHas;
             skin.isLent = isLent;
             skin.isNew |= isNew;
             hasNew |= isNew;
@@ -162,7 +165,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     void OnChanged(ShopSkinData skin, ChangeSkinAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         inUse[SideOf(skin.GetSkinType())] = skin.id;
         if (Find(skin.id) is { } worn) See(worn);

@@ -34,7 +34,9 @@ public sealed class StoreAssetsMgr : SessionIns<StoreAssetsMgr>
     void OnStore(ItemStoreAck answer)
     {
         foreach (var offer in answer.items.Where(offer => offer.assets.typ == AssetType.Item))
+        {
             mainStoreDataMap[offer.assets.ID] =
                 new() { ConfigID = offer.assets.ID, IsNew = true, BuyID = offer.cfgID, costs = offer.costs };
+        }
     }
 }

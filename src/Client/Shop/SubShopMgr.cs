@@ -44,17 +44,20 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         var vip = VipGameData.I;
 
         // It names only what was bought, which is nothing at the start of a week.
-        foreach (var row in CH<CVipStore>.RawList()) vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
+        foreach (var row in CH<CVipStore>.RawList())
+            vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
         vip.vipStoreRefreshTime = notice.refreshTime;
         if (!PopupManager.I.Refill<UIVipStore>() && isAwaited()) PopupManager.I.ShowLayer<UIVipStore>();
     }
 
     static void OnBought(NewShopBuyAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
-        if (answer.shopType == ShopType.SHOP_VIP) VipGameData.I.UpdateVipStoreData(answer.itemId, answer.itemNum);
-        if (answer.shopType == ShopType.SHOP_UNION) AllianceShopGameData.I.UpdateCount(answer.itemId, answer.itemNum);
+        if (answer.shopType == ShopType.SHOP_VIP)
+            VipGameData.I.UpdateVipStoreData(answer.itemId, answer.itemNum);
+        if (answer.shopType == ShopType.SHOP_UNION)
+            AllianceShopGameData.I.UpdateCount(answer.itemId, answer.itemNum);
         EventMgr.FireEvent(TEventType.NewShopBuyAck, answer.shopType);
         UIHelper.PopTips(LocalizationMgr.Get("Gift_monthcard_tips_02"));
     }

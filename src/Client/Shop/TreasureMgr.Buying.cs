@@ -55,7 +55,9 @@ public sealed partial class TreasureMgr
         if (CH<CR8Shop>.I(cfgId) is not { } chest) return false;
 
         var key = KeyOf(chest);
-        typeIndex = key == null ? 1 : cfgId == GoblinChest ? GoblinLook : Math.Min(BestPlainLook, key.Quality);
+        typeIndex = key == null ? 1
+            : cfgId == GoblinChest ? GoblinLook
+            : Math.Min(BestPlainLook, key.Quality);
         useItem = key != null && (cfgId, costType) == (WoodenChest, WithKeys) ? new ItemData(key.Id, count) : null;
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new ShopBuyReq { id = id, cfgId = cfgId, count = count, costType = costType });
@@ -65,10 +67,12 @@ public sealed partial class TreasureMgr
     void OnShopBuyAck(ShopBuyAck answer)
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);
-        bool isDone = answer.errCode == ErrCode.ErrCodeSuccess && answer.items.Count > 0;
+        bool isDone = answer.errCode == ErrCodeSuccess && answer.items.Count > 0;
         if (isDone)
+        {
             UIHelper.ShowReward(
                 answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
+        }
 
         // A refused purchase leaves nothing for the next one.
         drawCardBtnData = null;
@@ -86,7 +90,8 @@ public sealed partial class TreasureMgr
         count = (int)keys.Count,
         clickCallBack = () =>
         {
-            if (GetTreasureUsedByType(0, out int cfgId, out long id, out _)) ShopUsed(cfgId, id, (int)keys.Count);
+            if (GetTreasureUsedByType(0, out int cfgId, out long id, out _))
+                ShopUsed(cfgId, id, (int)keys.Count);
         },
     };
 }

@@ -122,7 +122,8 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     void OnShopRecordsNtf(ShopRecordsNtf notice)
     {
         hasShopData.Clear();
-        foreach (var record in notice.records) hasShopData[record.cfgId] = new(record.cfgId, record.count, record.lastTime, record.id);
+        foreach (var record in notice.records)
+            hasShopData[record.cfgId] = new(record.cfgId, record.count, record.lastTime, record.id);
         drawCardFreeRefreshTime = notice.nextFreeTime;
     }
 }

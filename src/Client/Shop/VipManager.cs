@@ -28,7 +28,7 @@ public sealed class VipManager : SessionIns<VipManager>
 
     static void OnInfo(VipInfoAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess) Update(answer.info);
+        if (answer.err == ErrCodeSuccess) Update(answer.info);
     }
 
     static void Update(VipInfo? info)

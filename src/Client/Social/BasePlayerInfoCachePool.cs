@@ -168,8 +168,10 @@ public abstract class BasePlayerInfoCachePool
     protected void RespondRequests(UserInfoCacheItem cacheItem, long playerId, Type infoType)
     {
         foreach (var responder in Enumerable.Reverse(SearchResponders(playerId, infoType)))
+        {
             if (m_InfoResponders.Remove(responder))
                 RespondRequestWithType(cacheItem, responder);
+        }
     }
 
     protected static void RespondRequestWithType(UserInfoCacheItem cacheItem, InfoResponder responder, Type? infoType = null) =>
@@ -178,7 +180,8 @@ public abstract class BasePlayerInfoCachePool
     /// <summary>In a full cache, whoever was looked at longest ago makes room.</summary>
     UserInfoCacheItem Admit(long playerId)
     {
-        if (m_UserInfoCaches.Count >= CacheSize) m_UserInfoCaches.Remove(m_UserInfoCaches.MinBy(item => item.LastVisitTime)!);
+        if (m_UserInfoCaches.Count >= CacheSize)
+            m_UserInfoCaches.Remove(m_UserInfoCaches.MinBy(item => item.LastVisitTime)!);
 
         var admitted = new UserInfoCacheItem(playerId) { LastVisitTime = Now };
         m_UserInfoCaches.Add(admitted);

@@ -151,14 +151,15 @@ public sealed class LFriend : SessionIns<LFriend>
         Tell(answer.err, "CONTACTS_Requested2");
 
         // Who had asked too is a friend already.
-        bool waits = answer.err is ErrCode.ErrCodeSuccess or ErrCode.ErrCodeFriendApplyDuplicate && !IsFriend(playerId);
+        bool waits = answer.err is ErrCodeSuccess or ErrCodeFriendApplyDuplicate && !IsFriend(playerId);
         if (waits) asked.Add(playerId);
         EventMgr.FireEvent(TEventType.FriendApplyListRefresh);
     }
 
     void OnAnswered(FriendApplyOptAck answer)
     {
-        if (answered.TryDequeue(out long playerId) && answer.err == ErrCode.ErrCodeSuccess) DropRequest(playerId);
+        if (answered.TryDequeue(out long playerId) && answer.err == ErrCodeSuccess)
+            DropRequest(playerId);
     }
 
     void OnRefused(long playerId)
@@ -168,12 +169,13 @@ public sealed class LFriend : SessionIns<LFriend>
 
     void OnFound(PlayerQueryAck answer)
     {
-        if (answer is { err: ErrCode.ErrCodeSuccess, summary: { } player }) EventMgr.FireEvent(TEventType.FriendsSearchRefresh, player);
+        if (answer is { err: ErrCodeSuccess, summary: { } player })
+            EventMgr.FireEvent(TEventType.FriendsSearchRefresh, player);
     }
 
     void OnBlocked(PlayerChatBlockAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         bool isBlocked = answer.action == ChatBlockAction.ChatBlockAdd;
         if (isBlocked)
@@ -192,12 +194,13 @@ public sealed class LFriend : SessionIns<LFriend>
 
     void DropRequest(long playerId)
     {
-        if (IsApply(playerId)) ShowRequests(MyApplyList.FindAll(request => request.summary?.playerId != playerId));
+        if (IsApply(playerId))
+            ShowRequests(MyApplyList.FindAll(request => request.summary?.playerId != playerId));
     }
 
     /// <summary>A refusal has brought its own toast.</summary>
     static void Tell(ErrCode err, string key)
     {
-        if (err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey(key);
+        if (err == ErrCodeSuccess) FloatTips.FloatKey(key);
     }
 }

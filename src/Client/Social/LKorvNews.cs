@@ -16,6 +16,7 @@ public sealed class LKorvNews : SessionIns<LKorvNews>
         D.Log("[LKorvNews] News {0}", notice.korvnews.cfgID);
         CurrentNews = notice.korvnews;
         EventMgr.FireEvent(TEventType.KorvNewsUpdate);
-        if (CH<CKorvnews>.I(notice.korvnews.cfgID)?.Type == NewsType.BrakingNews) EventMgr.FireEvent(TEventType.BreakingNews);
+        if (CH<CKorvnews>.I(notice.korvnews.cfgID)?.Type == NewsType.BrakingNews)
+            EventMgr.FireEvent(TEventType.BreakingNews);
     }
 }

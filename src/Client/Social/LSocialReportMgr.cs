@@ -50,11 +50,15 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
     public void ReportPlayer(long playerID, string name)
     {
         if (EverReportPlayer(playerID))
+        {
             FloatTips.FloatKey("ErrCodeReportDuplicate");
+        }
         else
+        {
             UIHelper.OpenConfirmPop(() => ReqReportPlayer(playerID),
                 title: LocalizationMgr.Get("Player_Message_Report_Btn"),
                 content: LocalizationMgr.Format("Player_Message_Report_Confirm", name));
+        }
     }
 
     public bool EverReportPlayer(long playerID) => reported.Contains(playerID);
@@ -91,7 +95,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     void OnReported(PlayerMuteAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         reported.Add(answer.targetId);
         FloatTips.FloatKey("Player_Message_Report_Success");

@@ -43,7 +43,8 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     public void GetUnifyPlayerInfosAsync(
         IReadOnlyCollection<long>? playerIDs, Action<List<UnifyPlayerInfo?>>? callback, bool forceUpdate = false)
     {
-        if (playerIDs != null) RoutineMgr.StartRoutine(DoGetUnifyPlayerInfosAsync(playerIDs, callback, forceUpdate));
+        if (playerIDs != null)
+            RoutineMgr.StartRoutine(DoGetUnifyPlayerInfosAsync(playerIDs, callback, forceUpdate));
     }
 
     /// <inheritdoc cref="BasePlayerInfoCachePool.GetCacheInfo"/>
@@ -56,7 +57,8 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     /// <summary>A notice has told of the player's new alliance. Its name and its tag come with his next record.</summary>
     public void TryUpdateAliiain(long playerID, long unionID)
     {
-        if (GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID != unionID) unifyPlayerInfoCachePool?.Forget(playerID);
+        if (GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID != unionID)
+            unifyPlayerInfoCachePool?.Forget(playerID);
     }
 
     protected override void OnSessionEnd() => unifyPlayerInfoCachePool?.DeInit();
@@ -65,7 +67,8 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     {
         long start = GameTime.Time;
         List<UnifyPlayerInfo?> found = [];
-        foreach (long id in playerIDs) unifyPlayerInfoCachePool?.RequestInfo<UnifyPlayerInfo>(id, found.Add, forceUpdate);
+        foreach (long id in playerIDs)
+            unifyPlayerInfoCachePool?.RequestInfo<UnifyPlayerInfo>(id, found.Add, forceUpdate);
         unifyPlayerInfoCachePool?.AskUnlessBusy();
 
         while (found.Count < playerIDs.Count && GameTime.Time - start < MaxWaitTime) yield return null;

@@ -14,18 +14,21 @@ public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBui
 
     protected override bool InternalGetSelfInfo(Type infoType, out object? info)
     {
-        info = infoType == typeof(List<UnifyBuilding>) ? ownBuildings() : infoType == typeof(List<CityWallSlot>) ? ownSlots() : null;
+        info = infoType == typeof(List<UnifyBuilding>) ? ownBuildings()
+            : infoType == typeof(List<CityWallSlot>) ? ownSlots()
+            : null;
         return info != null;
     }
 
     protected override void Update(float deltaTime)
     {
-        if (TakeUnasked(s_MaxNumPlayerPerReq) is { } players) MessageMgr.Send(new UnifyBuildingReq { IDs = players });
+        if (TakeUnasked(s_MaxNumPlayerPerReq) is { } players)
+            MessageMgr.Send(new UnifyBuildingReq { IDs = players });
     }
 
     void OnUnifyBuildingAck(UnifyBuildingAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         foreach (var info in answer.infos) m_UserInfoReqDict.Remove(info.ID);
         foreach (var info in answer.infos)

@@ -91,7 +91,8 @@ public static partial class SDKFileServer
 
     static async Task<HttpAnswer> Send(string path, HttpContent content, Http2.UploadProgress? progress)
     {
-        if (Utils.GlobalUtil.sCharacterJwtToken is not { Length: > 0 } token) return new(false, "character JWTToken error!");
+        if (Utils.GlobalUtil.sCharacterJwtToken is not { Length: > 0 } token)
+            return new(false, "character JWTToken error!");
 
         string url = Names.SharedInstance.GetServerUrl(Names.ServerName.Fileserver) + path;
         var headers = new Dictionary<string, string>

@@ -38,6 +38,7 @@ public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
     void OnUnifyPlayerInfosAck(UnifyPlayerInfosAck answer)
     {
         foreach (var info in answer.infos) m_UserInfoReqDict.Remove(info.ID);
-        foreach (var info in answer.infos) UpdateUserInfoCache(info.ID, typeof(UnifyPlayerInfo), (typeof(UnifyPlayerInfo), info));
+        foreach (var info in answer.infos)
+            UpdateUserInfoCache(info.ID, typeof(UnifyPlayerInfo), (typeof(UnifyPlayerInfo), info));
     }
 }

@@ -60,8 +60,11 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             bool isBarred = layer == Layer.Below
                 ? target.Layer >= Layer.Area || target.Area == Shared
                 : target.Layer == Layer.Window && !IsOwnPart(type, member, target.Area, area) && !openings.GetOrAdd(type, BelongsToOpening);
-            if (isBarred) context.ReportDiagnostic(
-                Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), $"{type.Name}.{member.Name}", target.Area, area));
+            if (isBarred)
+            {
+                context.ReportDiagnostic(
+                    Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), $"{type.Name}.{member.Name}", target.Area, area));
+            }
         }
 
         static ISymbol? MemberOf(IOperation operation) => operation switch

@@ -28,7 +28,8 @@ public sealed class BoundFieldSuppressor : DiagnosticSuppressor
             if (place.SourceTree is not { } tree) continue;
 
             var declared = context.GetSemanticModel(tree).GetDeclaredSymbol(tree.GetRoot().FindNode(place.SourceSpan));
-            if (declared is not IFieldSymbol field || !field.GetAttributes().Any(mark => Binds(mark.AttributeClass))) continue;
+            if (declared is not IFieldSymbol field || !field.GetAttributes().Any(mark => Binds(mark.AttributeClass)))
+                continue;
 
             var suppression = SupportedSuppressions.First(rule => rule.SuppressedDiagnosticId == warning.Id);
             context.ReportSuppression(Suppression.Create(suppression, warning));

@@ -25,7 +25,8 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.RegisterCompilationStartAction(start =>
         {
-            if (start.Compilation.GetTypeByMetadataName("Platform.EngineObject") is not { } engineObject) return;
+            if (start.Compilation.GetTypeByMetadataName("Platform.EngineObject") is not { } engineObject)
+                return;
 
             start.RegisterOperationAction(
                 found => Check(found, engineObject),

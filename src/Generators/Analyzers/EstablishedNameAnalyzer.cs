@@ -48,7 +48,8 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
         bool isNamedElsewhere = member is IPropertySymbol { IsIndexer: true } or { IsOverride: true } || !member.GetAttributes().IsEmpty
             || type.TypeKind is TypeKind.Enum or TypeKind.Interface
             || type.AllInterfaces.SelectMany(each => each.GetMembers(member.Name)).Any();
-        if (member is IMethodSymbol { MethodKind: not MethodKind.Ordinary } || isNamedElsewhere || used.Value.Contains(member.Name)) return;
+        if (member is IMethodSymbol { MethodKind: not MethodKind.Ordinary } || isNamedElsewhere || used.Value.Contains(member.Name))
+            return;
 
         context.ReportDiagnostic(Diagnostic.Create(rule, member.Locations[0], member.Name));
     }

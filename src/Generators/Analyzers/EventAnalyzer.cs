@@ -56,7 +56,8 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
         public void CheckCall(OperationAnalysisContext context)
         {
             var call = (IInvocationOperation)context.Operation;
-            if (call.Arguments.FirstOrDefault(argument => IsKind(argument.Parameter?.Type)) is not { } kind) return;
+            if (call.Arguments.FirstOrDefault(argument => IsKind(argument.Parameter?.Type)) is not { } kind)
+                return;
 
             if (Fires(kind.Parameter!))
                 CheckFiring(context, kind.Value, call.TargetMethod.TypeArguments);
@@ -77,7 +78,8 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 heard[kind.Name] = true;
                 var wanted = method.Parameters.Select(parameter => parameter.Type).ToImmutableArray();
                 string? fault = method.ReturnsVoid ? FaultOfCallback(kind, wanted) : "A method that hears an event returns nothing";
-                if (fault != null) context.ReportDiagnostic(Diagnostic.Create(mismatch, method.Locations[0], fault));
+                if (fault != null)
+                    context.ReportDiagnostic(Diagnostic.Create(mismatch, method.Locations[0], fault));
             }
         }
 
@@ -130,7 +132,8 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
             var named = KindsOf(kind).ToArray();
 
             // A helper hands on what was checked where it was given.
-            if (named.Length == 0 && callback is (IParameterReferenceOperation or ILocalReferenceOperation)) return;
+            if (named.Length == 0 && callback is (IParameterReferenceOperation or ILocalReferenceOperation))
+                return;
 
             if (callback.Type is not INamedTypeSymbol { Name: "Action" } action)
                 Refuse(context, callback, "The callback of an event is a method or lambda that returns nothing");

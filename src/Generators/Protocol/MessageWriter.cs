@@ -35,7 +35,8 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
     void WriteEnum(Definition definition)
     {
         code.AppendLine($"\npublic enum {definition.Name}\n{{");
-        foreach (var value in definition.Members) Declare(value, FormattableString.Invariant($"{Id(value)} = {value.Number},"));
+        foreach (var value in definition.Members)
+            Declare(value, FormattableString.Invariant($"{Id(value)} = {value.Number},"));
         code.AppendLine("}");
     }
 
@@ -66,13 +67,15 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         foreach (var field in fields.Except(cases))
             code.AppendLine(field.IsCollection ? $"        {Id(field)}.Clear();" : $"        {Id(field)} = {Default(field.Type)};");
         code.AppendLine("        for (uint _t; (_t = _r.ReadTag()) != 0;) switch (_t)\n        {");
-        foreach (var field in fields) code.AppendLine($"            case {Tag(field)}: {Decoding(field)} break;");
+        foreach (var field in fields)
+            code.AppendLine($"            case {Tag(field)}: {Decoding(field)} break;");
         code.AppendLine("            default: _r.SkipLastField(); break;\n        }\n    }\n}");
     }
 
     void Declare(Member member, string declaration)
     {
-        if (member.Meaning != "") code.AppendLine($"    /// <summary>{SecurityElement.Escape(member.Meaning)}</summary>");
+        if (member.Meaning != "")
+            code.AppendLine($"    /// <summary>{SecurityElement.Escape(member.Meaning)}</summary>");
         code.AppendLine($"    {declaration}");
     }
 
@@ -134,7 +137,9 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         _ => CSharpType(field.Type),
     };
 
-    static string Initializer(Member field) => field.IsCollection ? " = new();" : field.Type == "string" ? " = \"\";" : "";
+    static string Initializer(Member field) => field.IsCollection ? " = new();"
+        : field.Type == "string" ? " = \"\";"
+        : "";
 
     string Default(string type) => type == "string" ? "\"\"" : IsMessage(type) ? "null" : "default";
 
@@ -143,7 +148,9 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
     int Tag(int number, string type) =>
         number << 3 | (Scalars.TryGetValue(type, out var scalar) ? scalar.Wire : IsEnum(type) ? 0 : LengthDelimited);
 
-    string Operation(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.Operation : IsEnum(type) ? "Enum" : "Message";
+    string Operation(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.Operation
+        : IsEnum(type) ? "Enum"
+        : "Message";
 
     static string CSharpType(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.CSharp : type;
 

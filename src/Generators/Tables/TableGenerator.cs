@@ -73,7 +73,8 @@ public sealed class TableGenerator : IIncrementalGenerator
             code.AppendLine($"    {Doc(field.Meaning)}\n    public {hides}{type} {field.Property} {{ {body} }}");
         }
 
-        foreach (var (column, role, key) in texts) code.AppendLine($"    string {role}.{key} => {column}.Txt;");
+        foreach (var (column, role, key) in texts)
+            code.AppendLine($"    string {role}.{key} => {column}.Txt;");
 
         return code.AppendLine("} }").ToString();
     }
@@ -86,7 +87,10 @@ public sealed class TableGenerator : IIncrementalGenerator
         foreach (var field in record.Fields)
         {
             string optional = IsRecord(field) && !field.IsList ? "?" : "";
-            string start = field.Element == "any" ? "" : field.IsList ? " = [];" : field.Format == "string" ? " = \"\";" : "";
+            string start = field.Element == "any" ? ""
+                : field.IsList ? " = [];"
+                : field.Format == "string" ? " = \"\";"
+                : "";
             code.AppendLine($"    public {TypeOf(field)}{optional} {field.Property} {{ get; set; }}{start}");
         }
 

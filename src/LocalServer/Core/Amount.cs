@@ -16,6 +16,8 @@ readonly record struct Amount(string Typ, int Id, long Val)
     public static Amount Item(int id, long val = 1) => new(AssetType.Item, id, val);
     public static Amount Hero(int rowId, long val = 1) => new(AssetType.HeroReward, rowId, val);
 
+    public bool IsHero => Typ == AssetType.HeroReward;
+
     /// <summary>One entry for each asset, in the order of first mention, without those that come to 0.</summary>
     public static List<Amount> Sum(IEnumerable<Amount> amounts) =>
     [

@@ -42,7 +42,8 @@ sealed class FeatureSet(World world)
     {
         if (made.TryGetValue(feature, out object? found))
             return found ?? throw new InvalidOperationException($"{feature.Name} needs itself to be made. Let one side raise an event.");
-        if (!IsFeature(feature)) throw new InvalidOperationException($"A feature can't ask for a {feature.Name}.");
+        if (!IsFeature(feature))
+            throw new InvalidOperationException($"A feature can't ask for a {feature.Name}.");
 
         made[feature] = null;
         try
@@ -63,7 +64,8 @@ sealed class FeatureSet(World world)
     /// <summary>A message that the method returns is sent last.</summary>
     public void Handle(Session session, IMessage request)
     {
-        if (!Requests.TryGetValue(request.GetType(), out var handler) || handler.NeedsPlayer && session.Player == null) return;
+        if (!Requests.TryGetValue(request.GetType(), out var handler) || handler.NeedsPlayer && session.Player == null)
+            return;
 
         if (handler.Key is { } key && !session.Player!.IsOpen(key))
         {
@@ -71,7 +73,8 @@ sealed class FeatureSet(World world)
             return;
         }
 
-        if (Call(handler.Method, handler.NeedsPlayer ? session.Player : session, request) is IMessage answer) session.Send(answer);
+        if (Call(handler.Method, handler.NeedsPlayer ? session.Player : session, request) is IMessage answer)
+            session.Send(answer);
     }
 
     /// <summary>In bytes. Any thread.</summary>

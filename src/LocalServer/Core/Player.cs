@@ -68,6 +68,13 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>The saved state of that class. Ask for it anew in each request: the asking is what gets it saved.</summary>
     public T Section<T>() where T : class, new() => sections.Get<T>(fresh => (fresh as IStartsWithPlayer)?.Start(this));
 
+    /// <summary>The same for what holds only for a day.</summary>
+    public T Today<T>() where T : DailySection, new()
+    {
+        var section = Section<T>();
+        return section.day == Day ? section : sections.Replace(new T { day = Day });
+    }
+
     /// <summary>Nothing is kept for a player who is away.</summary>
     public void Send(IMessage message) => Session?.Send(message);
 

@@ -99,7 +99,8 @@ static class SaveFormat
             && (type.Type.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) != null
                 || type.Type.GetMethod($"ShouldSerialize{property.Name}") != null);
 
-        foreach (var computed in type.Properties.Where(property => !IsStored(property)).ToArray()) type.Properties.Remove(computed);
+        foreach (var computed in type.Properties.Where(property => !IsStored(property)).ToArray())
+            type.Properties.Remove(computed);
         foreach (var property in type.Properties)
         {
             object? zero = property.PropertyType.IsValueType ? Activator.CreateInstance(property.PropertyType) : null;

@@ -76,9 +76,7 @@ sealed class Sections
     {
         if (Apart != null && SavedApartAttribute.IsOn<T>.Value) return Apart.Get(start);
 
-        Asked++;
-        string name = typeof(T).Name;
-        if (!touched.Contains(name)) touched.Add(name);
+        Touch(typeof(T).Name);
         return Peek(start);
     }
 
@@ -99,6 +97,16 @@ sealed class Sections
         sections[name] = fresh;
         start?.Invoke(fresh);
         return fresh;
+    }
+
+    /// <summary>The section of that class is this one from now on.</summary>
+    public T Replace<T>(T section) where T : class
+    {
+        if (Apart != null && SavedApartAttribute.IsOn<T>.Value) return Apart.Replace(section);
+
+        Touch(typeof(T).Name);
+        sections[typeof(T).Name] = section;
+        return section;
     }
 
     /// <summary>The first half of a save, with all that can fail for want of room. False when nothing has changed.</summary>
@@ -181,6 +189,13 @@ sealed class Sections
         }
     }
 
+    /// <summary>The next save looks at that section.</summary>
+    void Touch(string name)
+    {
+        Asked++;
+        if (!touched.Contains(name)) touched.Add(name);
+    }
+
     /// <summary>With the indents that it has in the file.</summary>
     byte[] TextOf(string name)
     {
@@ -218,13 +233,16 @@ sealed class Sections
     static Dictionary<string, JsonElement> Parse(string text)
     {
         var file = JsonSerializer.Deserialize<File>(text, SaveFormat.Json);
-        if (file is not { Version: > 0, Sections: not null }) throw new InvalidDataException("It is no saved game.");
-        if (file.Version > Version) throw new LaterFileException("A later version of the game has saved this file.");
+        if (file is not { Version: > 0, Sections: not null })
+            throw new InvalidDataException("It is no saved game.");
+        if (file.Version > Version)
+            throw new LaterFileException("A later version of the game has saved this file.");
 
         foreach (var (name, section) in file.Sections)
         {
             var type = typeof(Sections).Assembly.GetType($"LocalServer.{name}") ?? typeof(IMessage).Assembly.GetType($"cspb.{name}");
-            if (type != null) _ = section.Deserialize(type, SaveFormat.Json) ?? throw new InvalidDataException($"{name} is empty.");
+            if (type != null)
+                _ = section.Deserialize(type, SaveFormat.Json) ?? throw new InvalidDataException($"{name} is empty.");
         }
         return file.Sections;
     }

@@ -21,7 +21,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
     {
         if (player.Session is { } other && other != this)
         {
-            other.Send(new KickoutNtf { reason = KickoutReason.KickoutReasonOtherLogin });
+            other.Send(new KickoutNtf { reason = KickoutReasonOtherLogin });
             other.Close();
         }
         Leave();

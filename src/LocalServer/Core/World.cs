@@ -83,7 +83,8 @@ sealed class World
             if (!allAreLoaded)
             {
                 allAreLoaded = true;
-                foreach (var entry in Accounts.All.SelectMany(account => account.Characters).ToArray()) TryFindPlayer(entry.PlayerId);
+                foreach (var entry in Accounts.All.SelectMany(account => account.Characters).ToArray())
+                    TryFindPlayer(entry.PlayerId);
             }
             return [.. players.Values];
         }
@@ -168,7 +169,8 @@ sealed class World
         queue.TryTake(out var work, waitMilliseconds);
         Script.SendDelayed();
         List<Turn> turns = [];
-        if (players.Values.Any(player => player.HasDueWork)) turns.Add(new Turn(RaiseDue) { Refuse = RestAll });
+        if (players.Values.Any(player => player.HasDueWork))
+            turns.Add(new Turn(RaiseDue) { Refuse = RestAll });
 
         if (Now >= nextSecond)
         {
@@ -209,7 +211,8 @@ sealed class World
     /// </summary>
     public void RaiseDue()
     {
-        while (Players.Where(player => player.HasDueWork).MinBy(player => player.NextDue) is { } next) next.RaiseNext();
+        while (Players.Where(player => player.HasDueWork).MinBy(player => player.NextDue) is { } next)
+            next.RaiseNext();
     }
 
     /// <summary>For all that leaves the server. It keeps its order, and waits until the work of this step is on the disk.</summary>

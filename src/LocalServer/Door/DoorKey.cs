@@ -23,7 +23,8 @@ sealed class DoorKey(string privateKey)
     public async Task Check(int port, Stream connection, CancellationToken cancel)
     {
         string question = $"{Question} {RandomNumberGenerator.GetHexString(32)}";
-        byte[] expected = Encoding.ASCII.GetBytes(Answer(port, question)!), given = new byte[expected.Length];
+        byte[] expected = Encoding.ASCII.GetBytes(Answer(port, question)!);
+        byte[] given = new byte[expected.Length];
         await connection.WriteAsync(Encoding.ASCII.GetBytes($"{question}\r\n\r\n"), cancel);
         await connection.ReadExactlyAsync(given, cancel);
         if (!CryptographicOperations.FixedTimeEquals(given, expected))

@@ -86,7 +86,8 @@ sealed class Gateway : IDisposable
         /// <summary>What can't be decoded throws, and that ends the connection.</summary>
         public void Handle(byte[] message)
         {
-            if (message.Length > LongestRequest) throw new InvalidDataException("The client sent a request of excessive length.");
+            if (message.Length > LongestRequest)
+                throw new InvalidDataException("The client sent a request of excessive length.");
 
             var request = Messages.FromBody(message, reader);
             inbox.Post(() => world.Handle(session, request));

@@ -12,7 +12,8 @@ sealed class Inbox(World world)
     public void Post(Action request)
     {
         long number = ++posted;
-        if (number - Volatile.Read(ref done) > Most) throw new IOException("The client asks without waiting for answers.");
+        if (number - Volatile.Read(ref done) > Most)
+            throw new IOException("The client asks without waiting for answers.");
 
         world.Post(() =>
         {

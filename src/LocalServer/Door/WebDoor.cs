@@ -33,7 +33,8 @@ sealed class WebDoor : IDisposable
     /// <param name="patience">How long a connection may take to bring its next request whole; two minutes unless given.</param>
     public WebDoor(World world, DoorKey key, int wantedPort, TimeSpan? patience = null)
     {
-        (this.world, this.key) = (world, key);
+        this.world = world;
+        this.key = key;
         this.patience = patience ?? TimeSpan.FromMinutes(2);
         listener = NetHelper.Listen(wantedPort);
         _ = Task.Run(Welcome);

@@ -102,11 +102,12 @@ sealed class AssetFeature(TableSet tables)
     /// <exception cref="InvalidOperationException">The cost wasn't checked, and the player can't pay it.</exception>
     public List<Amount> Exchange(Player player, IEnumerable<Amount> cost, IEnumerable<Amount> rewards)
     {
-        if (Check(player, cost) is not ErrCodeSuccess and var err) throw new InvalidOperationException($"An unchecked cost: {err}");
+        if (Check(player, cost) is not ErrCodeSuccess and var err)
+            throw new InvalidOperationException($"An unchecked cost: {err}");
 
         var paid = Amount.Sum(cost);
         var gained = Open(rewards);
-        var counted = gained.FindAll(amount => amount.Typ is not (Amount.SoldierCard or AssetType.HeroReward));
+        var counted = gained.FindAll(amount => amount.Typ != Amount.SoldierCard && !amount.IsHero);
         var assets = player.Assets;
         foreach (var (typ, id, val) in paid) assets[typ, id] -= val;
         foreach (var amount in counted)
@@ -115,8 +116,10 @@ sealed class AssetFeature(TableSet tables)
 
         var changed = paid.Concat(counted).Select(amount => (amount.Typ, amount.Id)).Distinct().ToList();
         if (changed is not []) Tell(player, changed);
-        if (gained.FindAll(amount => amount.Typ == Amount.SoldierCard) is [_, ..] cards) player.Raise(new SoldiersGranted(cards));
-        if (gained.FindAll(amount => amount.Typ == AssetType.HeroReward) is [_, ..] heroes) player.Raise(new HeroesGranted(heroes));
+        if (gained.FindAll(amount => amount.Typ == Amount.SoldierCard) is [_, ..] cards)
+            player.Raise(new SoldiersGranted(cards));
+        if (gained.FindAll(amount => amount.IsHero) is [_, ..] heroes)
+            player.Raise(new HeroesGranted(heroes));
         return gained;
     }
 
@@ -304,10 +307,8 @@ sealed class Assets : IStartsWithPlayer
 }
 
 /// <summary>How much of what has a daily limit was bought today.</summary>
-sealed class PurchasesOfDay
+sealed class PurchasesOfDay : DailySection
 {
-    long day;
-
     /// <summary>The amounts of the currencies, by their rows.</summary>
     public Dictionary<int, long> Currencies { get; } = [];
 
@@ -316,24 +317,13 @@ sealed class PurchasesOfDay
 
     /// <summary>The packs, by their rows.</summary>
     public Dictionary<int, int> Gifts { get; } = [];
-
-    public PurchasesOfDay At(Player player)
-    {
-        if (day == player.Day) return this;
-
-        day = player.Day;
-        Currencies.Clear();
-        StoreEntries.Clear();
-        Gifts.Clear();
-        return this;
-    }
 }
 
 static class AssetSection
 {
     extension(Player player)
     {
-        public PurchasesOfDay BoughtToday => player.Section<PurchasesOfDay>().At(player);
+        public PurchasesOfDay BoughtToday => player.Today<PurchasesOfDay>();
 
         public Assets Assets => player.Section<Assets>().At(player);
     }

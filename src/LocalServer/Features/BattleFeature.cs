@@ -8,7 +8,8 @@ sealed class BattleFeature
 {
     public void OnDescribing(Player player, Describing describing)
     {
-        var (info, battles) = (describing.Info.unifyInfo, player.Battles);
+        var info = describing.Info.unifyInfo;
+        var battles = player.Battles;
         info.winNum = battles.Won;
         info.killNum = battles.Kills;
         info.loseNum = battles.BuildingsLost;

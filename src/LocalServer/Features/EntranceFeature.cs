@@ -29,8 +29,9 @@ sealed class EntranceFeature(World world, CdnFeature cdn)
         if (cdn.Version is { Length: > 0 } version)
         {
             // The fourth part of the last is the build under which the client saves the hot patches.
-            (reply["cdn_url"], reply["res_version"], reply["flag_debug"]) =
-                (world.Addresses.Web + CdnFeature.Route, version, $"0.0.0.{version}");
+            reply["cdn_url"] = world.Addresses.Web + CdnFeature.Route;
+            reply["res_version"] = version;
+            reply["flag_debug"] = $"0.0.0.{version}";
         }
         foreach (var (key, value) in Announced) reply[key] = value;
         return reply;

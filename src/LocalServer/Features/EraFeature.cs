@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.QuestState;
 
 namespace LocalServer;
 
@@ -65,7 +64,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
         foreach (var task in tasks.Where(task => task.state == QuestStateReward)) Finish(player, task);
         if (tables.Find<CChapterReward>(player.Progress.Era + 1) is { } next)
+        {
             Enter(player, next);
+        }
         else
         {
             player.Eras.IsLastEnded = true;
@@ -284,7 +285,7 @@ sealed class Eras
     }
 
     public R8Quest Task(int rowId) =>
-        tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestType.QuestTypeMain });
+        tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestTypeMain });
 }
 
 /// <summary>The player has entered that era.</summary>

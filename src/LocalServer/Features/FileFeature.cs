@@ -88,9 +88,11 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// </summary>
     public string Here(string words)
     {
-        if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web)) return words;
+        if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web))
+            return words;
 
-        string door = web.GetLeftPart(UriPartial.Authority), below = world.Addresses.Web[door.Length..] + Kept;
+        string door = web.GetLeftPart(UriPartial.Authority);
+        string below = world.Addresses.Web[door.Length..] + Kept;
         return Regex.Replace(words, $@"http://{Regex.Escape(web.Host)}:\d+(?={Regex.Escape(below)})", door);
     }
 

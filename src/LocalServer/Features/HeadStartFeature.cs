@@ -39,7 +39,7 @@ sealed class HeadStartFeature(
         GrowHeroes(player);
         FormUp(player);
         assets.Grant(player, purse);
-        player.FieldToday.Clear();
+        player.Sections.Replace(new FieldDay());
         player.Raise(new HeadStarted());
     }
 
@@ -86,10 +86,14 @@ sealed class HeadStartFeature(
         if (!player.IsOpen("City_Tavern")) return;
 
         foreach (int pool in new[] { HeroDrawFeature.NormalPool, HeroDrawFeature.AdvancedPool })
+        {
             foreach (int times in new[] { 10, 1 })
+            {
                 while (tavern.Draw(player, new() { lotteryId = pool, Times = times, costType = HeroDrawFeature.Ticket }).err == ErrCodeSuccess)
                 {
                 }
+            }
+        }
     }
 
     /// <summary>Those who fight first. Who doesn't is used up for it.</summary>

@@ -33,7 +33,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     public ItemMergeAck Merge(Player player, ItemMergeReq request)
     {
-        if (tables.Find<CItem>(request.itemID)?.IsMerge is not [> 0 and var needed, var made]) return ErrCodeItemMergeCfg;
+        if (tables.Find<CItem>(request.itemID)?.IsMerge is not [> 0 and var needed, var made])
+            return ErrCodeItemMergeCfg;
 
         var err = Compose(player, [Amount.Item(request.itemID, needed)], [Amount.Item(made)], request.times);
         return err == ErrCodeSuccess ? new() { rewards = [Amount.Item(made, request.times)] } : new() { err = err };

@@ -45,7 +45,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public void OnStageWon(Player player, StageWon won)
     {
         var places = Enumerable.Range(1, Places - 1).Select(place => tables.UnlockRule(PlaceOpenedBy(place))?.Level);
-        if (places.Contains(won.Stage)) TakeFreePlace(player, player.Heroes.All.OrderByDescending(hero => hero.power));
+        if (places.Contains(won.Stage))
+            TakeFreePlace(player, player.Heroes.All.OrderByDescending(hero => hero.power));
 
         var stages = player.Lineups.Indexes.Select(index => tables.UnlockRule(OpenedBy(index))?.Level);
         if (stages.Contains(won.Stage)) Tell(player);
@@ -99,8 +100,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     [OpensWith("UnlockWorldBtn")]
     public LineupEditAck SetHeroes(Player player, LineupEditReq request)
     {
-        var err = CheckHeroes(player, request.list);
-        if (err != ErrCodeSuccess) return err;
+        if (CheckHeroes(player, request.list) is not ErrCodeSuccess and var err) return err;
 
         foreach (var wanted in request.list)
         {
@@ -132,8 +132,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
     {
         BarracksFeature.Settle(player);
-        var err = CheckSoldiers(player, request);
-        if (err != ErrCodeSuccess) return new() { err = err, index = request.index };
+        if (CheckSoldiers(player, request) is not ErrCodeSuccess and var err) return new() { err = err, index = request.index };
 
         var troop = player.Lineups.All[request.index];
         player.Lineups.Reserve += troop.SoldierCount - request.soldiers.Values.Sum();
@@ -161,7 +160,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public void Tell(Player player, bool updateHero = false)
     {
         var lineups = player.Lineups;
-        foreach (var hero in player.Heroes.All) hero.status = (HeroStatus)(lineups.Of(hero.heroId)?.State ?? 0);
+        foreach (var hero in player.Heroes.All)
+            hero.status = (HeroStatus)(lineups.Of(hero.heroId)?.State ?? 0);
 
         player.Send(new LineupsNtf
         {
@@ -189,7 +189,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 
     ErrCode CheckHeroes(Player player, List<BuildHeroInfo> edits)
     {
-        if (edits is [] || edits.DistinctBy(edit => edit.index).Count() < edits.Count) return ErrCodeLineupIndexErr;
+        if (edits is [] || edits.DistinctBy(edit => edit.index).Count() < edits.Count)
+            return ErrCodeLineupIndexErr;
 
         foreach (var edit in edits)
             if (CheckHeroes(player, edit) is not ErrCodeSuccess and var err) return err;
@@ -318,8 +319,8 @@ sealed class Troop
     /// <inheritdoc cref="Wounds"/>
     public long HealedAt { get; set; }
 
-    public LineupState State { get; set; } = LineupState.LineupStateDefender;
-    public bool IsAtHome => State == LineupState.LineupStateDefender;
+    public LineupState State { get; set; } = LineupStateDefender;
+    public bool IsAtHome => State == LineupStateDefender;
     public long SoldierCount => Soldiers.Values.Sum();
 
     /// <summary>In milliseconds.</summary>

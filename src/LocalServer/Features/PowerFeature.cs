@@ -28,7 +28,8 @@ sealed class PowerFeature(TableSet tables)
         player.Send(new PowerNtf { powers = ToList(powers), maxPowers = ToList(highest) });
 
         // Nobody has grown by an update, and events pay for growth.
-        if (!isMeasuredAnew && highest[PowerConst.TOTAL_POWER] is var now && now > before) player.Raise(new PowerGrown(now - before));
+        if (!isMeasuredAnew && highest[PowerConst.TOTAL_POWER] is var now && now > before)
+            player.Raise(new PowerGrown(now - before));
     }
 
     public long Total(Player player) => Sum(player)[PowerConst.TOTAL_POWER];

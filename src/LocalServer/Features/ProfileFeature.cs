@@ -78,7 +78,8 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     {
         if (world.TryFindPlayer(request.targetPlayer) is not { Head.useCustomHead: true } other || other == player)
             return ErrCodeNotUseCustomHead;
-        if (!other.Biography.PictureReports.Add(player.Id) || other.Biography.PictureReports.Count < ReportsToRemove) return new();
+        if (!other.Biography.PictureReports.Add(player.Id) || other.Biography.PictureReports.Count < ReportsToRemove)
+            return new();
 
         other.Head.useCustomHead = false;
         other.Head.customHead = "";

@@ -12,7 +12,10 @@ sealed class PushSwitchFeature
     {
         var kept = player.Section<MessagePushState>();
         if (request.state is { funcSwitch.Count: <= MostKinds } wanted)
-            (kept.pushSwitch, kept.funcSwitch) = (wanted.pushSwitch, wanted.funcSwitch);
+        {
+            kept.pushSwitch = wanted.pushSwitch;
+            kept.funcSwitch = wanted.funcSwitch;
+        }
         return new MessagePushSwitchAck { state = kept };
     }
 }

@@ -54,7 +54,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         var steps = open.OrderBy(row => row.Level).Take(request.times).ToList();
         var bonus = properties.Of(player);
         var err = CheckSteps(player, steps);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. steps.SelectMany(row => TableSet.ResearchCost(row, bonus))]);
+        if (err == ErrCodeSuccess)
+            err = assets.TryPay(player, [.. steps.SelectMany(row => TableSet.ResearchCost(row, bonus))]);
         if (err != ErrCodeSuccess)
         {
             player.Send(new ResearchCityTechsAck { errCode = err });
@@ -114,7 +115,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         foreach (var kind in rows)
         {
             int now = player.Techs.LevelOf(kind.Key);
-            int lowest = Math.Min(now, kind.Min(row => row.Level)), highest = kind.Max(row => row.Level);
+            int lowest = Math.Min(now, kind.Min(row => row.Level));
+            int highest = kind.Max(row => row.Level);
             int level = Math.Clamp(levelOf(kind.Key, now), lowest, highest);
             if (level == now) continue;
 
@@ -144,8 +146,10 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         foreach (var row in CurrentRows(player))
+        {
             foreach (var (property, value) in row.AddBuffProperty.Zip(row.AddBuffPropertyValue))
                 sum.Add(property, value);
+        }
     }
 
     ErrCode CheckStep(Player player, CR8Tech? row)
@@ -157,9 +161,11 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (player.Progress.Stage < row.Limit) return ErrCodeTechUpgradeLimit;
         if (row.Type == TechType.Castle && player.Progress.Era < RowOf(row.Type, row.Level + 1)?.ChapterId)
             return ErrCodeResearchConditionFailed;
-        if (techs.CastleLevel < tables.Find<CBuildSeat>(row.Type)?.MainTownLevel) return ErrCodeTechMainTownLevel;
+        if (techs.CastleLevel < tables.Find<CBuildSeat>(row.Type)?.MainTownLevel)
+            return ErrCodeTechMainTownLevel;
         var conditions = row.TechCondition.Select(tables.Find<CR8Tech>).OfType<CR8Tech>();
-        if (conditions.Any(needed => techs.LevelOf(needed.Type) < needed.Level)) return ErrCodeTechPreconditionLimit;
+        if (conditions.Any(needed => techs.LevelOf(needed.Type) < needed.Level))
+            return ErrCodeTechPreconditionLimit;
 
         return ErrCodeSuccess;
     }

@@ -31,7 +31,8 @@ public static class AesKeyIV
     /// <summary>The server's message.</summary>
     public static byte[] Answer(string rsaKey, byte[] offer, out byte[] connectionKey)
     {
-        if (!Rsa.Decrypt(rsaKey, offer, out byte[] clientKey)) throw new IOException($"Rsa Decrypt Error ({offer.Length} bytes)");
+        if (!Rsa.Decrypt(rsaKey, offer, out byte[] clientKey))
+            throw new IOException($"Rsa Decrypt Error ({offer.Length} bytes)");
         if (!Check(clientKey)) throw WrongLength(clientKey.Length);
 
         connectionKey = GenKeyIV();

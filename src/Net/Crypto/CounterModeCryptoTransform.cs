@@ -71,7 +71,8 @@ public class CounterModeCryptoTransform : ICryptoTransform
 
     void Refill()
     {
-        for (int at = 0; at < keyStream.Length; at += BlockSize) BinaryPrimitives.WriteUInt128BigEndian(keyStream.AsSpan(at), counter++);
+        for (int at = 0; at < keyStream.Length; at += BlockSize)
+            BinaryPrimitives.WriteUInt128BigEndian(keyStream.AsSpan(at), counter++);
         counterEncryptor.TransformBlock(keyStream, 0, keyStream.Length, keyStream, 0);
         used = 0;
     }

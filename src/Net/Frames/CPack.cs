@@ -36,12 +36,14 @@ public sealed class CPack : IPack
         if (size < FlagAndChecksumSize) throw NoBody();
 
         byte flag = buffer[offset];
-        if ((flag & IndexBits) != ridx) throw new InvalidDataException($"Recv error idx {flag & IndexBits}   lidx{ridx}");
+        if ((flag & IndexBits) != ridx)
+            throw new InvalidDataException($"Recv error idx {flag & IndexBits}   lidx{ridx}");
 
         byte[] body = buffer[(offset + FlagAndChecksumSize)..(offset + size)];
         int received = NetHelper.ToInt32(buffer, offset + 1);
         int computed = (flag & NetHelper.CCC_Crc) == 0 ? 0 : Crc.Crc32(body);
-        if (received != computed) throw new InvalidDataException($"Recv error crc32 {received}   ncrc32{computed}");
+        if (received != computed)
+            throw new InvalidDataException($"Recv error crc32 {received}   ncrc32{computed}");
 
         if ((flag & NetHelper.CCC_Crypto) != 0) decryptor.Transform(body, body);
         if ((flag & NetHelper.CCC_Compress) != 0) body = ZLib.UnZip(body);

@@ -9,7 +9,8 @@ public static class Crc
     public static int Crc32(byte[] bytes, int offset = 0, int len = -1)
     {
         uint crc = uint.MaxValue;
-        foreach (byte next in bytes.AsSpan(offset, len < 0 ? bytes.Length : len)) crc = Table[(byte)crc ^ next] ^ crc >> 8;
+        foreach (byte next in bytes.AsSpan(offset, len < 0 ? bytes.Length : len))
+            crc = Table[(byte)crc ^ next] ^ crc >> 8;
         return (int)~crc;
     }
 

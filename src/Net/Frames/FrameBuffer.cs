@@ -26,7 +26,8 @@ sealed class FrameBuffer
         if (present < NetHelper.PackHeadSize) return MakeRoom(NetHelper.PackHeadSize);
 
         int length = NetHelper.ToInt32(bytes, start);
-        if (length is < 0 or > NetHelper.MaxFrameSize) throw new InvalidDataException($"A frame announces {length} bytes.");
+        if (length is < 0 or > NetHelper.MaxFrameSize)
+            throw new InvalidDataException($"A frame announces {length} bytes.");
 
         int size = NetHelper.PackHeadSize + length;
         if (present < size) return MakeRoom(size);

@@ -30,7 +30,8 @@ public static class ZLib
 
         var block = zip.AsSpan(offset + HeadSize, len - HeadSize);
         int length = BinaryPrimitives.ReadInt32BigEndian(zip.AsSpan(offset));
-        if (length < 0 || length > Math.Min(NetHelper.MaxFrameSize, block.Length * BestRatio)) throw WrongLength();
+        if (length < 0 || length > Math.Min(NetHelper.MaxFrameSize, block.Length * BestRatio))
+            throw WrongLength();
 
         byte[] plain = new byte[length];
         return length == 0 || LZ4Codec.Decode(block, plain) == length ? plain : throw WrongLength();

@@ -69,7 +69,8 @@ public sealed class TCPConnection : Connection
         {
             while (TakeWaiting())
             {
-                for (var rest = leaving.WrittenMemory; !rest.IsEmpty;) rest = rest[await Socket.SendAsync(rest).ConfigureAwait(false)..];
+                for (var rest = leaving.WrittenMemory; !rest.IsEmpty;)
+                    rest = rest[await Socket.SendAsync(rest).ConfigureAwait(false)..];
             }
         }
         catch (Exception error) when (NetHelper.IsLinkFailure(error))

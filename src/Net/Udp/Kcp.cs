@@ -69,7 +69,8 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
             uint number = ReadUInt32(bytes, 12);
             uint allBefore = ReadUInt32(bytes, 16);
             uint length = ReadUInt32(bytes, 20);
-            if (ReadUInt32(bytes, 0) != conversation || length > bytes.Length - HeadSize || !Enum.IsDefined(command)) return false;
+            if (ReadUInt32(bytes, 0) != conversation || length > bytes.Length - HeadSize || !Enum.IsDefined(command))
+                return false;
 
             peerWindow = BinaryPrimitives.ReadUInt16LittleEndian(bytes[6..]);
             inFlight.RemoveAll(segment => Since(allBefore, segment.Number) < 0 || command == Command.Ack && segment.Number == number);

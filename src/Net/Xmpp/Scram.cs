@@ -20,7 +20,8 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
         string ownNonce = clientFirst[(clientFirst.LastIndexOf(",r=", StringComparison.Ordinal) + 3)..];
         bool isFair = fields.GetValueOrDefault('r')?.StartsWith(ownNonce, StringComparison.Ordinal) == true
             && int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MostRounds;
-        if (!isFair || !fields.TryGetValue('s', out string? salt)) throw new IOException("The server's sign-in challenge is broken.");
+        if (!isFair || !fields.TryGetValue('s', out string? salt))
+            throw new IOException("The server's sign-in challenge is broken.");
 
         string answer = $"c=biws,r={fields['r']}";
         byte[] signed = Encoding.UTF8.GetBytes($"{clientFirst},{challenge},{answer}");

@@ -54,7 +54,8 @@ public static class XmppClient
             stream?.Dispose();
             socket.Dispose();
             if (limit.IsCancellationRequested) throw new IOException("The server doesn't answer.", error);
-            if (XmppStream.IsLost(error) || error is FormatException) throw new IOException(error.Message, error);
+            if (XmppStream.IsLost(error) || error is FormatException)
+                throw new IOException(error.Message, error);
             throw;
         }
     }
@@ -94,13 +95,15 @@ public static class XmppClient
 
         if (answer.Name != Ns.Sasl + "success")
             throw new IOException($"The sign-in failed: {answer.Elements().FirstOrDefault()?.Name.LocalName}");
-        if (scram?.IsProvenBy(TextOf(answer)) == false) throw new IOException("The server doesn't know the account that it accepts.");
+        if (scram?.IsProvenBy(TextOf(answer)) == false)
+            throw new IOException("The server doesn't know the account that it accepts.");
     }
 
     static async Task Ask(XmppStream stream, XElement question, CancellationToken limit)
     {
         stream.Send(Stanza.Iq("set", Stanza.NewId(), question));
-        if ((await stream.Read(limit)).Type != "result") throw new IOException($"The server refused the {question.Name.LocalName}.");
+        if ((await stream.Read(limit)).Type != "result")
+            throw new IOException($"The server refused the {question.Name.LocalName}.");
     }
 
     static XElement Step(string name, string text, params object[] content) =>

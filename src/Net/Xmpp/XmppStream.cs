@@ -147,7 +147,8 @@ public sealed class XmppStream : IDisposable
     {
         try
         {
-            await foreach (string text in outbox.Reader.ReadAllAsync()) await transport.WriteAsync(Encoding.UTF8.GetBytes(text));
+            await foreach (string text in outbox.Reader.ReadAllAsync())
+                await transport.WriteAsync(Encoding.UTF8.GetBytes(text));
         }
         catch (Exception error) when (IsLost(error))
         {
@@ -216,7 +217,8 @@ public sealed class XmppStream : IDisposable
         var element = new XElement(ReadName());
         while (reader!.MoveToNextAttribute())
         {
-            if (reader.NamespaceURI != XNamespace.Xmlns.NamespaceName) element.SetAttributeValue(ReadName(), reader.Value);
+            if (reader.NamespaceURI != XNamespace.Xmlns.NamespaceName)
+                element.SetAttributeValue(ReadName(), reader.Value);
         }
 
         reader.MoveToElement();
@@ -225,7 +227,8 @@ public sealed class XmppStream : IDisposable
 
     XName ReadName()
     {
-        if (names.Add(reader!.LocalName) && names.Count > MostNames) throw new IOException("The peer goes on inventing names.");
+        if (names.Add(reader!.LocalName) && names.Count > MostNames)
+            throw new IOException("The peer goes on inventing names.");
 
         return XName.Get(reader.LocalName, reader.NamespaceURI);
     }

@@ -47,7 +47,8 @@ public sealed class Animation : Component
         chosen.Start(chosen.Speed < 0 && chosen.Time == 0 ? chosen.Length : chosen.Time);
 
         // Else a clip started late in the frame would show its end for one picture.
-        if (IsRunning && !Array.Exists(chosen.Clip.Tracks, static track => track is { Kind: TrackKind.Active, Node: "" })) chosen.Show();
+        if (IsRunning && !Array.Exists(chosen.Clip.Tracks, static track => track is { Kind: TrackKind.Active, Node: "" }))
+            chosen.Show();
     }
 
     /// <summary>The pose stays as it is; the times go back to 0.</summary>
@@ -90,6 +91,7 @@ public sealed class Animation : Component
     internal override void CopyFrom(Component original, CloneMap map)
     {
         base.CopyFrom(original, map);
-        foreach (var state in ((Animation)original).states) states.Add(new(state.Clip, SceneObject) { Speed = state.Speed });
+        foreach (var state in ((Animation)original).states)
+            states.Add(new(state.Clip, SceneObject) { Speed = state.Speed });
     }
 }

@@ -14,7 +14,9 @@ public sealed class Animator : Component
         set
         {
             if (ReferenceEquals(field, value)) return;
-            (field, layers, valuesChanged) = (value, null, true);
+            field = value;
+            layers = null;
+            valuesChanged = true;
         }
     }
 
@@ -71,7 +73,8 @@ public sealed class Animator : Component
     public void Rewind()
     {
         var old = layers ?? [];
-        (layers, valuesChanged) = (null, true);
+        layers = null;
+        valuesChanged = true;
         values.Clear();
         triggers.Clear();
         foreach (var layer in old) layer.TakeBack();

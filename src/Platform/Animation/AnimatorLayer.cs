@@ -101,7 +101,8 @@ sealed class AnimatorLayer
 
         public Run(StateRule rule, SceneObject player, float from)
         {
-            (Rule, seconds) = (rule, from * rule.Clip.Length);
+            Rule = rule;
+            seconds = from * rule.Clip.Length;
             Clip = new(rule.Clip, player, rule.On) { Speed = rule.Speed };
             Clip.Start(rule.Speed < 0 ? Clip.Length - seconds : seconds);
         }

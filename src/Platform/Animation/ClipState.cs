@@ -49,7 +49,12 @@ public sealed class ClipState
         if (Speed >= 0) bound = false;
     }
 
-    internal void Stop() => (time, IsPlaying, IsWritten) = (0, false, false);
+    internal void Stop()
+    {
+        time = 0;
+        IsPlaying = false;
+        IsWritten = false;
+    }
 
     /// <summary>Shows the last pose.</summary>
     internal void End()
@@ -64,7 +69,8 @@ public sealed class ClipState
         float before = time, after = before + seconds * Speed;
         bool withStart = fresh;
         if (!Clip.Loop) after = Math.Clamp(after, 0, Length);
-        (time, fresh) = (after, false);
+        time = after;
+        fresh = false;
         Show(weight);
         if (!Clip.Loop && (Speed < 0 ? after <= 0 : after >= Length)) Stop();
 

@@ -23,7 +23,9 @@ public sealed class Curve
         var (from, to) = (keys[next - 1], keys[next]);
         if (float.IsInfinity(from.Out) || float.IsInfinity(to.In)) return from.Value;
 
-        float span = to.Time - from.Time, t = (time - from.Time) / span, rest = 1 - t;
+        float span = to.Time - from.Time;
+        float t = (time - from.Time) / span;
+        float rest = 1 - t;
         return from.Value + (to.Value - from.Value) * t * t * (3 - 2 * t) + span * t * rest * (from.Out * rest - to.In * t);
     }
 }

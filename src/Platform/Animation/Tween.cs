@@ -75,7 +75,8 @@ public sealed partial class Tween : Wait
 
     public Tween Ease(Ease ease)
     {
-        (this.ease, curve) = (ease, null);
+        this.ease = ease;
+        curve = null;
         return this;
     }
 
@@ -108,7 +109,8 @@ public sealed partial class Tween : Wait
     /// <summary>Plays so many times in all, below 0 for ever. Back: every second time is the way back.</summary>
     public Tween Repeat(int times = -1, bool back = false)
     {
-        (passes, this.back) = (times == 0 ? 1 : times, back);
+        passes = times == 0 ? 1 : times;
+        this.back = back;
         return this;
     }
 
@@ -129,7 +131,8 @@ public sealed partial class Tween : Wait
     // Asked of every running tween, often in a frame: no closure.
     bool Changes(EngineObject thing)
     {
-        if (ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing))) return true;
+        if (ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing)))
+            return true;
 
         foreach (var step in steps)
             if (step.Changes(thing)) return true;
@@ -209,7 +212,8 @@ public sealed partial class Tween : Wait
     {
         if (shown == NotShown) return;
 
-        (shown, pass) = (NotShown, 0);
+        shown = NotShown;
+        pass = 0;
         if (show != null && !IsDone) Show(0);
     }
 }

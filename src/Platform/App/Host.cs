@@ -198,7 +198,8 @@ public static class Host
             font.Wait();
             measured.Task.Wait();
             var pixels = first?.InWholeWindow();
-            if (options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);
+            if (options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing })
+                Window.SetWing(wing);
             drawn.SetResult(pixels);
             options.Meanwhile();
         }, TaskCreationOptions.LongRunning);

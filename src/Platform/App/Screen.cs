@@ -57,7 +57,12 @@ public static class Screen
     /// <summary>It has another size or shape than at the last call.</summary>
     internal static bool HasChanged() => Changes.Apply(ref told, (Width, Height));
 
-    internal static void Resize(int width, int height) => (Width, Height, SharpSize) = (width, height, new(width, height));
+    internal static void Resize(int width, int height)
+    {
+        Width = width;
+        Height = height;
+        SharpSize = new(width, height);
+    }
 
     /// <summary>The pixels with which a window of that size is drawn.</summary>
     public static (int Width, int Height) DrawnSize(float width, float height)

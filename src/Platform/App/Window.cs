@@ -142,7 +142,8 @@ static unsafe class Window
         SDL_ShowWindow(window);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y); // Some desktops choose a place of their own for a new window.
         bool fillsDisplay = Enlarge(lastTime.Value.State);
-        (IsShown, WasClosed) = (true, false);
+        IsShown = true;
+        WasClosed = false;
 
         // Until the first picture is ready.
         Clear();
@@ -199,7 +200,8 @@ static unsafe class Window
         if (!IsShown) return;
 
         // It may have been enlarged on another display than it had stood on.
-        var (state, area) = (State, freePlace);
+        var state = State;
+        var area = freePlace;
         if (state != WindowState.Free) area = Within(BoundsOf(SDL_GetDisplayForWindow(window)), area);
         string place = FormattableString.Invariant($"{area.X} {area.Y} {area.Width} {area.Height}");
         if ((place, state) == lastTime.Value && File.Exists(PlaceFile)) return;
@@ -252,7 +254,8 @@ static unsafe class Window
         var rhythm = Rhythm.On(DisplayRate, rate);
         if (pictures != rhythm.Pictures) SDL_GL_SetSwapInterval(pictures = rhythm.Pictures);
 
-        long period = (long)(Stopwatch.Frequency * rhythm.Sleep), now = Stopwatch.GetTimestamp();
+        long period = (long)(Stopwatch.Frequency * rhythm.Sleep);
+        long now = Stopwatch.GetTimestamp();
         lastFrame = Math.Max(lastFrame + period, now);
         Thread.Sleep(Stopwatch.GetElapsedTime(now, lastFrame));
     }
@@ -330,8 +333,8 @@ static unsafe class Window
     /// <summary>The largest area of a shape that the game can have in the middle of that room, in whole pixels.</summary>
     public static Rect Fit(Vector2 room)
     {
-        float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Screen.Narrowest)),
-            width = Math.Min(MathF.Ceiling(height * Screen.Widest), MathF.Floor(room.X));
+        float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Screen.Narrowest));
+        float width = Math.Min(MathF.Ceiling(height * Screen.Widest), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
     }
 
@@ -411,7 +414,8 @@ static unsafe class Window
         if (WingFor(Screen.Height) is not { } picture) return;
 
         // Its inner edge always touches the game; a narrow window cuts off the outer one.
-        int room = (int)area.X, outer = Math.Max(0, picture.Width - room * picture.Height / height);
+        int room = (int)area.X;
+        int outer = Math.Max(0, picture.Width - room * picture.Height / height);
         picture.BindAsTarget();
         GL.BindFramebuffer(GL.DrawFramebuffer, 0);
         GL.BlitFramebuffer(outer, 0, picture.Width, picture.Height, 0, 0, room, height, GL.ColorBit, GL.Linear);
@@ -421,7 +425,8 @@ static unsafe class Window
     /// <summary>Drawn once for each height; while the edge is being dragged, the old one is stretched.</summary>
     static RenderTexture? WingFor(int height)
     {
-        if (wing == null || wingPicture?.Height == height || (wingPicture != null && !IsSettled)) return wingPicture;
+        if (wing == null || wingPicture?.Height == height || (wingPicture != null && !IsSettled))
+            return wingPicture;
 
         wingPicture?.DestroyNow();
         var drawn = wing.Rasterise((int)(height * wing.View.Width / wing.View.Height), height).ToTexture();

@@ -61,7 +61,8 @@ public sealed class AudioSource : Component
     public void Stop()
     {
         if (voice != null) Mixer.Stop(voice);
-        (voice, paused) = (null, false);
+        voice = null;
+        paused = false;
     }
 
     protected override void OnDisable() => Stop();
@@ -75,7 +76,13 @@ public sealed class AudioSource : Component
 
     void Tune()
     {
-        if (voice != null) (voice.Volume, voice.Pitch, voice.Loop, voice.Paused) = (Loudness, Pitch, Loop, paused);
+        if (voice != null)
+        {
+            voice.Volume = Loudness;
+            voice.Pitch = Pitch;
+            voice.Loop = Loop;
+            voice.Paused = paused;
+        }
     }
 }
 

@@ -32,7 +32,8 @@ sealed class Voice(Sound sound, float from = 0)
                 position %= frames;
             }
 
-            int frame = (int)position, next = frame + 1 < frames ? frame + 1 : Loop ? 0 : frame;
+            int frame = (int)position;
+            int next = frame + 1 < frames ? frame + 1 : Loop ? 0 : frame;
             sample += Vector2.Lerp(At(samples, frame), At(samples, next), (float)(position - frame)) * gain;
             position += step;
         }
@@ -43,7 +44,8 @@ sealed class Voice(Sound sound, float from = 0)
     /// <summary>Left and right; a single channel is heard on both sides.</summary>
     Vector2 At(short[] samples, int frame)
     {
-        int left = frame * sound.Channels, right = left + Math.Min(1, sound.Channels - 1);
+        int left = frame * sound.Channels;
+        int right = left + Math.Min(1, sound.Channels - 1);
         return new(samples[left], samples[right]);
     }
 }

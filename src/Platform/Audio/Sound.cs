@@ -43,7 +43,8 @@ public sealed class Sound : Resource
     {
         const int Kind = 28, Channels = 39, Rate = 40, HeadLength = 44, Count = 6;
         int last = file.AsSpan().LastIndexOf("OggS"u8);
-        if (last < HeadLength || last + Count + sizeof(long) > file.Length || !file.AsSpan(Kind).StartsWith("\u0001vorbis"u8)) return null;
+        if (last < HeadLength || last + Count + sizeof(long) > file.Length || !file.AsSpan(Kind).StartsWith("\u0001vorbis"u8))
+            return null;
 
         long frames = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + Count));
         int rate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(Rate));
@@ -59,7 +60,8 @@ public sealed class Sound : Resource
             using var reader = new VorbisReader(new MemoryStream(file));
             float[] values = new float[reader.TotalSamples * reader.Channels];
             int count = 0;
-            for (int read; (read = reader.ReadSamples(values, count, values.Length - count)) > 0;) count += read;
+            for (int read; (read = reader.ReadSamples(values, count, values.Length - count)) > 0;)
+                count += read;
             return ToShort(values.AsSpan(0, count));
         }
         catch (Exception damage)
@@ -77,7 +79,8 @@ public sealed class Sound : Resource
         uint length;
         int size;
         fixed (byte* first = file)
-            if (!SDL_LoadWAV_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true, &format, &data, &length)) return null;
+            if (!SDL_LoadWAV_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true, &format, &data, &length))
+                return null;
 
         var wanted = format with { format = SDL_AUDIO_S16 };
         bool good = SDL_ConvertAudioSamples(&format, data, (int)length, &wanted, &converted, &size);
@@ -92,7 +95,8 @@ public sealed class Sound : Resource
     static short[] ToShort(ReadOnlySpan<float> values)
     {
         short[] result = new short[values.Length];
-        for (int i = 0; i < result.Length; i++) result[i] = (short)(Math.Clamp(values[i], -1, 1) * short.MaxValue);
+        for (int i = 0; i < result.Length; i++)
+            result[i] = (short)(Math.Clamp(values[i], -1, 1) * short.MaxValue);
         return result;
     }
 }

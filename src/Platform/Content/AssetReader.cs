@@ -4,12 +4,13 @@ namespace Platform;
 static class AssetReader
 {
     /// <summary>What the file is read as when that kind is wanted.</summary>
-    public static Type KindOf(ContentFile file, Type wanted) =>
-        wanted == typeof(TextAsset) || wanted == typeof(Picture) ? wanted
-        : file.IsPicture ? wanted == typeof(Texture) || wanted == typeof(SceneObject) ? wanted : typeof(Picture)
-        : file.IsSound ? typeof(Sound)
-        : file.Is(".xml") ? typeof(EngineObject)
-        : typeof(TextAsset);
+    public static Type KindOf(ContentFile file, Type wanted)
+    {
+        if (wanted == typeof(TextAsset) || wanted == typeof(Picture)) return wanted;
+        if (file.IsPicture) return wanted == typeof(Texture) || wanted == typeof(SceneObject) ? wanted : typeof(Picture);
+        if (file.IsSound) return typeof(Sound);
+        return file.Is(".xml") ? typeof(EngineObject) : typeof(TextAsset);
+    }
 
     public static EngineObject? Read(ContentFile file, Type kind, byte[]? bytes)
     {

@@ -57,7 +57,11 @@ public static class Content
     /// </summary>
     internal static void Open(string path)
     {
-        if (path != folderPath) (folderPath, folder) = (path, new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([])));
+        if (path != folderPath)
+        {
+            folderPath = path;
+            folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
+        }
     }
 
     /// <summary>Lists the folder in the background.</summary>
@@ -119,7 +123,9 @@ public static class Content
         var reading = unread ? Task.Run(file!.Read) : null;
         loading.After(reading ?? Task.CompletedTask, () =>
         {
-            var thing = file != null ? Load(file, kind, reading?.Result) : path != null ? Load(path, kind) : null;
+            var thing = file != null ? Load(file, kind, reading?.Result)
+                : path != null ? Load(path, kind)
+                : null;
             loading.Progress = .5f;
             loading.After(AssetReader.Prepare(thing), () => loading.Finish(thing as T), later: false);
         });

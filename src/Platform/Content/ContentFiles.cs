@@ -84,7 +84,8 @@ sealed class ContentFiles
         yield return path;
 
         var (asked, stored) = Array.Find(Endings, ending => path.EndsWith(ending.Asked, StringComparison.OrdinalIgnoreCase));
-        foreach (string ending in stored ?? (kind == null ? [] : EndingsOf(kind))) yield return path[..^(asked?.Length ?? 0)] + ending;
+        foreach (string ending in stored ?? (kind == null ? [] : EndingsOf(kind)))
+            yield return path[..^(asked?.Length ?? 0)] + ending;
     }
 
     static string[] EndingsOf(Type kind) =>

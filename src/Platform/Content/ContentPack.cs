@@ -53,7 +53,10 @@ public sealed class ContentPack : EngineObject
         string file = CacheFile(name, hash);
         SafeFile.Write(file, bytes);
         foreach (string other in Directory.GetFiles(CacheFolder))
-            if (other != file && Path.ChangeExtension(other, null) == Path.ChangeExtension(file, null)) File.Delete(other);
+        {
+            if (other != file && Path.ChangeExtension(other, null) == Path.ChangeExtension(file, null))
+                File.Delete(other);
+        }
         return true;
     }
 
@@ -114,7 +117,8 @@ public sealed class ContentPack : EngineObject
 
     static void Keep(string address, UInt128 hash, byte[] bytes)
     {
-        if (!Store(address, hash, bytes)) throw new LoadingException("The download has not the expected hash.");
+        if (!Store(address, hash, bytes))
+            throw new LoadingException("The download has not the expected hash.");
     }
 
     static void OpenInto(Loading<ContentPack> loading, string file)

@@ -20,8 +20,10 @@ public class Ins<T> where T : class, new()
         if (para == null || !m_DebugEnable) return;
 
         for (int i = 0; i < para.Length; i++)
+        {
             if (para[i] is { } value)
                 para[i] = value is ValueType ? value.ToString() : ObjectToString(value);
+        }
     }
 
     /// <summary>It has become the one instance.</summary>

@@ -73,7 +73,8 @@ public static class MiniJSON
 
     static object ReadNumber(ReadOnlySpan<byte> digits)
     {
-        if (digits.Contains((byte)'.')) return Utf8Parser.TryParse(digits, out double real, out _) && double.IsFinite(real) ? real : 0.0;
+        if (digits.Contains((byte)'.'))
+            return Utf8Parser.TryParse(digits, out double real, out _) && double.IsFinite(real) ? real : 0.0;
         return Utf8Parser.TryParse(digits, out long whole, out int used) && used == digits.Length ? whole : 0L;
     }
 

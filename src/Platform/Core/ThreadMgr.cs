@@ -25,8 +25,10 @@ public static class ThreadMgr
     public static void FixedUpdate()
     {
         foreach (var (id, thread) in mThreadMap)
+        {
             if (!thread.IsAlive)
                 mThreadMap.Remove(id);
+        }
 
         while (mMainFunList.TryDequeue(out var action)) action?.Invoke();
     }

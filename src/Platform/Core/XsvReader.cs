@@ -64,15 +64,19 @@ public sealed class XsvReader
     void ParseLine(Dictionary<object, Row> result, string line)
     {
         string[] cells = line.Split(mChar4ColumnSplit);
-        if (cells.Length > Titles.Length) throw new FormatException($"[{mPath}] \"{line}\": more cells than titles");
+        if (cells.Length > Titles.Length)
+            throw new FormatException($"[{mPath}] \"{line}\": more cells than titles");
 
         Row row = [];
         for (int i = 1; i < cells.Length; i++)
+        {
             if (!row.TryAdd(Titles[i].Title, ParseCell(Titles[i], cells[i])))
                 throw CellError(Titles[i], cells[i], "add error");
+        }
 
         var key = ParseCell(Titles[0], cells[0]);
-        if (key == null || !result.TryAdd(key, row)) throw new FormatException($"[{mPath}] [{key}]: add error");
+        if (key == null || !result.TryAdd(key, row))
+            throw new FormatException($"[{mPath}] [{key}]: add error");
     }
 
     object? ParseCell(Header column, string cell)

@@ -154,7 +154,10 @@ public sealed class Camera : Component
     {
         var center = box.Center - eye;
         foreach (var side in sides)
-            if (Plane.DotCoordinate(side, center) + Vector3.Dot(Vector3.Abs(side.Normal), box.Size) / 2 < 0) return false;
+        {
+            if (Plane.DotCoordinate(side, center) + Vector3.Dot(Vector3.Abs(side.Normal), box.Size) / 2 < 0)
+                return false;
+        }
 
         return true;
     }
@@ -163,8 +166,10 @@ public sealed class Camera : Component
     static void SortByDepth()
     {
         for (int i = 1; i < running.Count; i++)
+        {
             for (int j = i; j > 0 && running[j - 1].Depth > running[j].Depth; j--)
                 (running[j - 1], running[j]) = (running[j], running[j - 1]);
+        }
     }
 
     static void HandOver(RenderTexture target, Action<RenderTexture, RenderTexture> change)
@@ -183,7 +188,8 @@ public sealed class Camera : Component
     /// <summary>Notes where the camera stands, and gives the matrix from the world to the graphics card's cube of -1 to 1.</summary>
     Matrix4x4 Aim()
     {
-        (eye, Axes) = (Transform.Position, (Transform.Right, Transform.Up, Transform.Forward));
+        eye = Transform.Position;
+        Axes = (Transform.Right, Transform.Up, Transform.Forward);
         var zoom = Vector2.One / HalfSizeAt(1);
         float span = Far - Near;
         var lens = Orthographic

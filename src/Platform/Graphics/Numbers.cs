@@ -35,7 +35,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
         if (text.StartsWith('#')) text = text[1..];
         bool valid = text.Length is 3 or 4 or 6 or 8 && uint.TryParse(text, NumberStyles.AllowHexSpecifier, null, out value);
-        color = !valid ? default : text.Length > 4 ? Unpack(value, text.Length / 2, bits: 8) : Unpack(value, text.Length, bits: 4);
+        color = !valid ? default
+            : text.Length > 4 ? Unpack(value, text.Length / 2, bits: 8)
+            : Unpack(value, text.Length, bits: 4);
         return valid;
     }
 
@@ -159,7 +161,8 @@ public static class VectorExtensions
             get
             {
                 var m = Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(q));
-                float level = MathF.Sqrt(m.M31 * m.M31 + m.M33 * m.M33), pitch = MathF.Atan2(-m.M32, level);
+                float level = MathF.Sqrt(m.M31 * m.M31 + m.M33 * m.M33);
+                float pitch = MathF.Atan2(-m.M32, level);
 
                 // Looking straight up or down, yaw and roll are one and the same turn.
                 var radians = level < 1e-4f

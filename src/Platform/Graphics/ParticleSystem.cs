@@ -90,7 +90,8 @@ public sealed class ParticleSystem : Renderer
         {
             float reach = 0, growth = 1;
             foreach (float factor in Grow) growth = Math.Max(growth, factor);
-            foreach (var particle in particles) reach = Math.Max(reach, particle.Position.Length() + particle.Size * growth);
+            foreach (var particle in particles)
+                reach = Math.Max(reach, particle.Position.Length() + particle.Size * growth);
             return new Bounds(default, new(2 * reach)).Through(Transform.LocalToWorld);
         }
     }
@@ -104,7 +105,13 @@ public sealed class ParticleSystem : Renderer
             foreach (var system in SceneObject.AllBelow<ParticleSystem>()) system.Play(children: false);
 
         paused = false;
-        if (!running) (running, burstDue, time, owed) = (true, true, 0, 0);
+        if (!running)
+        {
+            running = true;
+            burstDue = true;
+            time = 0;
+            owed = 0;
+        }
     }
 
     public void Pause() => paused = true;
@@ -113,9 +120,13 @@ public sealed class ParticleSystem : Renderer
     public void Stop(bool clear = false, bool children = true)
     {
         if (children)
-            foreach (var system in SceneObject.AllBelow<ParticleSystem>()) system.Stop(clear, children: false);
+        {
+            foreach (var system in SceneObject.AllBelow<ParticleSystem>())
+                system.Stop(clear, children: false);
+        }
 
-        (running, paused) = (false, false);
+        running = false;
+        paused = false;
         if (clear) particles.Clear();
     }
 
@@ -144,13 +155,15 @@ public sealed class ParticleSystem : Renderer
     {
         var matrix = Transform.LocalToWorld;
         var (right, up, forward) = camera?.Axes ?? (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
-        float scale = matrix.Y.Length(), tallness = Picture != null ? Picture.Size.Y / Picture.Size.X : 1;
+        float scale = matrix.Y.Length();
+        float tallness = Picture != null ? Picture.Size.Y / Picture.Size.X : 1;
         var texture = Picture.Alive?.Texture;
         var uv = Picture.Alive?.Uv ?? new(0, 0, 1, 1);
 
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles))
         {
-            float share = particle.Age / particle.Life, size = particle.Size * Along(Grow, share) * scale;
+            float share = particle.Age / particle.Life;
+            float size = particle.Size * Along(Grow, share) * scale;
             var color = Color with { A = Color.A * Along(Fade, share) };
             var center = Vector3.Transform(particle.Position, matrix);
             if (Trails)
@@ -163,7 +176,8 @@ public sealed class ParticleSystem : Renderer
             }
 
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle + particle.Spin * particle.Age));
-            Vector3 width = (right * cos + up * sin) * size, height = (up * cos - right * sin) * (size * tallness);
+            var width = (right * cos + up * sin) * size;
+            var height = (up * cos - right * sin) * (size * tallness);
             Vertex.Quad(
                 Painter.Quads(1, texture, Material, OwnValues), center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
         }
@@ -200,7 +214,12 @@ public sealed class ParticleSystem : Renderer
             if (Emitting && particles.Count < MaxParticles) particles.Add(NewParticle());
 
         time += seconds;
-        if (time >= Length) (running, burstDue, time) = (Loop, true, 0);
+        if (time >= Length)
+        {
+            running = Loop;
+            burstDue = true;
+            time = 0;
+        }
     }
 
     Particle NewParticle()

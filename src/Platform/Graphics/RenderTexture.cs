@@ -21,10 +21,12 @@ public sealed unsafe class RenderTexture : Texture
         for (int i = spares.Count - 1; i >= 0; i--)
         {
             var spare = spares[i];
-            if (spare == null || (spare.Width, spare.Height, spare.hasDepth) != (width, height, depthBits > 0)) continue;
+            if (spare == null || (spare.Width, spare.Height, spare.hasDepth) != (width, height, depthBits > 0))
+                continue;
 
             spares.RemoveAt(i);
-            (spare.Smooth, spare.Repeat) = (true, false);
+            spare.Smooth = true;
+            spare.Repeat = false;
             return spare;
         }
 
@@ -54,7 +56,8 @@ public sealed unsafe class RenderTexture : Texture
     {
         if (!Window.IsOpen) return;
 
-        int first = Math.Max(pass, 0), last = pass >= 0 || through == null ? first : through.Shader.Passes.Length - 1;
+        int first = Math.Max(pass, 0);
+        int last = pass >= 0 || through == null ? first : through.Shader.Passes.Length - 1;
         var source = this;
         for (int i = first; i <= last; i++)
         {

@@ -14,7 +14,8 @@ public abstract class Renderer : Component, IDrawable
         get => materials is [var first, ..] ? first : null;
         set
         {
-            if (!ReferenceEquals(value, Material)) materials = value is null ? [] : [value, .. materials.Skip(1)];
+            if (!ReferenceEquals(value, Material))
+                materials = value is null ? [] : [value, .. materials.Skip(1)];
         }
     }
 
@@ -41,7 +42,8 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>A copy of the material for this renderer, made at the first call.</summary>
     public Material OwnMaterial()
     {
-        if (ownMaterial == null || ownMaterial != Material) Material = ownMaterial = new(Material ?? Material.Default);
+        if (ownMaterial == null || ownMaterial != Material)
+            Material = ownMaterial = new(Material ?? Material.Default);
         return ownMaterial;
     }
 

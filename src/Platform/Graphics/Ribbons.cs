@@ -32,12 +32,15 @@ public abstract class RibbonRenderer : Renderer
         var quads = Painter.Quads(path.Length - 1, null, Material, OwnValues);
         for (int i = 0; i < path.Length; i++)
         {
-            Vector3 before = path[Math.Max(i - 1, 0)], point = path[i], after = path[Math.Min(i + 1, path.Length - 1)];
+            var before = path[Math.Max(i - 1, 0)];
+            var point = path[i];
+            var after = path[Math.Min(i + 1, path.Length - 1)];
             walked += Vector3.Distance(before, point);
             float strength = StrengthAt(i);
             var across = Vector3.Cross(camera?.SightTo(point) ?? Vector3.UnitZ, after - before).Unit * (Width * strength / 2);
             var color = Color with { A = Color.A * strength };
-            Vertex lower = new(point - across, new(walked / length, 0), color), upper = new(point + across, new(walked / length, 1), color);
+            var lower = new Vertex(point - across, new(walked / length, 0), color);
+            var upper = new Vertex(point + across, new(walked / length, 1), color);
             if (i > 0) (quads[4 * i - 2], quads[4 * i - 1]) = (upper, lower);
             if (i < path.Length - 1) (quads[4 * i], quads[4 * i + 1]) = (lower, upper);
         }

@@ -86,7 +86,8 @@ public class Texture : Resource
             _ => 0,
         };
         bool isTurned = quarters % 2 == 1;
-        float across = isTurned ? photo.Height : photo.Width, down = isTurned ? photo.Width : photo.Height;
+        float across = isTurned ? photo.Height : photo.Width;
+        float down = isTurned ? photo.Width : photo.Height;
         float scale = isCut ? Math.Max(width / across, height / down) : Math.Min(1, Math.Min(width / across, height / down));
         SKSizeI size = isCut ? new(width, height) : new(Math.Max(1, (int)(across * scale)), Math.Max(1, (int)(down * scale)));
 
@@ -105,7 +106,11 @@ public class Texture : Resource
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
 
     /// <summary>All of them, without a copy: nobody may change the array from now on.</summary>
-    internal void TakePixels(byte[] rgba) => (pixels, changed) = (rgba, (0, 0, Width, Height));
+    internal void TakePixels(byte[] rgba)
+    {
+        pixels = rgba;
+        changed = (0, 0, Width, Height);
+    }
 
     public virtual void GetPixels(Span<byte> rgba) => Pixels.CopyTo(rgba);
 
@@ -127,10 +132,13 @@ public class Texture : Resource
     public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         if (x < 0 || y < 0 || x + width > Width || y + height > Height || rgba.Length < 4 * width * height)
+        {
             throw new ArgumentException(
                 $"{rgba.Length} bytes for {width} x {height} at {x}, {y} don't fit a texture of {Width} x {Height}.");
+        }
 
-        for (int row = 0; row < height; row++) rgba.Slice(4 * width * row, 4 * width).CopyTo(Pixels.AsSpan(4 * ((y + row) * Width + x)));
+        for (int row = 0; row < height; row++)
+            rgba.Slice(4 * width * row, 4 * width).CopyTo(Pixels.AsSpan(4 * ((y + row) * Width + x)));
         var (left, bottom, right, top) = changed ?? (x, y, x, y);
         changed = (Math.Min(left, x), Math.Min(bottom, y), Math.Max(right, x + width), Math.Max(top, y + height));
     }
@@ -154,7 +162,8 @@ public class Texture : Resource
     internal override void Vanish()
     {
         GpuObject.Free(ref uploaded);
-        (pixels, sampling) = (null, null);
+        pixels = null;
+        sampling = null;
     }
 
     /// <param name="fresh">The copy on the graphics card has just been made, and may hold anything.</param>
@@ -203,7 +212,8 @@ public class Texture : Resource
     unsafe void SetSampling()
     {
         sampling = (Smooth, Repeat);
-        int filter = Smooth ? GL.Linear : GL.Nearest, wrap = Repeat ? GL.Repeat : GL.ClampToEdge;
+        int filter = Smooth ? GL.Linear : GL.Nearest;
+        int wrap = Repeat ? GL.Repeat : GL.ClampToEdge;
         GL.TexParameteri(GL.Texture2D, GL.MinFilter, SmallerCopies > 0 ? GL.LinearMipmapLinear : filter);
         GL.TexParameteri(GL.Texture2D, GL.MagFilter, filter);
         GL.TexParameteri(GL.Texture2D, GL.WrapS, wrap);
@@ -216,7 +226,8 @@ public class Texture : Resource
         byte[] spare = new byte[length];
         for (int row = 0; row < Height / 2; row++)
         {
-            Span<byte> lower = rgba.Slice(row * length, length), upper = rgba.Slice((Height - 1 - row) * length, length);
+            var lower = rgba.Slice(row * length, length);
+            var upper = rgba.Slice((Height - 1 - row) * length, length);
             lower.CopyTo(spare);
             upper.CopyTo(lower);
             spare.CopyTo(upper);

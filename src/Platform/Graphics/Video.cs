@@ -32,11 +32,14 @@ public sealed class Video : Texture
 
     Video(SKCodec codec, AudioSource speaker) : base(codec.Info.Width, codec.Info.Height)
     {
-        (this.codec, this.speaker, frames) = (codec, speaker, codec.FrameInfo);
+        this.codec = codec;
+        this.speaker = speaker;
+        frames = codec.FrameInfo;
         canvas = new byte[4 * Width * Height];
         ends = new double[frames.Length];
         double end = 0;
-        for (int i = 0; i < ends.Length; i++) ends[i] = end += frames[i].Duration > 0 ? frames[i].Duration / 1000d : UsualLength;
+        for (int i = 0; i < ends.Length; i++)
+            ends[i] = end += frames[i].Duration > 0 ? frames[i].Duration / 1000d : UsualLength;
     }
 
     /// <summary>In seconds.</summary>
@@ -142,10 +145,12 @@ public sealed class Video : Texture
     {
         if (!drawing.IsCompleted) return;
 
-        int index = Array.BinarySearch(ends, Time), due = Math.Min(index < 0 ? ~index : index + 1, ends.Length - 1);
+        int index = Array.BinarySearch(ends, Time);
+        int due = Math.Min(index < 0 ? ~index : index + 1, ends.Length - 1);
         if (drawn != shown && drawn <= due)
         {
-            for (int row = 0; row < Height; row++) SetPixels(0, Height - 1 - row, Width, 1, canvas.AsSpan(4 * Width * row));
+            for (int row = 0; row < Height; row++)
+                SetPixels(0, Height - 1 - row, Width, 1, canvas.AsSpan(4 * Width * row));
             shown = drawn;
         }
 

@@ -33,7 +33,12 @@ static class DoubleClick
         if (HasLeft(place)) end = Math.Min(Clock.RealTime, first.Time + Seconds) + Seconds;
     }
 
-    public static void Reset() => (first, end, isSpent) = (default, float.MinValue, false);
+    public static void Reset()
+    {
+        first = default;
+        end = float.MinValue;
+        isSpent = false;
+    }
 
     static bool IsEcho(Vector2 place) => Clock.RealTime < end && !UIInput.IsDrag(first.Place, place);
 

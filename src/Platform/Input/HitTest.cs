@@ -57,7 +57,10 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
 
         var children = node.SceneObject.Children;
         for (int i = children.Count - 1; i >= 0 && found.Count < most; i--)
-            if (children[i] is { Active: true, Transform: RectTransform child } && BelongsHere(child)) Search(child);
+        {
+            if (children[i] is { Active: true, Transform: RectTransform child } && BelongsHere(child))
+                Search(child);
+        }
 
         if (touchable && (inside || FillsColumn(node)) && found.Count < most && PassesFilters(node.SceneObject))
             found.Add(node.SceneObject);
@@ -74,7 +77,10 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
     bool PassesFilters(SceneObject node)
     {
         foreach (var component in node.Components)
-            if (component is IHitFilter filter && component.Enabled && !filter.IsHit(point, camera)) return false;
+        {
+            if (component is IHitFilter filter && component.Enabled && !filter.IsHit(point, camera))
+                return false;
+        }
 
         return true;
     }

@@ -88,7 +88,9 @@ public static class Input
         (MiddleDown, waitingMiddle) = (waitingMiddle, false);
 
         UIInput.Step();
-        (Typed, EnterDown, Pages) = ("", false, 0);
+        Typed = "";
+        EnterDown = false;
+        Pages = 0;
         while (waitingKeys.TryDequeue(out var key))
         {
             if (key.Key == Key.Text) Typed += key.Text;
@@ -131,7 +133,8 @@ public static class Input
     {
         var before = Pointer;
         touches.RemoveAll(static touch => touch.IsOver);
-        foreach (ref var touch in CollectionsMarshal.AsSpan(touches)) touch = touch with { Delta = default, Phase = TouchPhase.Stationary };
+        foreach (ref var touch in CollectionsMarshal.AsSpan(touches))
+            touch = touch with { Delta = default, Phase = TouchPhase.Stationary };
         while (waitingTouches.TryPeek(out var next) && Take(next)) waitingTouches.Dequeue();
         if (touches.Count > 0) Pointer = touches[0].Position;
         HasPointerMoved = touches.Count == 0 && Pointer != before;
@@ -160,7 +163,11 @@ public static class Input
         if (index < 0)
         {
             if (next.Phase == TouchPhase.Began) Begin(next);
-            else if (next.Phase == TouchPhase.Moved && touches.Count == 0) (Pointer, HasMouse) = (next.Position, true);
+            else if (next.Phase == TouchPhase.Moved && touches.Count == 0)
+            {
+                Pointer = next.Position;
+                HasMouse = true;
+            }
             return true;
         }
 
@@ -168,7 +175,9 @@ public static class Input
         if (known.IsOver || known.Phase == TouchPhase.Began) return false;
 
         var delta = known.Delta + next.Position - known.Position;
-        var phase = next.IsOver ? next.Phase : delta == default ? TouchPhase.Stationary : TouchPhase.Moved;
+        var phase = next.IsOver ? next.Phase
+            : delta == default ? TouchPhase.Stationary
+            : TouchPhase.Moved;
         touches[index] = next with { Delta = delta, Phase = phase };
         return true;
     }

@@ -44,12 +44,15 @@ static class Pointing
     {
         PointAt(null);
         MousePointer.Show(held = Hand.None);
-        (IsStale, lastLook, lastCameras) = (false, 0, 0);
+        IsStale = false;
+        lastLook = 0;
+        lastCameras = 0;
     }
 
     static void Look()
     {
-        (IsStale, lastLook) = (false, Clock.RealTime);
+        IsStale = false;
+        lastLook = Clock.RealTime;
         if (!Input.HasMouse)
         {
             PointAt(null);
@@ -87,7 +90,8 @@ static class Pointing
         Tell(pointedAt.Alive, false);
         pointedAt = next;
         Tell(next, true);
-        if (next?.Transform is not (null or RectTransform)) litPictures.AddRange(next.AllBelow<SpriteRenderer>());
+        if (next?.Transform is not (null or RectTransform))
+            litPictures.AddRange(next.AllBelow<SpriteRenderer>());
         foreach (var picture in litPictures) picture.IsLit = true;
     }
 
@@ -109,7 +113,8 @@ static class Pointing
             break;
         }
 
-        if (thing is null || IsBackdrop(thing) || UIInput.Any<Control>(thing, static control => !control.Interactable)) return null;
+        if (thing is null || IsBackdrop(thing) || UIInput.Any<Control>(thing, static control => !control.Interactable))
+            return null;
 
         return UIInput.Any<IClickHandler>(thing, static handler => handler is { TakesClick: true, AnswersClick: true })
             || UIInput.Any<IPressHandler>(thing, IsPressedAlone) ? thing : null;

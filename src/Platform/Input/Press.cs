@@ -42,7 +42,8 @@ sealed class Press(Touch start)
     void Move()
     {
         if (!data.Dragging && UIInput.IsDrag(data.PressPosition, data.Position)) BeginDrag();
-        if (data.Dragging) UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnDrag(data));
+        if (data.Dragging)
+            UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnDrag(data));
     }
 
     void BeginDrag()

@@ -37,8 +37,10 @@ public static class UIInput
     public static SceneObject? Nearest<T>(SceneObject? from) where T : class
     {
         for (var node = from.Alive; node is not null; node = node.Parent)
+        {
             foreach (var component in node.Components)
                 if (Handles<T>(component)) return node;
+        }
 
         return null;
     }

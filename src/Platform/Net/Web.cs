@@ -49,7 +49,8 @@ public static class Web
             await socket.ConnectAsync(context.DnsEndPoint, cancel);
             var connection = new NetworkStream(socket, ownsSocket: true);
             bool isHere = socket.RemoteEndPoint is IPEndPoint peer && IPAddress.IsLoopback(peer.Address);
-            if (isHere && peerChecks.TryGetValue(context.DnsEndPoint.Port, out var check)) await check(connection, cancel);
+            if (isHere && peerChecks.TryGetValue(context.DnsEndPoint.Port, out var check))
+                await check(connection, cancel);
             return connection;
         }
         catch
@@ -137,7 +138,8 @@ public static class Web
 
     static void SetHeader(HttpRequestMessage request, string name, string value)
     {
-        if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} holds a line break.");
+        if (value.AsSpan().ContainsAny('\r', '\n'))
+            throw new FormatException($"The header {name} holds a line break.");
         if (request.Headers.TryAddWithoutValidation(name, value) || request.Content == null) return;
 
         request.Content.Headers.Remove(name);
@@ -152,10 +154,12 @@ public static class Web
         byte[] piece = new byte[32 * 1024];
         while (await stream.ReadAsync(piece, cancel) is > 0 and int count)
         {
-            if (bytes.Length + count > mostBytes) throw new InvalidDataException($"The answer has more than {mostBytes} bytes.");
+            if (bytes.Length + count > mostBytes)
+                throw new InvalidDataException($"The answer has more than {mostBytes} bytes.");
 
             bytes.Write(piece, 0, count);
-            if (response.Content.Headers.ContentLength is > 0 and long total) loading.Progress = Math.Min(1, (float)bytes.Length / total);
+            if (response.Content.Headers.ContentLength is > 0 and long total)
+                loading.Progress = Math.Min(1, (float)bytes.Length / total);
         }
 
         return new((int)response.StatusCode, bytes.ToArray());

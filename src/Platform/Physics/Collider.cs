@@ -97,13 +97,16 @@ public sealed class MeshCollider : Collider
 
         // The direction keeps its stretch, so that distances stay those of the world.
         var toLocal = Transform.WorldToLocal;
-        Vector3 origin = Vector3.Transform(ray.Origin, toLocal), direction = Vector3.TransformNormal(ray.Direction, toLocal);
+        var origin = Vector3.Transform(ray.Origin, toLocal);
+        var direction = Vector3.TransformNormal(ray.Direction, toLocal);
         var corners = Mesh.Vertices;
         var triangles = Mesh.Triangles;
         float nearest = float.PositiveInfinity;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
+        {
             nearest =
                 Math.Min(nearest, Meet(origin, direction, corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]));
+        }
 
         return float.IsFinite(nearest) ? nearest : null;
     }
@@ -159,11 +162,17 @@ public sealed class MeshCollider : Collider
         // So that no ray slips between two neighbours.
         const float Seam = 1e-5f;
 
-        Vector3 ab = b - a, ac = c - a, fromA = origin - a, p = Vector3.Cross(direction, ac), q = Vector3.Cross(fromA, ab);
+        var ab = b - a;
+        var ac = c - a;
+        var fromA = origin - a;
+        var p = Vector3.Cross(direction, ac);
+        var q = Vector3.Cross(fromA, ab);
         float facing = Vector3.Dot(ab, p);
         if (facing <= 0) return float.PositiveInfinity;
 
-        float u = Vector3.Dot(fromA, p) / facing, v = Vector3.Dot(direction, q) / facing, distance = Vector3.Dot(ac, q) / facing;
+        float u = Vector3.Dot(fromA, p) / facing;
+        float v = Vector3.Dot(direction, q) / facing;
+        float distance = Vector3.Dot(ac, q) / facing;
         return u >= -Seam && v >= -Seam && u + v <= 1 + Seam && distance >= 0 ? distance : float.PositiveInfinity;
     }
 }

@@ -71,7 +71,8 @@ static class Crowd
         {
             if (agent.Surface is not { } surface) continue;
 
-            var (world, ground) = (agent.Transform.Position, surface.Ground);
+            var world = agent.Transform.Position;
+            var ground = surface.Ground;
             var start = ground.Nearest(surface.ToGround(world));
             ref var walker = ref walkers[count++];
             walker = new() { Agent = agent, Surface = surface, Start = start, Place = start, Level = world.Y, Radius = agent.Radius };
@@ -95,8 +96,10 @@ static class Crowd
     static void FindPairs()
     {
         float cellSize = Slack;
-        foreach (ref var walker in walkers.AsSpan(0, count)) cellSize = Math.Max(cellSize, 2 * walker.Radius * Sight);
-        if (firstInBucket.Length < 4 * count) firstInBucket = new int[BitOperations.RoundUpToPowerOf2((uint)(4 * count))];
+        foreach (ref var walker in walkers.AsSpan(0, count))
+            cellSize = Math.Max(cellSize, 2 * walker.Radius * Sight);
+        if (firstInBucket.Length < 4 * count)
+            firstInBucket = new int[BitOperations.RoundUpToPowerOf2((uint)(4 * count))];
         Array.Fill(firstInBucket, -1);
         pairs.Clear();
 
@@ -104,7 +107,8 @@ static class Crowd
         {
             ref var walker = ref walkers[i];
             var (x, y) = walker.Cell = ((int)MathF.Floor(walker.Place.X / cellSize), (int)MathF.Floor(walker.Place.Y / cellSize));
-            for (int around = 0; around < 9; around++) PairWithEarlier(i, (x + around % 3 - 1, y + around / 3 - 1));
+            for (int around = 0; around < 9; around++)
+                PairWithEarlier(i, (x + around % 3 - 1, y + around / 3 - 1));
 
             ref int first = ref Bucket(walker.Cell);
             (walker.NextInBucket, first) = (first, i);
@@ -118,7 +122,8 @@ static class Crowd
         {
             ref var other = ref walkers[i];
             float reach = (walker.Radius + other.Radius) * Sight;
-            if (other.Cell != cell || Vector2.DistanceSquared(walker.Place, other.Place) >= reach * reach) continue;
+            if (other.Cell != cell || Vector2.DistanceSquared(walker.Place, other.Place) >= reach * reach)
+                continue;
 
             bool level = walker.Level < other.Level + other.Agent.Height && other.Level < walker.Level + walker.Agent.Height;
             if (level && ReferenceEquals(walker.Surface, other.Surface)) pairs.Add((i, index));
@@ -138,8 +143,8 @@ static class Crowd
         // As the walker sees it: x is ahead, y to the left.
         var toOther = Unturn(other.Place - walker.Place, walker.Heading);
         var drift = Unturn(other.Expected, walker.Heading);
-        float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Slack,
-            horizon = Math.Min(Foresight, walker.Room / speed);
+        float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Slack;
+        float horizon = Math.Min(Foresight, walker.Room / speed);
         for (int turn = 0; turn < turns.Length; turn++)
         {
             var closing = turns[turn] * speed - drift;
@@ -154,7 +159,8 @@ static class Crowd
         var agent = walker.Agent;
         if (walker.Heading == default)
         {
-            (agent.Velocity, agent.IsHindered) = (default, false);
+            agent.Velocity = default;
+            agent.IsHindered = false;
             return;
         }
 

@@ -29,10 +29,12 @@ sealed class Ground
     {
         if (Contains(point)) return point;
 
-        var (nearest, least) = (point, float.PositiveInfinity);
+        var nearest = point;
+        float least = float.PositiveInfinity;
         foreach (var (from, to) in edges)
         {
-            Vector2 along = (to - from).Unit, aside = new Vector2(-along.Y, along.X) * Inset;
+            var along = (to - from).Unit;
+            var aside = new Vector2(-along.Y, along.X) * Inset;
             var foot = from + along * Math.Max(Inset, Math.Min(Vector2.Dot(point - from, along), Vector2.Distance(from, to) - Inset));
             float distance = Vector2.DistanceSquared(foot, point);
             if (distance >= least) continue;
@@ -52,7 +54,8 @@ sealed class Ground
         {
             var edge = to - from;
             float slant = Vector2.Cross(line, edge);
-            float onLine = Vector2.Cross(from - start, edge) / slant, onEdge = Vector2.Cross(from - start, line) / slant;
+            float onLine = Vector2.Cross(from - start, edge) / slant;
+            float onEdge = Vector2.Cross(from - start, line) / slant;
 
             // An edge between two areas is no wall.
             if (onLine is >= 0 and <= 1 && onEdge is >= 0 and <= 1 && !Contains(start + line * onLine + line.Unit * (Inset / 5)))
@@ -70,14 +73,18 @@ sealed class Ground
         Span<float> toGoal = stackalloc float[posts.Length];
         for (int i = 0; i < posts.Length; i++) toGoal[i] = Leg(posts[i], goal);
 
-        var (next, shortest) = (goal, float.PositiveInfinity);
+        var next = goal;
+        float shortest = float.PositiveInfinity;
         for (int first = 0; first < posts.Length; first++)
         {
             float leg = Leg(place, posts[first]);
             if (leg is < Inset or float.PositiveInfinity) continue;
 
             for (int last = 0; last < posts.Length; last++)
-                if (leg + ways[first, last] + toGoal[last] is var length && length < shortest) (next, shortest) = (posts[first], length);
+            {
+                if (leg + ways[first, last] + toGoal[last] is var length && length < shortest)
+                    (next, shortest) = (posts[first], length);
+            }
         }
 
         return next;
@@ -91,7 +98,8 @@ sealed class Ground
             for (int i = 0, j = outline.Length - 1; i < outline.Length; j = i++)
             {
                 var (a, b) = (outline[i], outline[j]);
-                if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y)) inside = !inside;
+                if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y))
+                    inside = !inside;
             }
 
             if (inside) return true;
@@ -106,7 +114,8 @@ sealed class Ground
     IEnumerable<Vector2> PostsWhere((Vector2 From, Vector2 To) a, (Vector2 From, Vector2 To) b)
     {
         Vector2 u = (a.To - a.From).Unit, v = (b.To - b.From).Unit;
-        float onA = Vector2.Cross(b.From - a.From, v) / Vector2.Cross(u, v), onB = Vector2.Cross(b.From - a.From, u) / Vector2.Cross(u, v);
+        float onA = Vector2.Cross(b.From - a.From, v) / Vector2.Cross(u, v);
+        float onB = Vector2.Cross(b.From - a.From, u) / Vector2.Cross(u, v);
         if (!Reaches(a, onA) || !Reaches(b, onB)) return [];
 
         var meeting = a.From + u * onA;
@@ -124,13 +133,19 @@ sealed class Ground
         int count = posts.Length;
         float[,] lengths = new float[count, count];
         for (int a = 0; a < count; a++)
+        {
             for (int b = 0; b < count; b++)
                 lengths[a, b] = Leg(posts[a], posts[b]);
+        }
 
         for (int via = 0; via < count; via++)
+        {
             for (int a = 0; a < count; a++)
+            {
                 for (int b = 0; b < count; b++)
                     lengths[a, b] = Math.Min(lengths[a, b], lengths[a, via] + lengths[via, b]);
+            }
+        }
 
         return lengths;
     }

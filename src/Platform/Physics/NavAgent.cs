@@ -47,7 +47,10 @@ public sealed class NavAgent : Component
         {
             var place = Transform.Position;
             if (surface is not { IsRunning: true } || place != lastPlace)
-                (surface, lastPlace) = (NavSurface.Near(place, within: Math.Max(1, Height), out _), place);
+            {
+                surface = NavSurface.Near(place, within: Math.Max(1, Height), out _);
+                lastPlace = place;
+            }
             return surface;
         }
     }
@@ -60,17 +63,23 @@ public sealed class NavAgent : Component
     {
         Transform.Position = point;
         ClearPath();
-        if (IsRunning && Surface is { } ground) StepTo(ground.ToWorld(ground.Ground.Nearest(ground.ToGround(point)), point.Y));
+        if (IsRunning && Surface is { } ground)
+            StepTo(ground.ToWorld(ground.Ground.Nearest(ground.ToGround(point)), point.Y));
     }
 
-    public void ClearPath() => (Goal, Velocity) = (null, default);
+    public void ClearPath()
+    {
+        Goal = null;
+        Velocity = default;
+    }
 
     protected override void OnEnable() => Crowd.Agents.Add(this);
 
     protected override void OnDisable()
     {
         Crowd.Agents.Remove(this);
-        (IsHindered, Swerving) = (false, 0);
+        IsHindered = false;
+        Swerving = 0;
         ClearPath();
     }
 

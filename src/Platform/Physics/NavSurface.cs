@@ -19,7 +19,8 @@ public sealed class NavSurface : Component
     {
         get
         {
-            if (built?.Version != Transform.WorldVersion) built = (Transform.WorldVersion, new(Placed(Areas), Placed(Holes)));
+            if (built?.Version != Transform.WorldVersion)
+                built = (Transform.WorldVersion, new(Placed(Areas), Placed(Holes)));
             return built.Value.Ground;
         }
     }

@@ -17,7 +17,10 @@ public static class Physics
     {
         Hit? nearest = null;
         foreach (var collider in Colliders)
-            if (Try(collider, ray, distance, mask) is { } found && !(nearest?.Distance <= found.Distance)) nearest = found;
+        {
+            if (Try(collider, ray, distance, mask) is { } found && !(nearest?.Distance <= found.Distance))
+                nearest = found;
+        }
 
         hit = nearest.GetValueOrDefault();
         return nearest != null;
@@ -52,7 +55,10 @@ public static class Physics
         steps = Math.Max(steps + 1, (long)(Clock.ExactTime / StepTime));
         placed.Clear();
         foreach (var collider in Colliders)
-            if (collider.SceneObject.Hears(Callback.TriggerEnter | Callback.TriggerExit)) FindContacts(collider);
+        {
+            if (collider.SceneObject.Hears(Callback.TriggerEnter | Callback.TriggerExit))
+                FindContacts(collider);
+        }
 
         // Only now, since the callbacks may move and hide things.
         foreach (var (own, other, callback) in news)
@@ -74,12 +80,14 @@ public static class Physics
         if (placed.Count == 0)
             foreach (var collider in Colliders) placed.Add((collider, collider.Shape, collider.Bounds));
 
-        var (shape, bounds) = (own.Shape, own.Bounds);
+        var shape = own.Shape;
+        var bounds = own.Bounds;
         touched.Clear();
         foreach (var other in placed)
         {
             bool counts = (own.Trigger || other.Collider.Trigger) && own.SceneObject != other.Collider.SceneObject;
-            if (counts && bounds.Overlaps(other.Bounds) && shape.Overlaps(other.Shape)) touched.Add(other.Collider);
+            if (counts && bounds.Overlaps(other.Bounds) && shape.Overlaps(other.Shape))
+                touched.Add(other.Collider);
         }
 
         foreach (var other in own.Touching)

@@ -34,11 +34,14 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
         return Vector3.Transform(fromCore, Turn).Unit;
     }
 
-    public bool Overlaps(in Shape other) => Radius > 0 ? Reaches(other) : other.Radius > 0 ? other.Reaches(this) : BoxesOverlap(other);
+    public bool Overlaps(in Shape other) => Radius > 0 ? Reaches(other)
+        : other.Radius > 0 ? other.Reaches(this)
+        : BoxesOverlap(other);
 
     public float? Cast(Ray ray)
     {
-        Vector3 origin = Unturn(ray.Origin - Center), direction = Unturn(ray.Direction);
+        var origin = Unturn(ray.Origin - Center);
+        var direction = Unturn(ray.Direction);
         if (CoreDistance(origin) <= Radius) return null;
 
         float distance = Radius > 0 ? EnterCapsule(origin, direction) : EnterBox(origin, direction);
@@ -52,7 +55,9 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
     /// <summary>For a sphere or capsule. Along its middle line the distance to the other has one valley, which is closed in on.</summary>
     bool Reaches(in Shape other)
     {
-        Vector3 arm = Vector3.Transform(Half, Turn), from = Center - arm, to = Center + arm;
+        var arm = Vector3.Transform(Half, Turn);
+        var from = Center - arm;
+        var to = Center + arm;
         for (int round = 0; round < 24 && from != to; round++)
         {
             var third = (to - from) / 3;
@@ -92,7 +97,8 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
                 continue;
             }
 
-            float a = (-Half[axis] - origin[axis]) / direction[axis], b = (Half[axis] - origin[axis]) / direction[axis];
+            float a = (-Half[axis] - origin[axis]) / direction[axis];
+            float b = (Half[axis] - origin[axis]) / direction[axis];
             (enter, leave) = (Math.Max(enter, Math.Min(a, b)), Math.Min(leave, Math.Max(a, b)));
         }
 

@@ -65,7 +65,10 @@ sealed class CloneMap
         if (value is IList list)
             foreach (object? item in list) ((IList)twin).Add(Of(item));
         else if (value is IDictionary dictionary)
-            foreach (DictionaryEntry entry in dictionary) ((IDictionary)twin)[Of(entry.Key)] = Of(entry.Value);
+        {
+            foreach (DictionaryEntry entry in dictionary)
+                ((IDictionary)twin)[Of(entry.Key)] = Of(entry.Value);
+        }
         else
             CopyMembers(value, twin);
         return twin;
@@ -85,7 +88,8 @@ sealed class CloneMap
 
     static Action<object, object, CloneMap> Compile(Type type)
     {
-        ParameterExpression original = Expression.Parameter(typeof(object)), copy = Expression.Parameter(typeof(object));
+        var original = Expression.Parameter(typeof(object));
+        var copy = Expression.Parameter(typeof(object));
         var map = Expression.Parameter(typeof(CloneMap));
         Expression from = Typed(original), to = Typed(copy);
 
@@ -108,7 +112,8 @@ sealed class CloneMap
     static IEnumerable<MemberInfo> Members(Type type)
     {
         Stack<Type> line = [];
-        for (var step = type; step != null && step != typeof(Component); step = step.BaseType) line.Push(step);
+        for (var step = type; step != null && step != typeof(Component); step = step.BaseType)
+            line.Push(step);
 
         var fields = line.SelectMany(step => step.GetFields(Declared))
             .Where(field => !field.IsInitOnly && (field.IsPublic || IsMarked(field)));

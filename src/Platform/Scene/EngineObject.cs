@@ -30,7 +30,9 @@ public abstract class EngineObject
     internal virtual void Vanish() { }
 
     public static bool operator ==(EngineObject? a, EngineObject? b) =>
-        a is null ? b is null || b.IsDestroyed : b is null ? a.IsDestroyed : ReferenceEquals(a, b);
+        a is null ? b is null || b.IsDestroyed
+        : b is null ? a.IsDestroyed
+        : ReferenceEquals(a, b);
 
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
     public override bool Equals(object? other) => ReferenceEquals(this, other);

@@ -80,7 +80,8 @@ public sealed class Routine : Wait
             }
             else
             {
-                (awaited, since) = (steps.Current as Wait ?? NextFrame, WaitStart.Now);
+                awaited = steps.Current as Wait ?? NextFrame;
+                since = WaitStart.Now;
                 if (awaited is Routine { IsDone: false } leader) (leader.followers ??= []).Add(this);
                 return true;
             }

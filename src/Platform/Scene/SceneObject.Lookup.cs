@@ -75,7 +75,8 @@ public sealed partial class SceneObject
     public Component Add(Type type)
     {
         ObjectDisposedException.ThrowIf(IsDestroyed, this);
-        if (type == typeof(RectTransform) || type == typeof(Canvas) || type.IsAssignableTo(typeof(Graphic))) BecomeRect();
+        if (type == typeof(RectTransform) || type == typeof(Canvas) || type.IsAssignableTo(typeof(Graphic)))
+            BecomeRect();
         if (type.IsAssignableTo(typeof(Transform))) return Transform;
 
         var component = Attach(Make(type));
@@ -152,7 +153,9 @@ public sealed partial class SceneObject
         var rest = slash < 0 ? [] : path[(slash + 1)..];
         foreach (var child in ChildSpan)
         {
-            var found = child.Name == "" ? child.Follow(path) : step.SequenceEqual(child.Name) ? child.Follow(rest) : null;
+            var found = child.Name == "" ? child.Follow(path)
+                : step.SequenceEqual(child.Name) ? child.Follow(rest)
+                : null;
             if (found is not null) return found;
         }
 

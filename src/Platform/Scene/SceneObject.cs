@@ -69,7 +69,8 @@ public sealed partial class SceneObject : EngineObject
         {
             if (Siblings is not { } siblings) return;
 
-            int from = siblings.IndexOf(this), to = value < 0 ? siblings.Count - 1 : Math.Min(value, siblings.Count - 1);
+            int from = siblings.IndexOf(this);
+            int to = value < 0 ? siblings.Count - 1 : Math.Min(value, siblings.Count - 1);
             if (from < 0 || from == to) return;
 
             siblings.RemoveAt(from);
@@ -92,7 +93,11 @@ public sealed partial class SceneObject : EngineObject
     bool ShouldBeActive => active && !unborn && !IsDestroyed && (Parent is null || Parent.IsActiveInScene);
 
     /// <summary>Survives scene loads.</summary>
-    public void KeepOnLoad() => (IsKept, Scene) = (true, null);
+    public void KeepOnLoad()
+    {
+        IsKept = true;
+        Scene = null;
+    }
 
     /// <summary>With <paramref name="keepPlace"/> off the local numbers stay, not the place in the world.</summary>
     public void SetParent(SceneObject? parent, bool keepPlace = true)
@@ -101,7 +106,10 @@ public sealed partial class SceneObject : EngineObject
         if (IsDestroyed || ReferenceEquals(parent, Parent)) return;
 
         for (var above = parent; above is not null; above = above.Parent)
-            if (ReferenceEquals(above, this)) throw new InvalidOperationException($"{Path} can't become a child of {parent}.");
+        {
+            if (ReferenceEquals(above, this))
+                throw new InvalidOperationException($"{Path} can't become a child of {parent}.");
+        }
 
         var place = keepPlace ? Transform.WorldPlace : default;
         LeaveSiblings();

@@ -28,7 +28,8 @@ public class Transform : Component
         {
             if (localRotation == value) return;
 
-            (localRotation, eulerKnown) = (value == default ? Quaternion.Identity : value, false);
+            localRotation = value == default ? Quaternion.Identity : value;
+            eulerKnown = false;
             Moved();
         }
     }
@@ -40,7 +41,8 @@ public class Transform : Component
         set
         {
             LocalRotation = Quaternion.FromEuler(value);
-            (localEuler, eulerKnown) = (VectorExtensions.WrapDegrees(value), true);
+            localEuler = VectorExtensions.WrapDegrees(value);
+            eulerKnown = true;
         }
     }
 
@@ -58,7 +60,9 @@ public class Transform : Component
 
     public Vector3 Position
     {
-        get => Above is not { } above ? LocalPosition : Shift == default ? LocalToWorld.Translation : above.ToWorld(LocalPosition);
+        get => Above is not { } above ? LocalPosition
+            : Shift == default ? LocalToWorld.Translation
+            : above.ToWorld(LocalPosition);
         set => LocalPosition = Above?.ToLocal(value) ?? value;
     }
 
@@ -191,7 +195,8 @@ public class Transform : Component
         localPosition = other.localPosition;
         localRotation = other.localRotation;
         localScale = other.localScale;
-        (localEuler, eulerKnown) = (other.localEuler, other.eulerKnown);
+        localEuler = other.localEuler;
+        eulerKnown = other.eulerKnown;
         Invalidate();
     }
 

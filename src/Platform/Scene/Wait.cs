@@ -68,7 +68,11 @@ public class Loading : Wait
     /// <summary>Why it failed; null if it didn't.</summary>
     public string? Error { get; private set; }
 
-    internal void Finish() => (IsDone, Progress) = (true, 1);
+    internal void Finish()
+    {
+        IsDone = true;
+        Progress = 1;
+    }
 
     internal void Fail(string error)
     {

@@ -38,7 +38,12 @@ public static class KeyStore
 
     public static bool Has(string key) => All.Ints.ContainsKey(key) || All.Floats.ContainsKey(key) || All.Texts.ContainsKey(key);
     public static void Delete(string key) => changed |= All.Ints.Remove(key) | All.Floats.Remove(key) | All.Texts.Remove(key);
-    public static void DeleteAll() => (loaded, changed) = (new(), true);
+
+    public static void DeleteAll()
+    {
+        loaded = new();
+        changed = true;
+    }
 
     /// <summary>Writes the file if anything has changed. The end of the program does so too.</summary>
     public static void Save()
@@ -62,7 +67,8 @@ public static class KeyStore
     internal static void Close()
     {
         Save();
-        (loaded, changed) = (null, false);
+        loaded = null;
+        changed = false;
     }
 
     static void Set<T>(SortedDictionary<string, T> values, string key, T value)
@@ -110,7 +116,8 @@ public static class KeyStore
     static void SaveIdentity()
     {
         var identity = new Settings();
-        foreach (string key in All.Identity.Where(All.Texts.ContainsKey)) identity.Texts[key] = All.Texts[key];
+        foreach (string key in All.Identity.Where(All.Texts.ContainsKey))
+            identity.Texts[key] = All.Texts[key];
 
         byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(identity, format);
         if (!File.Exists(SecondLocation) || !File.ReadAllBytes(SecondLocation).AsSpan().SequenceEqual(bytes))

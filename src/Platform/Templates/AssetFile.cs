@@ -41,7 +41,8 @@ sealed class AssetFile(Element root, Mistakes mistakes)
         attributes.Use("scale", text => material.TextureScale = Values.Pair(text));
         attributes.Use("offset", text => material.TextureOffset = Values.Pair(text));
         attributes.Use("queue", text => material.Queue = Values.Whole(text));
-        foreach (string keyword in Values.Words(attributes.Text("keywords") ?? "")) material.Values.Switch(keyword, true);
+        foreach (string keyword in Values.Words(attributes.Text("keywords") ?? ""))
+            material.Values.Switch(keyword, true);
         foreach (var setting in root.Settings.Where(setting => setting.Name.StartsWith('_')))
             attributes.Use(setting.Name, text => SetValue(material.Values, setting.Name, text));
         attributes.ReportRest();

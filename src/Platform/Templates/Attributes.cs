@@ -48,8 +48,11 @@ sealed class Attributes(Element element, Mistakes mistakes, IReadOnlyList<Settin
     {
         var (tag, parameters) = element.Call ?? (element.Tag, []);
         foreach (var (name, _, origin, _) in element.Settings.Where(setting => !asked.Contains(setting.Name)))
+        {
             mistakes.Add(
                 origin, $"<{tag}> has no attribute \"{name}\"{Spelling.Hint(name, [.. parameters, .. asked.Except(Theme.Looks)])}");
-        if (element.Text.Trim() != "") mistakes.Add(element.Origin, $"stray text \"{element.Text.Trim()}\" in <{tag}>");
+        }
+        if (element.Text.Trim() != "")
+            mistakes.Add(element.Origin, $"stray text \"{element.Text.Trim()}\" in <{tag}>");
     }
 }

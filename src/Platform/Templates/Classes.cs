@@ -56,7 +56,8 @@ sealed class Classes
 
     static unsafe List<Written> ClassesIn(Assembly assembly)
     {
-        if (!assembly.TryGetRawMetadata(out byte* start, out int length)) throw new NotSupportedException($"{assembly} has no metadata");
+        if (!assembly.TryGetRawMetadata(out byte* start, out int length))
+            throw new NotSupportedException($"{assembly} has no metadata");
 
         var reader = new MetadataReader(start, length);
         List<Written> found = [];

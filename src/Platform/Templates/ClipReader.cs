@@ -10,7 +10,8 @@ sealed class ClipReader(Mistakes mistakes)
     {
         var attributes = new Attributes(element, mistakes);
         string name = attributes.Need("name").Value;
-        var (length, loop) = (attributes.Number("length"), attributes.Flag("loop"));
+        float? length = attributes.Number("length");
+        bool? loop = attributes.Flag("loop");
         string? like = attributes.Text("like") ?? (element.Children.Count == 0 && length == null ? name : null);
         attributes.ReportRest();
 
@@ -43,7 +44,8 @@ sealed class ClipReader(Mistakes mistakes)
         var written = animator.Children.Where(child => child.Tag == "state").ToArray();
         string[] names = [.. written.Select(state => state.Name)];
         List<StateRule> states = [];
-        foreach (var state in written) mistakes.Try(state.Origin, () => states.Add(State(new(state, mistakes), clips, names)));
+        foreach (var state in written)
+            mistakes.Try(state.Origin, () => states.Add(State(new(state, mistakes), clips, names)));
 
         return new(name, new Attributes(animator, mistakes).Thing("start", start => StateName(start, names)) ?? "", states);
     }
@@ -76,8 +78,10 @@ sealed class ClipReader(Mistakes mistakes)
     {
         string tag = attributes.Element.Tag;
         if (!Enum.TryParse(tag, ignoreCase: true, out TrackKind kind))
+        {
             throw new TemplateException(
                 $"a clip has no <{tag}>", tag, [.. Enum.GetNames<TrackKind>().Select(name => name.ToLower()), "event"]);
+        }
 
         var keys = Values.Keys(attributes.Need("keys").Value);
         return new(

@@ -91,7 +91,8 @@ sealed class Element(string tag, Origin origin)
         var place = (IXmlLineInfo)reader;
         var element = new Element(reader.Name, new(file, place.LineNumber));
         bool empty = reader.IsEmptyElement;
-        while (reader.MoveToNextAttribute()) element.Settings.Add(new(reader.Name, reader.Value, new(file, place.LineNumber)));
+        while (reader.MoveToNextAttribute())
+            element.Settings.Add(new(reader.Name, reader.Value, new(file, place.LineNumber)));
 
         while (!empty && reader.Read() && reader.NodeType != XmlNodeType.EndElement)
         {

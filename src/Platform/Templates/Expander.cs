@@ -89,9 +89,11 @@ sealed partial class Expander(Mistakes mistakes)
 
         var parameters = written.Tag == "part" ? written.Settings.ToDictionary(own => own.Name, own => call.Find(own.Name) ?? own) : null;
         if (parameters != null)
+        {
             written = written.Children is [var only]
                 ? only
                 : throw new TemplateException($"the part {file.Path} must have exactly one root");
+        }
 
         var scope = new FileScope();
         open.Push(file);
@@ -102,7 +104,8 @@ sealed partial class Expander(Mistakes mistakes)
         root.Scopes.Add(scope);
         root.Text += call.Text;
         if (call.Tag != "include") root.Call = (call.Tag, [.. parameters?.Keys.ToArray() ?? []]);
-        foreach (var setting in call.Settings.Where(setting => parameters?.ContainsKey(setting.Name) != true)) root.Set(setting);
+        foreach (var setting in call.Settings.Where(setting => parameters?.ContainsKey(setting.Name) != true))
+            root.Set(setting);
 
         Insert(root, [.. call.Children.Where(child => child.Tag != "set")]);
         foreach (var set in call.Children.Where(child => child.Tag == "set")) Set(root, set, file.Name);

@@ -74,7 +74,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         }
         else
         {
-            if (records.Length > 1) throw new TemplateException($"\"{records[0].Tag}\" is no list, so it can stand only once");
+            if (records.Length > 1)
+                throw new TemplateException($"\"{records[0].Tag}\" is no list, so it can stand only once");
             member.Set(target, Record(member.Type, member.Get(target), records[0]));
         }
     }
@@ -91,7 +92,9 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
 
     IEnumerable<object?> Items(Type item, Setting setting)
     {
-        var entries = item.IsPrimitive ? setting.Split(',', ' ') : item == typeof(string) ? setting.Split(',') : setting.Split(',', '|');
+        var entries = item.IsPrimitive ? setting.Split(',', ' ')
+            : item == typeof(string) ? setting.Split(',')
+            : setting.Split(',', '|');
         if (item.IsAssignableTo(typeof(Resource))) entries = entries.SelectMany(Counted);
         return entries.SelectMany(entry => IsInTree(item) && entry.Value.EndsWith('*') ? Matches(item, entry) : [Read(item, entry)]);
     }
@@ -101,7 +104,9 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     {
         if (Range().Match(entry.Value) is not { Success: true } range) return [entry];
 
-        int first = int.Parse(range.Groups[1].Value), last = int.Parse(range.Groups[2].Value), step = first <= last ? 1 : -1;
+        int first = int.Parse(range.Groups[1].Value);
+        int last = int.Parse(range.Groups[2].Value);
+        int step = first <= last ? 1 : -1;
         return Enumerable.Sequence(first, last, step).Select(number => entry.With(entry.Value.Replace(range.Value, $"{number}")));
     }
 

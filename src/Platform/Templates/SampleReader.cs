@@ -16,7 +16,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
 
         open.Push(file);
         var steps = Steps(file);
-        foreach (var step in steps.Where(step => step.Tag != "play")) mistakes.Try(step.Origin, () => Apply(step, root, subject.Name));
+        foreach (var step in steps.Where(step => step.Tag != "play"))
+            mistakes.Try(step.Origin, () => Apply(step, root, subject.Name));
         open.Pop();
 
         var made = Build(root);
@@ -53,7 +54,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         if (made.Find<Canvas>() is { } canvas)
         {
             if (stage.Children[0].Find<Camera>() == null) AddCamera();
-            (canvas.Camera, canvas.PlaneDistance) = (stage.Children[0].Get<Camera>(), 100 - stage.Children.Count);
+            canvas.Camera = stage.Children[0].Get<Camera>();
+            canvas.PlaneDistance = 100 - stage.Children.Count;
         }
         return bare ? made.Children[0] : made;
     }
@@ -68,7 +70,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         camera.HalfHeight = Screen.DesignHeight / 200f;
         camera.Depth = 100;
         camera.Far = 200;
-        (camera.Mask, camera.Background) = (Layers.Mask("UI"), new(.33f, .5f, .56f));
+        camera.Mask = Layers.Mask("UI");
+        camera.Background = new(.33f, .5f, .56f);
         camera.Clear = stage.AllBelow<Camera>().Length > 1 ? CameraClear.Depth : CameraClear.Color;
     }
 
@@ -86,7 +89,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     /// </summary>
     void Rows(Attributes attributes, Element root, string owner)
     {
-        var (origin, table) = (attributes.Element.Origin, attributes.Element.Text);
+        var origin = attributes.Element.Origin;
+        string table = attributes.Element.Text;
         var list = Expander.Node(root, attributes.Need("node").Value, $"rows: {owner}");
         string? item = attributes.Text("item");
         var prototype = item != null ? Expander.Node(list, item, "rows: the list")
@@ -125,7 +129,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         bool sideways = list.Find("layout")?.Value == "columns";
         list.Children.Add(new Element(nameof(ScrollArea), list.Origin)
             .With("Content", path).With("Horizontal", sideways ? "yes" : "no").With("Vertical", sideways ? "no" : "yes"));
-        foreach (var setting in list.Settings.Where(setting => setting.Name is "layout" or "gap" or "align" or "pad")) content.Set(setting);
+        foreach (var setting in list.Settings.Where(setting => setting.Name is "layout" or "gap" or "align" or "pad"))
+            content.Set(setting);
         return content.With("at", sideways ? "left" : "top").With("size", sideways ? "fit *" : "* fit");
     }
 
@@ -142,7 +147,9 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     static void Play(Attributes attributes, SceneObject root)
     {
         var node = TemplateBuilder.NodeAt(root, attributes.Text("node") ?? "");
-        var (state, clipName, time) = (attributes.Text("state"), attributes.Text("clip"), attributes.Number("time"));
+        string? state = attributes.Text("state");
+        string? clipName = attributes.Text("clip");
+        float? time = attributes.Number("time");
         attributes.ReportRest();
         if (state != null)
         {

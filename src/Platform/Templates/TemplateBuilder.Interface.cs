@@ -33,7 +33,8 @@ sealed partial class TemplateBuilder
 
     void MakeImage(Draft node)
     {
-        var (image, attributes) = (Make<Image>(node), node.Attributes);
+        var image = Make<Image>(node);
+        var attributes = node.Attributes;
         if (attributes.Take("sprite") == null && attributes.Take("radius") is { } radius)
         {
             // A wrong colour leaves the style's.
@@ -61,7 +62,8 @@ sealed partial class TemplateBuilder
 
     void MakeRaw(Draft node)
     {
-        var (raw, attributes) = (Make<RawImage>(node), node.Attributes);
+        var raw = Make<RawImage>(node);
+        var attributes = node.Attributes;
         ReadGraphic(raw, attributes);
         attributes.Use("sprite", name => raw.Texture = (Texture)Theme.Asset(name, typeof(Texture)));
         attributes.Use("color", name => raw.Color = Theme.Color(name));
@@ -84,7 +86,8 @@ sealed partial class TemplateBuilder
 
     void MakeText(Draft node)
     {
-        var (label, attributes) = (Make<Text>(node), node.Attributes);
+        var label = Make<Text>(node);
+        var attributes = node.Attributes;
         if ((attributes.Text("font") ?? Theme.Current.Font) is { } font) label.Font = Font.Named(font);
         attributes.Use("fontSize", text => label.FontSize = Values.Whole(text));
         attributes.Use("lineSpacing", text => label.LineSpacing = Values.Number(text));
@@ -118,14 +121,16 @@ sealed partial class TemplateBuilder
 
     static void ReadInk(Text label, Draft node)
     {
-        var (color, on) = (node.Attributes.Value("color", Theme.Color), node.Attributes.Value("on", Theme.Tone));
+        var color = node.Attributes.Value("color", Theme.Color);
+        var on = node.Attributes.Value("on", Theme.Tone);
         bool soft = node.Attributes.Flag("soft") ?? false;
         var paper = on ?? PaperInk.ToneOf(node.Paper);
         PaperInk.Write(label, color ?? paper?.Text ?? Theme.Current.Ink.Face, paper, soft && color == null);
         if (color != null || on != null || node.Paper == null) return;
 
         var ink = node.Object.Add<PaperInk>();
-        (ink.Paper, ink.Soft) = (node.Paper, soft);
+        ink.Paper = node.Paper;
+        ink.Soft = soft;
     }
 
     void MakeToggle(Draft node)
@@ -140,7 +145,8 @@ sealed partial class TemplateBuilder
 
     void MakeSlider(Draft node)
     {
-        var (slider, attributes) = (Make<Slider>(node), node.Attributes);
+        var slider = Make<Slider>(node);
+        var attributes = node.Attributes;
         (slider.Max, slider.Min) = (attributes.Number("max") ?? 1, attributes.Number("min") ?? 0);
         (slider.Whole, slider.Vertical) = (attributes.Flag("whole") ?? false, attributes.Flag("vertical") ?? false);
         slider.Value = attributes.Number("value") ?? slider.Min;
@@ -151,7 +157,8 @@ sealed partial class TemplateBuilder
 
     void MakeScroll(Draft node)
     {
-        var (scroll, attributes) = (Make<ScrollArea>(node), node.Attributes);
+        var scroll = Make<ScrollArea>(node);
+        var attributes = node.Attributes;
         scroll.Horizontal = attributes.Flag("horizontal") ?? false;
         scroll.Vertical = attributes.Flag("vertical") ?? !scroll.Horizontal;
         scroll.Elastic = attributes.Flag("elastic") ?? true;
@@ -162,7 +169,8 @@ sealed partial class TemplateBuilder
 
     void MakeInput(Draft node)
     {
-        var (input, attributes) = (Make<InputField>(node), node.Attributes);
+        var input = Make<InputField>(node);
+        var attributes = node.Attributes;
         input.Limit = attributes.Whole("limit") ?? 0;
         input.IsSecret = attributes.Flag("secret") ?? false;
         attributes.Use("lines", text => input.ManyLines = Values.IsNumber(text, out float lines) ? lines != 1 : Values.Flag(text));
@@ -180,7 +188,8 @@ sealed partial class TemplateBuilder
         void Aim()
         {
             int colon = call.Value.IndexOf(':'), dot = call.Value.LastIndexOf('.');
-            if (dot <= colon + 1) throw new TemplateException($"\"{call.Value}\" should be Type.Method, or path: Type.Method");
+            if (dot <= colon + 1)
+                throw new TemplateException($"\"{call.Value}\" should be Type.Method, or path: Type.Method");
 
             var type = classes.Find(call.Value[(colon + 1)..dot].Trim(), typeof(Component));
             var target = (Component)new Fields(mistakes, node.Object).Read(type, call.With(colon > 0 ? call.Value[..colon] : "."))!;

@@ -18,7 +18,8 @@ sealed partial class TemplateBuilder
 
     void ReadRectangle(Draft node)
     {
-        var (made, attributes) = (node.Object, node.Attributes);
+        var made = node.Object;
+        var attributes = node.Attributes;
         ReadPlace(node);
         ReadLayout(node);
         attributes.Use("touch", kind => MakeTouchable(made, kind));
@@ -28,7 +29,8 @@ sealed partial class TemplateBuilder
 
     void ReadPlace(Draft node)
     {
-        var (made, attributes) = (node.Object, node.Attributes);
+        var made = node.Object;
+        var attributes = node.Attributes;
         var place = new Placement();
         attributes.Use("at", text => place = At(text));
         attributes.Use("size", text => place = Values.Words(text) is { Length: 1 or 2 } sides
@@ -41,7 +43,8 @@ sealed partial class TemplateBuilder
         if (point && place is { At: null, Insets: null }) place = place with { At = TextAlign.Center };
 
         bool inFlow = made.Parent?.Find<LayoutGroup>() is { Kind: not LayoutKind.Stack };
-        if (place.Insets != null || (place is { At: null, Width: null } && !inFlow)) filling.Add(made.RectTransform);
+        if (place.Insets != null || (place is { At: null, Width: null } && !inFlow))
+            filling.Add(made.RectTransform);
         made.RectTransform.Place(place);
     }
 
@@ -74,7 +77,8 @@ sealed partial class TemplateBuilder
 
     static void ReadLayout(Draft node)
     {
-        var (made, attributes) = (node.Object, node.Attributes);
+        var made = node.Object;
+        var attributes = node.Attributes;
         if (made.Find<Text>() is { } label)
         {
             attributes.Use("pad", text => label.Pad = Values.Sides(text));
@@ -82,8 +86,10 @@ sealed partial class TemplateBuilder
             return;
         }
 
-        var (layout, pad, gap, align) =
-            (attributes.Take("layout"), attributes.Take("pad"), attributes.Take("gap"), attributes.Take("align"));
+        var layout = attributes.Take("layout");
+        var pad = attributes.Take("pad");
+        var gap = attributes.Take("gap");
+        var align = attributes.Take("align");
         if ((layout ?? pad ?? gap ?? align) == null) return;
 
         var group = made.Add<LayoutGroup>();

@@ -6,7 +6,8 @@ sealed partial class TemplateBuilder
 {
     void MakeSprite(Draft node)
     {
-        var (sprite, attributes) = (node.Object.Add<SpriteRenderer>(), node.Attributes);
+        var sprite = node.Object.Add<SpriteRenderer>();
+        var attributes = node.Attributes;
         sprite.Picture = PictureOf(node);
         ReadRenderer(sprite, attributes);
         attributes.Use("color", name => sprite.Color = Theme.Color(name));
@@ -15,7 +16,8 @@ sealed partial class TemplateBuilder
 
     void MakeParticles(Draft node)
     {
-        var (emitter, attributes) = (node.Object.Add<ParticleSystem>(), node.Attributes);
+        var emitter = node.Object.Add<ParticleSystem>();
+        var attributes = node.Attributes;
         emitter.Picture = PictureOf(node);
         emitter.Burst = attributes.Whole("burst") ?? 0;
         emitter.Rate = attributes.Number("rate") ?? (emitter.Burst > 0 ? 0 : emitter.Rate);
@@ -44,7 +46,8 @@ sealed partial class TemplateBuilder
 
     void MakeCamera(Draft node)
     {
-        var (camera, attributes) = (node.Object.Add<Camera>(), node.Attributes);
+        var camera = node.Object.Add<Camera>();
+        var attributes = node.Attributes;
         camera.Orthographic = attributes.Flag("ortho") ?? attributes.Take("half") != null;
         attributes.Use("half", text => camera.HalfHeight = Values.Number(text));
         attributes.Use("view", text => camera.FieldOfView = Values.Number(text));
@@ -69,7 +72,8 @@ sealed partial class TemplateBuilder
             mistakes.Try(outline.Origin, () =>
             {
                 Vector2[] corners = [.. Values.Split(attributes.Need("points").Value, '|').Select(Values.Pair)];
-                if (corners.Length < 3) throw new TemplateException($"<{outline.Tag}> needs three corners or more");
+                if (corners.Length < 3)
+                    throw new TemplateException($"<{outline.Tag}> needs three corners or more");
                 (outline.Tag == "area" ? surface.Areas : surface.Holes).Add(corners);
             });
             attributes.ReportRest();

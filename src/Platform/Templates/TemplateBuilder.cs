@@ -16,7 +16,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         var root = Node(element, parent, null);
         if (root.Name == "") root.Name = name;
         foreach (var (origin, work) in links) mistakes.Try(origin, work);
-        foreach (var component in root.AllBelow<ITemplateAware>(inactive: true)) Frame.Guard(component.OnTemplateBuilt);
+        foreach (var component in root.AllBelow<ITemplateAware>(inactive: true))
+            Frame.Guard(component.OnTemplateBuilt);
         return root;
     }
 
@@ -25,11 +26,12 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     {
         bool rect = parent is { IsRect: true } || IsInterface(element);
         var made = SceneObject.Unborn(element.Name, parent, rect);
-        made.Layer = rect && parent is not { IsRect: true } && (parent?.Layer ?? 0) == 0 ? Layers.Number("UI") : parent?.Layer ?? 0;
+        made.Layer = LayerUnder(parent, rect);
         foreach (var scope in element.Scopes) scope.Root = made;
 
         IReadOnlyList<Setting> style = Theme.Style(element.Tag, "");
-        if (element.Find("style") is { } named) mistakes.Try(named.Origin, () => style = Theme.Style(element.Tag, named.Value));
+        if (element.Find("style") is { } named)
+            mistakes.Try(named.Origin, () => style = Theme.Style(element.Tag, named.Value));
         RefuseLooks(element);
 
         var node = new Draft(made, new(element, mistakes, style), style, paper);
@@ -46,6 +48,14 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         foreach (var child in element.Nodes)
             if (PaperOf(Node(child, made, paper)) is { } sheet && Fills(sheet.RectTransform)) paper = sheet;
         return made;
+    }
+
+    /// <summary>Its parent's, except that what begins an interface doesn't stay on the world's first layer.</summary>
+    static int LayerUnder(SceneObject? parent, bool rect)
+    {
+        int inherited = parent?.Layer ?? 0;
+        bool beginsInterface = rect && parent is not { IsRect: true };
+        return beginsInterface && inherited == 0 ? Layers.Number("UI") : inherited;
     }
 
     public static bool IsInterface(Element element) =>
@@ -90,7 +100,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
 
     void ReadCommon(Draft node)
     {
-        var (made, attributes) = (node.Object, node.Attributes);
+        var made = node.Object;
+        var attributes = node.Attributes;
         attributes.Take("name");
         attributes.Take("style");
         made.Active = attributes.Flag("active") ?? true;

@@ -61,7 +61,9 @@ public static class Theme
     /// <summary>Pictures are looked for in the folders of pictures, sounds in those of sounds, all else in those of templates.</summary>
     internal static EngineObject Asset(string name, Type kind)
     {
-        string folders = kind == typeof(Picture) || kind == typeof(Texture) ? "pictures" : kind == typeof(Sound) ? "sounds" : "templates";
+        string folders = kind == typeof(Picture) || kind == typeof(Texture) ? "pictures"
+            : kind == typeof(Sound) ? "sounds"
+            : "templates";
         return Content.Load(Need(name, folders, kind), kind) ?? throw new TemplateException($"\"{name}\" is no {kind.Name}");
     }
 

@@ -83,7 +83,8 @@ sealed class ThemeFile
             Mistakes.Try(color.Origin, () => Tones[color.Name] = Theme.Tone(Values.Words(color.Value).FirstOrDefault("")));
         foreach (var color in colors.Where(color => Tones.ContainsKey(color.Name)))
         {
-            var (tone, words) = (Tones[color.Name], Values.Words(color.Value));
+            var tone = Tones[color.Name];
+            string[] words = Values.Words(color.Value);
             Mistakes.Try(color.Origin, () => Tones[color.Name] =
                 new(tone.Face, words.Length > 1 ? Theme.Color(words[1]) : tone.Edge, words.Length > 2 ? Theme.Color(words[2]) : Ink.Face));
         }

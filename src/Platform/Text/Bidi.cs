@@ -11,7 +11,8 @@ static class Bidi
     public static void Resolve(ReadOnlySpan<char> text, Span<byte> levels)
     {
         levels.Clear();
-        if (!text.ContainsAnyInRange('\u0590', '\u08FF') && !text.ContainsAnyInRange('\uFB1D', '\uFEFC')) return;
+        if (!text.ContainsAnyInRange('\u0590', '\u08FF') && !text.ContainsAnyInRange('\uFB1D', '\uFEFC'))
+            return;
 
         Span<Kind> kinds = new Kind[text.Length];
         for (int i = 0; i < text.Length; i++)
@@ -35,6 +36,7 @@ static class Bidi
     {
         for (int i = 0; i < order.Length; i++) order[i] = i;
         for (int level = 2; level > 0; level--)
+        {
             for (int start = 0; start < order.Length; start++)
             {
                 int end = start;
@@ -42,6 +44,7 @@ static class Bidi
                 order[start..end].Reverse();
                 start = end;
             }
+        }
     }
 
     static void ResolveNumbers(Span<Kind> kinds, Kind whole)

@@ -42,7 +42,8 @@ public sealed class Font : Resource
     internal FontFace FaceFor(int codePoint)
     {
         if (face.Has(codePoint)) return face;
-        if (!fallbacks.TryGetValue(codePoint, out var found)) fallbacks[codePoint] = found = FindFallback(codePoint) ?? face;
+        if (!fallbacks.TryGetValue(codePoint, out var found))
+            fallbacks[codePoint] = found = FindFallback(codePoint) ?? face;
         return found;
     }
 

@@ -69,7 +69,8 @@ static class GlyphAtlas
         if (ink.IsEmpty) return default;
 
         // A clear rim keeps the neighbours on the page from bleeding in.
-        int left = (int)MathF.Floor(ink.Left) - 1, top = (int)MathF.Floor(ink.Top) - 1;
+        int left = (int)MathF.Floor(ink.Left) - 1;
+        int top = (int)MathF.Floor(ink.Top) - 1;
         int width = Math.Min(PageSize, (int)MathF.Ceiling(ink.Right) + 2 - left);
         int height = Math.Min(PageSize, (int)MathF.Ceiling(ink.Bottom) + 1 - top);
         using var bitmap = new SKBitmap(width, height, SKColorType.Alpha8, SKAlphaType.Premul);
@@ -83,8 +84,10 @@ static class GlyphAtlas
         var coverage = bitmap.GetPixelSpan();
         var white = White(width, height);
         for (int y = 0, stride = bitmap.RowBytes; y < height; y++)
+        {
             for (int x = 0; x < width; x++)
                 white.Rgba[((height - 1 - y) * width + x) * 4 + 3] = coverage[y * stride + x];
+        }
 
         return Store(white) with { Box = new(left, -top - height, width, height) };
     }

@@ -24,18 +24,22 @@ public partial class InputField
         var layout = TextPart.Layout;
         var frame = TextPart.RectTransform.Rect;
         var (page, _, solid) = GlyphAtlas.Solid;
-        float pixel = 1 / TextPart.PixelScale, width = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
+        float pixel = 1 / TextPart.PixelScale;
+        float width = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
         var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = width };
         scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
 
         foreach (var character in layout.Characters)
+        {
             if (composed != "" ? character.Index >= caret && character.Index < caret + composed.Length
                 : character.Index >= Selection.Start.Value && character.Index < Selection.End.Value)
                 mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
+        }
         layout.Draw(mesh, TextPart, frame.Min);
         DrawPictures(mesh, layout);
         caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
-        if (caretShown) mesh.Add(line with { X = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel }, solid, TextPart.Color, page);
+        if (caretShown)
+            mesh.Add(line with { X = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel }, solid, TextPart.Color, page);
 
         foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
         mesh.Crop(frame.Inside(new(-width, ManyLines ? 0 : -line.Height, -width, ManyLines ? 0 : -line.Height)));
@@ -50,7 +54,8 @@ public partial class InputField
 
             var place = TextPart.RectTransform;
             var camera = SceneObject.FindAbove<Canvas>()?.EventCamera;
-            Vector3 low = place.ToWorld(new(caretPlace.Min, 0)), high = place.ToWorld(new(caretPlace.Max, 0));
+            var low = place.ToWorld(new(caretPlace.Min, 0));
+            var high = place.ToWorld(new(caretPlace.Max, 0));
             if (camera != null) (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
             return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
         }
@@ -66,7 +71,8 @@ public partial class InputField
 
         foreach (var character in layout.Characters)
         {
-            if (!IsPicture(Shown[character.Index]) || PictureOf(Shown[character.Index]) is not { } picture) continue;
+            if (!IsPicture(Shown[character.Index]) || PictureOf(Shown[character.Index]) is not { } picture)
+                continue;
 
             var corner = character.Box.Center - new Vector2(character.Box.Width / 2);
             mesh.Add(new Rect(corner.X, corner.Y, character.Box.Width, character.Box.Width), picture, Color.White, TextPart.PixelScale);

@@ -190,7 +190,8 @@ public partial class InputField : DragControl, IClickHandler
     void Replace(string typed)
     {
         int start = Selection.Start.Value;
-        string rest = text[..start] + text[Selection.End..], result = Admit(rest, start, typed);
+        string rest = text[..start] + text[Selection.End..];
+        string result = Admit(rest, start, typed);
         if (typed == "" || result != rest) Commit(result, start + result.Length - rest.Length);
     }
 

@@ -38,7 +38,8 @@ static partial class Markup
 
         bool Apply(Match tag)
         {
-            string name = tag.Groups["name"].Value.ToLowerInvariant(), value = tag.Groups["value"].Value;
+            string name = tag.Groups["name"].Value.ToLowerInvariant();
+            string value = tag.Groups["value"].Value;
             if (tag.Groups["end"].Success) return Close(name);
             if (name == "quad")
             {

@@ -15,8 +15,10 @@ public class Outline : MeshEffect
         int count = mesh.Vertices.Length;
         foreach (var _ in offsets) mesh.Add(mesh.Vertices[..count]);
         for (int copy = 0; copy < offsets.Length; copy++)
+        {
             foreach (ref var vertex in mesh.Vertices.Slice(copy * count, count))
                 vertex = vertex with { Position = vertex.Position + offsets[copy], Color = Color with { A = Color.A * vertex.Color.A } };
+        }
     }
 
     void Restyle<T>(ref T property, T value)

@@ -95,7 +95,8 @@ sealed class ShapedText
 
             // The letters of a ligature share its width, and the leftmost of them draws it.
             int following = rightToLeft ? first - 1 : next;
-            int from = (int)infos[first].Cluster, to = following >= 0 && following < infos.Length ? (int)infos[following].Cluster : end;
+            int from = (int)infos[first].Cluster;
+            int to = following >= 0 && following < infos.Length ? (int)infos[following].Cluster : end;
             Advances.AsSpan(from..to).Fill(pen / face.Em / (to - from));
             glyphRanges[rightToLeft ? to - 1 : from] = (glyphs.Count - (next - first), next - first);
         }

@@ -53,7 +53,11 @@ public class Text : Graphic
         get
         {
             var key = (Setter: SetterFor(Value), Room: RectTransform.Rect.Inside(Pad));
-            if (layout == null || key != layoutKey) (layout, layoutKey) = (Typeset(key.Setter, key.Room), key);
+            if (layout == null || key != layoutKey)
+            {
+                layout = Typeset(key.Setter, key.Room);
+                layoutKey = key;
+            }
             return layout;
         }
     }

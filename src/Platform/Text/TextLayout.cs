@@ -19,7 +19,8 @@ public sealed class TextLayout
 
         // The first line always stays: a text that vanishes helps nobody.
         int fitting = 1;
-        while (fitting < lines.Count && (room.Height <= 0 || lines[fitting].TightBottom <= room.Height + Typesetter.Slack)) fitting++;
+        while (fitting < lines.Count && (room.Height <= 0 || lines[fitting].TightBottom <= room.Height + Typesetter.Slack))
+            fitting++;
         shownLines = truncate ? fitting : lines.Count;
 
         float height = lines[shownLines - 1].Bottom;
@@ -46,7 +47,8 @@ public sealed class TextLayout
     /// <summary>The line, of no width, on which a caret before this character stands.</summary>
     internal Rect CaretAt(int place)
     {
-        if (place >= lines[^1].End && lines[^1].Start == lines[^1].End) return new(lineStarts[^1].X, lineStarts[^1].Y, 0, lines[^1].Height);
+        if (place >= lines[^1].End && lines[^1].Start == lines[^1].End)
+            return new(lineStarts[^1].X, lineStarts[^1].Y, 0, lines[^1].Height);
 
         bool atEnd = place >= characters.Length;
         int letter = atEnd ? characters.Length - 1 : place;
@@ -74,7 +76,8 @@ public sealed class TextLayout
         {
             if (text.PictureOf(setter.Text.Letters[i].Char) is { } picture)
             {
-                Vector2 side = new(characters[i].Box.Width), low = characters[i].Box.Center - side / 2;
+                var side = new Vector2(characters[i].Box.Width);
+                var low = characters[i].Box.Center - side / 2;
                 mesh.Add(new Rect(low.X, low.Y, side.X, side.Y), picture, Color.White with { A = text.Color.A }, pixelScale);
                 continue;
             }

@@ -53,7 +53,8 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             lines.Add(line);
             widest = Math.Max(widest, line.Width);
             top += line.Height * LineSpacing;
-            if (line.End == letters.Length && (line.End == start || letters[^1].Char != '\n')) return new(widest, line.Bottom);
+            if (line.End == letters.Length && (line.End == start || letters[^1].Char != '\n'))
+                return new(widest, line.Bottom);
         }
     }
 
@@ -116,7 +117,8 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
         else if (end < Text.Letters.Length)
             while (ink > start && Text.Letters[ink - 1].Char == ' ') ink--;
 
-        float width = 0, size = ink > start ? 0 : FontSize * Shrink;
+        float width = 0;
+        float size = ink > start ? 0 : FontSize * Shrink;
         for (int i = start; i < ink; i++)
         {
             width += AdvanceOf(i);

@@ -67,8 +67,10 @@ public sealed class Canvas : Component, IDrawable
         get
         {
             for (var node = SceneObject; node is not null; node = node.Parent)
+            {
                 if (node.Transform.LocalScale is { X: 0 } or { Y: 0 } or { Z: 0 } || node.Find<Canvas>() is { Enabled: false })
                     return false;
+            }
 
             return IsRunning;
         }

@@ -32,7 +32,8 @@ sealed class CanvasBatches : IDisposable
         {
             int index = BatchFor(state with { Page = page }, mesh.Bounds);
             ref var batch = ref CollectionsMarshal.AsSpan(batches)[index];
-            (batch.Bounds, batch.Count) = (batch.Bounds.Join(mesh.Bounds), batch.Count + count);
+            batch.Bounds = batch.Bounds.Join(mesh.Bounds);
+            batch.Count += count;
             pieces.Add((mesh.Vertices, start, count, index));
             vertexCount += count;
         }
@@ -44,7 +45,12 @@ sealed class CanvasBatches : IDisposable
 
         var all = CollectionsMarshal.AsSpan(batches);
         int first = 0;
-        foreach (ref var batch in all) (batch.First, first, batch.Count) = (first, first + batch.Count, 0);
+        foreach (ref var batch in all)
+        {
+            batch.First = first;
+            first += batch.Count;
+            batch.Count = 0;
+        }
         foreach (var (source, start, count, index) in pieces)
         {
             source.AsSpan(start, count).CopyTo(vertices.AsSpan(all[index].First + all[index].Count));

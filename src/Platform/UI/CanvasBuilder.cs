@@ -23,7 +23,8 @@ readonly struct CanvasBuilder(Canvas root)
 
         // Outside of lists, nodes that only arrange stay exact, or the roundings would add up.
         var matrix = node.LocalMatrix * outer;
-        if (around.Clip != null || node.SceneObject.Find<Graphic>() is not (null or HitArea)) SnapToPixels(ref matrix, node.Rect.Min);
+        if (around.Clip != null || node.SceneObject.Find<Graphic>() is not (null or HitArea))
+            SnapToPixels(ref matrix, node.Rect.Min);
         if (canvas is not { OverrideSorting: true })
         {
             Add(node, matrix, around);
@@ -52,13 +53,16 @@ readonly struct CanvasBuilder(Canvas root)
         var mesh = graphic is null ? null : Draw(graphic, matrix, around);
         var stencil = shape && around.Alpha > 0 ? mesh : null;
         var inside = around;
-        if (box || shape && stencil is null) inside.Clip = around.Clip?.Meet(node.Rect.Through(matrix)) ?? node.Rect.Through(matrix);
-        if (stencil is not null) around.Batches.Add(stencil, new(null, null, around.Clip, StencilMode.Push, ++inside.Masks));
+        if (box || shape && stencil is null)
+            inside.Clip = around.Clip?.Meet(node.Rect.Through(matrix)) ?? node.Rect.Through(matrix);
+        if (stencil is not null)
+            around.Batches.Add(stencil, new(null, null, around.Clip, StencilMode.Push, ++inside.Masks));
 
         foreach (var child in node.SceneObject.Children)
             if (child is { Active: true, Transform: RectTransform below }) Visit(below, matrix, inside);
 
-        if (stencil is not null) around.Batches.Add(stencil, new(null, null, around.Clip, StencilMode.Pop, inside.Masks));
+        if (stencil is not null)
+            around.Batches.Add(stencil, new(null, null, around.Clip, StencilMode.Pop, inside.Masks));
     }
 
     PlacedMesh? Draw(Graphic graphic, in Matrix4x4 matrix, in Surroundings around)

@@ -52,7 +52,10 @@ public class Image : Graphic
 
         var mirror = new Vector2(FlipX ? -1 : 1, FlipY ? -1 : 1);
         if (FlipX || FlipY)
-            foreach (ref var vertex in mesh.Vertices) vertex.Position = rect.Center + (vertex.Position - rect.Center) * mirror;
+        {
+            foreach (ref var vertex in mesh.Vertices)
+                vertex.Position = rect.Center + (vertex.Position - rect.Center) * mirror;
+        }
         if (Fill < 1 && FillFrom != FillFrom.None) CutToFill(mesh, rect);
     }
 

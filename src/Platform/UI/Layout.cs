@@ -24,7 +24,10 @@ static class Layout
     {
         var group = FlowOf(node);
         foreach (var child in node.SceneObject.Children)
-            if (child is { Active: true, Transform: RectTransform below } && (group is null || below.Pinned)) SizeAlone(below);
+        {
+            if (child is { Active: true, Transform: RectTransform below } && (group is null || below.Pinned))
+                SizeAlone(below);
+        }
 
         if (group is null) return;
 
@@ -48,7 +51,10 @@ static class Layout
         if (rule.Rule != Sizing.Auto) return rule;
 
         foreach (var child in node.SceneObject.ChildSpan)
-            if (InContent(child) is { } below && RuleOf(below, axis).Rule == Sizing.Fill) return Extent.Fill();
+        {
+            if (InContent(child) is { } below && RuleOf(below, axis).Rule == Sizing.Fill)
+                return Extent.Fill();
+        }
 
         return Extent.Fit;
     }
@@ -67,7 +73,9 @@ static class Layout
 
     /// <summary>The weight with which a node shares free room; 0 = it takes none.</summary>
     public static float Weight(RectTransform node, int axis) =>
-        Opinion(node, axis, static size => size.Flexible) is >= 0 and var weight ? weight : RuleOf(node, axis).Rule == Sizing.Fill ? 1 : 0;
+        Opinion(node, axis, static size => size.Flexible) is >= 0 and var weight ? weight
+        : RuleOf(node, axis).Rule == Sizing.Fill ? 1
+        : 0;
 
     public static RectTransform? InContent(SceneObject child) =>
         child is { Active: true, Transform: RectTransform { Pinned: false } node } ? node : null;
@@ -80,7 +88,8 @@ static class Layout
         if (FlowOf(node) is { } group)
         {
             using var flow = new Flow(node, group);
-            if (!flow.IsEmpty) children = axis == Axis.X ? flow.WantedWidth() : flow.WantedHeight(width - padding.X);
+            if (!flow.IsEmpty)
+                children = axis == Axis.X ? flow.WantedWidth() : flow.WantedHeight(width - padding.X);
         }
         else
         {
@@ -92,7 +101,8 @@ static class Layout
         }
 
         var graphic = node.SceneObject.FindEnabled<Graphic>();
-        if (graphic is null || children >= 0 && graphic is Image { Picture.HasBorders: true }) return Math.Max(0, children) + padding[axis];
+        if (graphic is null || children >= 0 && graphic is Image { Picture.HasBorders: true })
+            return Math.Max(0, children) + padding[axis];
 
         float own = axis == Axis.X ? graphic.ContentWidth() : graphic.ContentHeight(width);
         return Math.Max(own, graphic is Text && children < 0 ? 0 : Math.Max(0, children) + padding[axis]);
@@ -119,7 +129,8 @@ static class Layout
 
     static Extent WrittenRule(RectTransform node, int axis)
     {
-        if (node.SceneObject.FindEnabled<SizeFitter>() is { } fitter && (axis == Axis.X ? fitter.Width : fitter.Height)) return Extent.Fit;
+        if (node.SceneObject.FindEnabled<SizeFitter>() is { } fitter && (axis == Axis.X ? fitter.Width : fitter.Height))
+            return Extent.Fit;
         return axis == Axis.X ? node.WidthRule : node.HeightRule;
     }
 
@@ -128,8 +139,10 @@ static class Layout
         (float length, int priority) = (-1, 0);
         foreach (var component in node.SceneObject.Components)
         {
-            if (component is not ILayoutSize size || !component.Enabled || size.Priority < priority || ask(size)[axis] < 0) continue;
-            (length, priority) = (size.Priority > priority ? ask(size)[axis] : Math.Max(length, ask(size)[axis]), size.Priority);
+            if (component is not ILayoutSize size || !component.Enabled || size.Priority < priority || ask(size)[axis] < 0)
+                continue;
+            length = size.Priority > priority ? ask(size)[axis] : Math.Max(length, ask(size)[axis]);
+            priority = size.Priority;
         }
         return length;
     }

@@ -46,7 +46,8 @@ sealed class PlacedMesh(Graphic graphic)
         lastSeenZoom = seen;
 
         float wanted = Math.Clamp(MathF.Round(seen * 100) / 100, .2f, 4);
-        if (wanted == zoom || !graphic.NeedsExactPixels && wanted != 1 && wanted / zoom is > .75f and < 1.1f) return true;
+        if (wanted == zoom || !graphic.NeedsExactPixels && wanted != 1 && wanted / zoom is > .75f and < 1.1f)
+            return true;
         if (steady) zoom = wanted;
         return steady;
     }

@@ -47,7 +47,8 @@ public sealed partial class RectTransform
     /// <summary>Sets anchors, pivot and rules. The parent must have its padding by now.</summary>
     public void Place(Placement placement)
     {
-        Extent width = placement.Width ?? new(Sizing.Auto), height = placement.Height ?? new(Sizing.Auto);
+        Extent width = placement.Width ?? new(Sizing.Auto);
+        Extent height = placement.Height ?? new(Sizing.Auto);
         var pad = ParentRect is { } parent ? Layout.PadOf(parent) : default;
         pinned = placement.At != null || placement.Insets != null;
         pivot = placement.Pivot ?? placement.At?.Point ?? Middle;

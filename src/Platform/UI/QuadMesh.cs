@@ -14,7 +14,8 @@ public sealed class QuadMesh
     /// <summary>The quads may be a part of this mesh.</summary>
     public void Add(ReadOnlySpan<UIVertex> quads)
     {
-        if (count + quads.Length > vertices.Length) Array.Resize(ref vertices, Math.Max(count + quads.Length, 2 * vertices.Length));
+        if (count + quads.Length > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(count + quads.Length, 2 * vertices.Length));
         quads.CopyTo(vertices.AsSpan(count));
         count += quads.Length;
     }
@@ -60,15 +61,18 @@ public sealed class QuadMesh
         for (int i = 0; i < 4; i++)
         {
             UIVertex from = quad[i], to = quad[(i + 1) % 4];
-            float a = Vector2.Dot(from.Position - point, side), b = Vector2.Dot(to.Position - point, side);
+            float a = Vector2.Dot(from.Position - point, side);
+            float b = Vector2.Dot(to.Position - point, side);
             if (a >= 0) kept[corners++] = from;
             if (a * b >= 0) continue;
 
             float share = a / (a - b);
-            Vector2 position = Vector2.Lerp(from.Position, to.Position, share), uv = Vector2.Lerp(from.Uv, to.Uv, share);
+            var position = Vector2.Lerp(from.Position, to.Position, share);
+            var uv = Vector2.Lerp(from.Uv, to.Uv, share);
             kept[corners++] = new(position, uv, Color.Lerp(from.Color, to.Color, share), from.Page);
         }
 
-        for (int i = 1; i < corners - 1; i += 2) Add([kept[0], kept[i], kept[i + 1], kept[Math.Min(i + 2, corners - 1)]]);
+        for (int i = 1; i < corners - 1; i += 2)
+            Add([kept[0], kept[i], kept[i + 1], kept[Math.Min(i + 2, corners - 1)]]);
     }
 }

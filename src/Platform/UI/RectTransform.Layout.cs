@@ -55,7 +55,8 @@ public sealed partial class RectTransform
 
     internal float ContentHeight(float width)
     {
-        if (contentHeight?.ForWidth != width) contentHeight = (width, Layout.MeasureContent(this, Axis.Y, width));
+        if (contentHeight?.ForWidth != width)
+            contentHeight = (width, Layout.MeasureContent(this, Axis.Y, width));
         return contentHeight.Value.Height;
     }
 
@@ -91,16 +92,21 @@ public sealed partial class RectTransform
         }
 
         foreach (var child in SceneObject.Children)
-            if (child is { Active: true, Transform: RectTransform { dirtyBelow: true } below }) below.ArrangeDirty();
+        {
+            if (child is { Active: true, Transform: RectTransform { dirtyBelow: true } below })
+                below.ArrangeDirty();
+        }
 
         dirtyBelow = needsArranging;
-        foreach (var child in SceneObject.ChildSpan) dirtyBelow |= child is { Active: true, Transform: RectTransform { dirtyBelow: true } };
+        foreach (var child in SceneObject.ChildSpan)
+            dirtyBelow |= child is { Active: true, Transform: RectTransform { dirtyBelow: true } };
     }
 
     void Rearrange()
     {
         needsArranging = Pointing.IsStale = true;
-        for (var step = this; step is not null; step = step.ParentRect) step.dirtyBelow = step.NeedsRedraw = true;
+        for (var step = this; step is not null; step = step.ParentRect)
+            step.dirtyBelow = step.NeedsRedraw = true;
     }
 
     void ForgetSizes()

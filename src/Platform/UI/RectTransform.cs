@@ -164,7 +164,8 @@ public sealed partial class RectTransform : Transform
     // A canvas draws through rectangles only, so a plain object that code has put between two becomes one.
     internal override void OnParentChanged()
     {
-        if (SceneObject.Parent is not { IsRect: false, Parent.IsRect: true } holder || SceneObject.Find<Canvas>() is not null) return;
+        if (SceneObject.Parent is not { IsRect: false, Parent.IsRect: true } holder || SceneObject.Find<Canvas>() is not null)
+            return;
 
         holder.BecomeRect();
         holder.RectTransform.Size = default;

@@ -48,7 +48,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         {
             if (Content == null || cloning) return;
 
-            if (SceneObject.IsActiveInScene) SceneObject.FindAbove<Canvas>()?.Root.RectTransform.UpdateLayout();
+            if (SceneObject.IsActiveInScene)
+                SceneObject.FindAbove<Canvas>()?.Root.RectTransform.UpdateLayout();
             if (Horizontal) ScrollTo(Axis.X, value.X);
             if (Vertical) ScrollTo(Axis.Y, value.Y);
         }
@@ -86,13 +87,15 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     {
         if (Content == null || !View.ScreenToLocal(data.Position, data.Camera, out pointerStart)) return;
 
-        (dragging, wheelLeft) = (true, default);
+        dragging = true;
+        wheelLeft = default;
         contentStart = draggedTo = lastPosition = Content.AnchoredPosition;
     }
 
     public virtual void OnDrag(PointerData data)
     {
-        if (!dragging || Content == null || !View.ScreenToLocal(data.Position, data.Camera, out var pointer)) return;
+        if (!dragging || Content == null || !View.ScreenToLocal(data.Position, data.Camera, out var pointer))
+            return;
 
         var wanted = contentStart + (pointer - pointerStart) * FreeAxes;
         var back = WayBack(wanted - Content.AnchoredPosition);
@@ -124,13 +127,19 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     {
         if (Content == null || !HasMoreAlong(way *= FreeAxes)) return false;
 
-        if (SceneObject.Find<ITurnHandler>() is { } turner) turner.Turn((int)(way.X - way.Y) * (stride == Stride.End ? short.MaxValue : 1));
-        else Glide(-way * stride switch
+        if (SceneObject.Find<ITurnHandler>() is { } turner)
         {
-            Stride.Line => new(WheelStep / 2),
-            Stride.Page => View.Size * PageShare,
-            _ => 2 * Bounds.Size, // Rows may grow when they are first seen.
-        });
+            turner.Turn((int)(way.X - way.Y) * (stride == Stride.End ? short.MaxValue : 1));
+        }
+        else
+        {
+            Glide(-way * stride switch
+            {
+                Stride.Line => new(WheelStep / 2),
+                Stride.Page => View.Size * PageShare,
+                _ => 2 * Bounds.Size, // Rows may grow when they are first seen.
+            });
+        }
         return true;
     }
 
@@ -214,7 +223,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     // Critically damped: back as fast as it can be without swinging over.
     static (float Offset, float Velocity) Spring(float offset, float velocity, float seconds)
     {
-        float push = velocity + SpringRate * offset, fade = MathF.Exp(-SpringRate * seconds);
+        float push = velocity + SpringRate * offset;
+        float fade = MathF.Exp(-SpringRate * seconds);
         (offset, velocity) = ((offset + push * seconds) * fade, (velocity - SpringRate * push * seconds) * fade);
         return Math.Abs(offset) < .5f && Math.Abs(velocity) < 30 ? default : (offset, velocity);
     }

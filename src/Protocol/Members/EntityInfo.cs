@@ -58,9 +58,9 @@ public partial class EntityInfo
     /// <summary>Only troops have one.</summary>
     public BattleInfo? BattleInfo() => type switch
     {
-        MapUnitType.MapUnitPlayerTroop => PlayerTroop?.battleInfo,
-        MapUnitType.MapUnitNpcTroop => NpcTroop?.battleInfo,
-        MapUnitType.MapUnitRallyTroop => RallyTroop?.battleInfo,
+        MapUnitPlayerTroop => PlayerTroop?.battleInfo,
+        MapUnitNpcTroop => NpcTroop?.battleInfo,
+        MapUnitRallyTroop => RallyTroop?.battleInfo,
         _ => null,
     };
 
@@ -70,9 +70,9 @@ public partial class EntityInfo
 
     public List<DisplaySoldier> GetDisplaySoldiers() => type switch
     {
-        MapUnitType.MapUnitPlayerTroop => PlayerTroop?.GetDisplaySoldiers(),
-        MapUnitType.MapUnitNpcTroop => NpcTroop?.GetDisplaySoldiers(),
-        MapUnitType.MapUnitRallyTroop => RallyTroop?.GetDisplaySoldiers(),
+        MapUnitPlayerTroop => PlayerTroop?.GetDisplaySoldiers(),
+        MapUnitNpcTroop => NpcTroop?.GetDisplaySoldiers(),
+        MapUnitRallyTroop => RallyTroop?.GetDisplaySoldiers(),
         _ => null,
     } ?? [];
 

@@ -26,7 +26,12 @@ public partial class EraInfo
     public EraItem? GetEraItem(int index) => list.ElementAtOrDefault(index);
 
     /// <summary>Shares the other's lists from now on. Call <see cref="FreshGiftRed"/> afterwards.</summary>
-    public void UpdateValue(EraInfo other) => (curID, list, chapterQuests) = (other.curID, other.list, other.chapterQuests);
+    public void UpdateValue(EraInfo other)
+    {
+        curID = other.curID;
+        list = other.list;
+        chapterQuests = other.chapterQuests;
+    }
 
     public void FreshGiftRed()
     {

@@ -16,7 +16,7 @@ public partial class NpcGatherInfo
 public partial class NpcTroopInfo
 {
     /// <summary>The one troop of the ordinary type that is fought by rallies.</summary>
-    const int RallyTroopId = 13330005;
+    const int RallyTroopId = NpcTroopClass.RuinMonster;
 
     public NpcType Type => CH<CR8NpcTroopClass>.I(npcTroopID)?.Type ?? NpcType.Classic;
     public bool IsRallyNpc => npcTroopID == RallyTroopId || Type is NpcType.Elite or NpcType.SummonBoss;
@@ -24,7 +24,7 @@ public partial class NpcTroopInfo
     /// <summary>Soldiers without hit points don't count.</summary>
     public int Power => soldiers.Aggregate(0, (sum, group) => sum + (group.Row is { Hp: not 0 } row ? row.Power * group.curNum : 0));
 
-    public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, null, MapUnitType.MapUnitNpcTroop);
+    public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, null, MapUnitNpcTroop);
 
     /// <summary>The level of a dynamic troop grows with the player's.</summary>
     public int LevelFor(int trainLevel) => dynamic ? Math.Max(level + trainLevel, IsRallyNpc ? 10 : 1) : level;

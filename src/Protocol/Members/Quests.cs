@@ -6,7 +6,7 @@ namespace cspb;
 public partial class R8Quest
 {
     /// <summary>Only main quests have a row.</summary>
-    public CChapterQuest? ConfigData => questType == QuestType.QuestTypeMain ? CH<CChapterQuest>.I(cfgID) : null;
+    public CChapterQuest? ConfigData => questType == QuestTypeMain ? CH<CChapterQuest>.I(cfgID) : null;
 }
 
 public partial class ChapterQuestInfo
@@ -14,9 +14,21 @@ public partial class ChapterQuestInfo
     /// <summary>Of the chapter's reward. The client's own note: decoding leaves it.</summary>
     public QuestState CurState { get; set; }
 
-    public bool CanRewardChapter => CurState != QuestState.QuestStateReward
+    public bool CanRewardChapter => CurState != QuestStateReward
         && chapterQuests.Count > 0
-        && chapterQuests.TrueForAll(quest => quest.state != QuestState.QuestStateGoOn);
+        && chapterQuests.TrueForAll(quest => quest.state != QuestStateGoOn);
 
     public override string ToString() => $"unlock:{isUnlock} cfgID:{curChapterID}";
+}
+
+public static class QuestStates
+{
+    extension(QuestState)
+    {
+        /// <summary>The state of a task whose prize can be claimed once it is done.</summary>
+        public static QuestState Of(bool isClaimed, bool isDone) =>
+            isClaimed ? QuestStateReward
+            : isDone ? QuestStateFinish
+            : QuestStateGoOn;
+    }
 }

@@ -68,9 +68,9 @@ public static class SoldierHelper
     /// <summary>Up to how many soldiers one model is shown, up to how many two, and so on.</summary>
     static readonly Dictionary<MapUnitType, int[]> Thresholds = new()
     {
-        [MapUnitType.MapUnitPlayerTroop] = [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1200, 1400, 1600, 1800],
-        [MapUnitType.MapUnitNpcTroop] = [500, 1000, 2000],
-        [MapUnitType.MapUnitRallyTroop] =
+        [MapUnitPlayerTroop] = [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1200, 1400, 1600, 1800],
+        [MapUnitNpcTroop] = [500, 1000, 2000],
+        [MapUnitRallyTroop] =
             [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1100, 1200, 1300, 1400, 1500, 1600, 1800, 1900, 2000, 2100, 2200, 2300],
     };
 

@@ -32,10 +32,10 @@ public static class TerritoryBuilding
         public float ArmorVal => building.Cfg is { Durability: > 0 } row ? (float)building.armor / row.Durability : 0;
 
         public string? ModelPath => Models.PathOf(building.Cfg?.MapAsset);
-        public bool ShowFireEffect => building.state == FortState.FortStateBeAttacking;
-        public bool ShowRepairingEffect => building.state == FortState.FortStateRepairing;
-        public bool ShowBuildEffect => building.state == FortState.FortStateBuilding;
-        public bool CanAttack => building.state != FortState.FortStateNormal || building.buildTs != 0;
+        public bool ShowFireEffect => building.state == FortStateBeAttacking;
+        public bool ShowRepairingEffect => building.state == FortStateRepairing;
+        public bool ShowBuildEffect => building.state == FortStateBuilding;
+        public bool CanAttack => building.state != FortStateNormal || building.buildTs != 0;
     }
 }
 

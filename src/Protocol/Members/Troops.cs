@@ -17,21 +17,21 @@ public static class TroopActivity
         public long BattleTarget => troop.battleInfo?.target ?? 0;
 
         /// <summary>It camps on open ground.</summary>
-        public bool IsStationed => troop.defend is { typ: MapUnitType.MapUnitStub };
+        public bool IsStationed => troop.defend is { typ: MapUnitStub };
 
         /// <summary>It defends something.</summary>
-        public bool IsDefended => troop.DefendEntityType != MapUnitType.MapUnitStub;
+        public bool IsDefended => troop.DefendEntityType != MapUnitStub;
 
-        public MapUnitType DefendEntityType => troop.defend?.typ ?? MapUnitType.MapUnitStub;
-        public bool IsGuard => troop.DefendEntityType == MapUnitType.MapUnitPlayerCity;
-        public bool IsDefendConvoy => troop.DefendEntityType == MapUnitType.MapUnitUraniumConvoy;
-        public bool IsDefendCentralCity => troop.DefendEntityType == MapUnitType.MapUnitCentralCity;
-        public bool IsDefendThroneCity => troop.DefendEntityType == MapUnitType.MapUnitThroneCity;
+        public MapUnitType DefendEntityType => troop.defend?.typ ?? MapUnitStub;
+        public bool IsGuard => troop.DefendEntityType == MapUnitPlayerCity;
+        public bool IsDefendConvoy => troop.DefendEntityType == MapUnitUraniumConvoy;
+        public bool IsDefendCentralCity => troop.DefendEntityType == MapUnitCentralCity;
+        public bool IsDefendThroneCity => troop.DefendEntityType == MapUnitThroneCity;
 
         /// <summary>It stands in a city or another building, where nobody sees it.</summary>
         public bool IsInside => troop.IsGuard || troop.IsDefendCentralCity || troop.IsDefendThroneCity || troop.IsDefendFortressFlag;
 
-        public bool IsDefendFortressFlag => troop.DefendEntityType is MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag;
+        public bool IsDefendFortressFlag => troop.DefendEntityType is MapUnitFort or MapUnitFlag;
     }
 }
 
@@ -53,7 +53,7 @@ public partial class TroopInfo : ITroopActivity
 
     public List<TroopHero> TroopHeroList() => heros;
 
-    public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, null, MapUnitType.MapUnitPlayerTroop);
+    public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, null, MapUnitPlayerTroop);
 
     /// <summary>The id of the best soldier in the category that has the most; 0 when nobody is left.</summary>
     public int FindMaxCountSoldier() =>
@@ -81,7 +81,7 @@ public partial class RallyTroopInfo : ITroopActivity
     public long GetRallyTroopLeaderId() => troops is [{ PlayerTroop: not null } leader, ..] ? leader.ID : 0;
 
     public List<DisplaySoldier> GetDisplaySoldiers() =>
-        SoldierHelper.GetDisplaySoldiers([.. troops.SelectMany(troop => troop.PlayerTroop!.soldiers)], null, MapUnitType.MapUnitRallyTroop);
+        SoldierHelper.GetDisplaySoldiers([.. troops.SelectMany(troop => troop.PlayerTroop!.soldiers)], null, MapUnitRallyTroop);
 }
 
 public partial class NewTroopReq
@@ -108,8 +108,8 @@ public partial class Rally
     public Vector3 RallyPosition => rallyCoord.WorldPosition;
     public int SoldierCount => troops.Sum(troop => troop.SoldierCount);
     public bool IsSoldierMaxReached => SoldierCount >= rallyMaxNum;
-    public bool IsCurrentStateCanKickOrQuitRally => rallyState is not (RallyState.RallyStateMarching or RallyState.RallyStateBattling);
-    public bool IsCurrentStateCanJoinRally => rallyState != RallyState.RallyStateWaiting;
+    public bool IsCurrentStateCanKickOrQuitRally => rallyState is not (RallyStateMarching or RallyStateBattling);
+    public bool IsCurrentStateCanJoinRally => rallyState != RallyStateWaiting;
 }
 
 public partial class RallyTroopDetail

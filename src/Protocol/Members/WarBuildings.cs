@@ -53,7 +53,7 @@ public partial class ThroneCityInfo : IContestedBuilding
     public bool IsHaveAllianceOccupy => owner is { ID: > 0 };
     public bool IsHaveAllianceOccupying => currOccupy is { unionID: > 0 };
     public bool IsHaveKing => king is { ID: > 0 };
-    public bool IsCanChangePrepareTime => actStatus is ThroneActStatus.ThroneActStatusPrepare or ThroneActStatus.ThroneActStatusBattleAfter;
+    public bool IsCanChangePrepareTime => actStatus is ThroneActStatusPrepare or ThroneActStatusBattleAfter;
 }
 
 public partial class ThroneTowerInfo : IContestedBuilding

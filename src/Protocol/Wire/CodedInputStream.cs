@@ -101,7 +101,8 @@ public sealed partial class CodedInputStream : IDisposable
     /// <summary>Skips the value that belongs to the tag read last. The unassigned wire types 6 and 7 have none.</summary>
     public void SkipLastField()
     {
-        if (lastTag == 0) throw new InvalidOperationException("SkipLastField cannot be called at the end of a stream");
+        if (lastTag == 0)
+            throw new InvalidOperationException("SkipLastField cannot be called at the end of a stream");
 
         switch (GetTagWireType(lastTag))
         {

@@ -79,7 +79,8 @@ public static class Messages
         if (body.Length < IdSize) throw InvalidProtocolBufferException.Truncated();
 
         uint id = BinaryPrimitives.ReadUInt32LittleEndian(body);
-        if (!PType.MsgIDType.ContainsKey(id)) throw new InvalidProtocolBufferException($"No message has the id {id}.");
+        if (!PType.MsgIDType.ContainsKey(id))
+            throw new InvalidProtocolBufferException($"No message has the id {id}.");
 
         reader ??= new CodedInputStream(body);
         reader.Reset(body, IdSize, body.Length - IdSize);

@@ -55,8 +55,8 @@ public static partial class MetaConfig
     public static readonly float Altar_Cooldown_Diamondnum = 0.275f;
     public static readonly float Altar_Second_Num = 5;
     public static readonly List<Amount> Altar_Buy_Cost1 = [Of("item", 20010002, 1250)];
-    public static readonly List<Amount> Altar_Buy_Cost2 = [Of("vm", 11151002, 5000)];
-    public static readonly List<Amount> Hero_Level_Return_Resource = [Of("vm", 11151002, 20)];
+    public static readonly List<Amount> Altar_Buy_Cost2 = [Diamonds(5000)];
+    public static readonly List<Amount> Hero_Level_Return_Resource = [Diamonds(20)];
     public static readonly int[] Hero_Starup_All_Star = [1, 2];
     public static readonly int[] Hero_4Starup_All_Star = [3, 4];
     public static readonly List<Amount> Arena_Ticket_Cost = [Of("item", 20010003, 1)];
@@ -116,7 +116,7 @@ public static partial class MetaConfig
     public static readonly List<Amount> UnionWarColor = Union_territory_color;
 
     // Alliance
-    public static readonly List<Amount> create_union_cost_coin = [Of("vm", 11151002, 200)];
+    public static readonly List<Amount> create_union_cost_coin = [Diamonds(200)];
     public static readonly int UnionWarBuildingNum = 8;
     public static readonly List<Amount> UnionWarAllianceColor = [Of("#000099", 0, 0)];
     public static readonly int UnionOpenRecruitGems = 200;
@@ -190,7 +190,7 @@ public static partial class MetaConfig
     public static readonly List<Amount> Arena_Chest_Open_Consume = [Of("item", 20010004, 4)];
     public static readonly List<Amount> Arena_Chest_Rare_Reward =
     [
-        Of("vm", 11151002, 50), Of("item", 5005010, 60), Of("item", 20010001, 15), Of("item", 3140003, 1), Of("item", 3130004, 1),
+        Diamonds(50), Of("item", 5005010, 60), Of("item", 20010001, 15), Of("item", 3140003, 1), Of("item", 3130004, 1),
     ];
     public static readonly List<Amount> Arena_Chest_General_Reward =
     [
@@ -200,9 +200,9 @@ public static partial class MetaConfig
     // Activities
     public static readonly int Calendar_order = 999999;
     public static readonly int[] ChronicleSpecialDeal = [1, 4, 5];
-    public static readonly List<Amount> Wheel_of_Fortune_Use = [Of("vm", 11151002, 250), Of("vm", 11151002, 1000)];
-    public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Of("vm", 11151002, 150)];
-    public static readonly List<Amount> Wheel_of_Fortune_Refresh = [Of("vm", 11151002, 5000)];
+    public static readonly List<Amount> Wheel_of_Fortune_Use = [Diamonds(250), Diamonds(1000)];
+    public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Diamonds(150)];
+    public static readonly List<Amount> Wheel_of_Fortune_Refresh = [Diamonds(5000)];
     public static readonly float Wheel_of_Fortune_limited_Time = 8;
     public static readonly float Wheel_of_Fortune_Max_Time = 600;
     public static readonly float Wheel_of_Fortune_Sale = 2000;
@@ -219,6 +219,8 @@ public static partial class MetaConfig
     public static readonly float TriggerTutorialEndLevel = 2000;
     public static readonly int[] SoundSceneLimit = [5, 10, 5, 10, 1];
     public static readonly float Alliance_Technology_Red_Dot = 5;
+
+    static Amount Diamonds(int amount) => Of(Cfg.AssetType.Vm, Cfg.CfgConst.DiamondId, amount);
 
     static Amount Of(string type, int id, int amount) => new() { Typ = type, Id = id, Val = amount };
 }

@@ -81,7 +81,8 @@ public static class CParse
     internal static int LeadingDigits(ReadOnlySpan<byte> utf8)
     {
         int value = 0;
-        for (int i = 0; i < utf8.Length && char.IsAsciiDigit((char)utf8[i]); i++) value = value * 10 + utf8[i] - '0';
+        for (int i = 0; i < utf8.Length && char.IsAsciiDigit((char)utf8[i]); i++)
+            value = value * 10 + utf8[i] - '0';
         return value;
     }
 

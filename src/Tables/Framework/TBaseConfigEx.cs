@@ -74,7 +74,8 @@ public abstract class TBaseConfigEx : ICfg
         List<string>? faults = null;
         for (int i = 0; i < columns.Length; i++)
         {
-            if (i == texts.Length) (faults ??= []).Add($"column {i + 1} ({columns[i].Key}): the line ends before it");
+            if (i == texts.Length)
+                (faults ??= []).Add($"column {i + 1} ({columns[i].Key}): the line ends before it");
             try
             {
                 values[i] = columns[i].Read(i < texts.Length ? texts[i] : "");
@@ -89,7 +90,8 @@ public abstract class TBaseConfigEx : ICfg
         cells = values;
         unparsed = null;
         kvs = null;
-        if (faults != null) Tables.Report($"{owner?.Path ?? Schema.Path}, line {Idx + Table.HeaderLines + 1}, {string.Join("; ", faults)}");
+        if (faults != null)
+            Tables.Report($"{owner?.Path ?? Schema.Path}, line {Idx + Table.HeaderLines + 1}, {string.Join("; ", faults)}");
         return values;
     }
 }

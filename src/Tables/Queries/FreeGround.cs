@@ -66,8 +66,10 @@ public sealed class FreeGround
 
         var middle = new Vector2(x, z);
         foreach (var cell in CellsBetween(middle - new Vector2(radius), middle + new Vector2(radius)))
+        {
             foreach (var triangle in cell)
                 if (triangle.Touches(middle, radius)) return false;
+        }
 
         return true;
     }
@@ -85,7 +87,9 @@ public sealed class FreeGround
     {
         internal bool Touches(Vector2 middle, float radius)
         {
-            float a = SideOf(A, B, middle), b = SideOf(B, C, middle), c = SideOf(C, A, middle);
+            float a = SideOf(A, B, middle);
+            float b = SideOf(B, C, middle);
+            float c = SideOf(C, A, middle);
             bool isInside = a >= 0 && b >= 0 && c >= 0 || a <= 0 && b <= 0 && c <= 0;
             return isInside || IsNear(A, B, middle, radius) || IsNear(B, C, middle, radius) || IsNear(C, A, middle, radius);
         }

@@ -86,7 +86,8 @@ public sealed partial class TableSet
         foreach (var (slot, skill) in hero.PassiveSkill.Index())
         {
             int learned = levels.ElementAtOrDefault(slot + 1);
-            if (learned > 0 && Find<CR8HeroPassiveSkill>(skill + learned) is { } row) yield return new(row.BuffPropertyId, row.Value);
+            if (learned > 0 && Find<CR8HeroPassiveSkill>(skill + learned) is { } row)
+                yield return new(row.BuffPropertyId, row.Value);
         }
     }
 }

@@ -69,8 +69,10 @@ public sealed partial class TableSet
     {
         const int pairCell = 2;
         int[] suits = [.. worn.Select(piece => piece.SuitId).OrderDescending()];
-        if (suits.Length > 1 && Find<CR8HeroEquipSuit>(suits[1])?.Attribute2 is { Count: pairCell } pair) yield return pair;
-        if (suits.Length > 2 && Find<CR8HeroEquipSuit>(suits[2])?.Attribute3 is { Count: pairCell } three) yield return three;
+        if (suits.Length > 1 && Find<CR8HeroEquipSuit>(suits[1])?.Attribute2 is { Count: pairCell } pair)
+            yield return pair;
+        if (suits.Length > 2 && Find<CR8HeroEquipSuit>(suits[2])?.Attribute3 is { Count: pairCell } three)
+            yield return three;
     }
 
     /// <summary>The heroes that the next star or awakening takes, one for each entry.</summary>

@@ -22,8 +22,10 @@ public sealed partial class TableSet
         long plainAttack = basis?.HeroAtk ?? FigureIn(step?.Atk);
         long plainHealth = basis?.HeroHP ?? FigureIn(step?.Hp);
 
-        long bareAttack = Scaled(plainAttack, star?.Atk, awake?.Atk), bareHealth = Scaled(plainHealth, star?.Hp, awake?.Hp);
-        long attack = Dressed(HeroAttack, bareAttack), health = Dressed(HeroHealth, bareHealth);
+        long bareAttack = Scaled(plainAttack, star?.Atk, awake?.Atk);
+        long bareHealth = Scaled(plainHealth, star?.Hp, awake?.Hp);
+        long attack = Dressed(HeroAttack, bareAttack);
+        long health = Dressed(HeroHealth, bareHealth);
         long defense = Dressed(HeroDefense, Scaled(FigureIn(step?.Def), star?.Def, awake?.Def));
 
         // Pieces add as much to the power as to attack and health on average.

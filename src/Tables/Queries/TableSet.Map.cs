@@ -41,7 +41,8 @@ public sealed partial class TableSet
     /// <param name="countOf">How many of an item the player has.</param>
     public static int MovingItem(bool isToOwnLand, Func<int, long> countOf)
     {
-        int common = (int)MetaConfig.NormalTeleportItemID, allied = (int)MetaConfig.UnionTeleportItemID;
+        int common = (int)MetaConfig.NormalTeleportItemID;
+        int allied = (int)MetaConfig.UnionTeleportItemID;
         return isToOwnLand && (countOf(allied) > 0 || countOf(common) == 0) ? allied : common;
     }
 

@@ -45,8 +45,10 @@ public sealed partial class TableSet
         if (ways.IsWalkable(place)) return place;
 
         for (int distance = 1000; distance <= farthest; distance *= 2)
+        {
             foreach (var near in GeoUtils.GetCoordsAround2(place with { X = place.X + distance }, place, directions + 1))
                 if (ways.IsWalkable(near)) return near;
+        }
 
         return null;
     }
@@ -54,7 +56,8 @@ public sealed partial class TableSet
     static double LengthOf(List<Coord> way)
     {
         double length = 0;
-        for (int leg = 1; leg < way.Count; leg++) length += GeoUtils.CalDstCoordToCoord(way[leg - 1], way[leg]);
+        for (int leg = 1; leg < way.Count; leg++)
+            length += GeoUtils.CalDstCoordToCoord(way[leg - 1], way[leg]);
         return length;
     }
 

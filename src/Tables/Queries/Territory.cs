@@ -19,8 +19,10 @@ public readonly record struct LandCell(int X, int Z)
         get
         {
             for (int z = Z - 1; z <= Z + 1; z++)
+            {
                 for (int x = X - 1; x <= X + 1; x++)
                     if (x != X || z != Z) yield return new(x, z);
+            }
         }
     }
 }

@@ -16,7 +16,8 @@ public sealed class TerritoryGrid
     public TerritoryGrid(IReadOnlyCollection<Territory> claims, int side)
     {
         this.side = side;
-        foreach (var claim in claims.Where(claim => claim.IsBuilt).OrderBy(claim => claim.CreateTime)) Take(claim);
+        foreach (var claim in claims.Where(claim => claim.IsBuilt).OrderBy(claim => claim.CreateTime))
+            Take(claim);
 
         // A flag that touches effective land has been reached from there already.
         foreach (var sources in claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, Type: not Territory.Flag })
@@ -33,7 +34,10 @@ public sealed class TerritoryGrid
     public bool IsConnectLand(long alliance, LandCell center, LandArea area)
     {
         foreach (var cell in area.Within(side).Grown.Cells)
-            if (cell != center && allGrids.TryGetValue(cell, out var grid) && grid.IsEffect && grid.Owner.ID == alliance) return true;
+        {
+            if (cell != center && allGrids.TryGetValue(cell, out var grid) && grid.IsEffect && grid.Owner.ID == alliance)
+                return true;
+        }
 
         return false;
     }
@@ -48,12 +52,14 @@ public sealed class TerritoryGrid
         HashSet<LandCell> visited = [start];
         Queue<LandCell> open = new(visited);
         while (open.TryDequeue(out var cell))
+        {
             foreach (var next in cell.Neighbours)
             {
                 if (!visited.Add(next) || !allGrids.TryGetValue(next, out var grid)) continue;
                 if (grid.IsEffect && grid.Owner.ID == alliance) return true;
                 if (grid.Owner.ID == owner && area.Contains(next)) open.Enqueue(next);
             }
+        }
 
         return false;
     }

@@ -11,5 +11,11 @@ public sealed partial class CValTypId_isi
 /// <summary>What a quest counts, and how much of it finishes the quest.</summary>
 public sealed partial class CValOpCatArg_isio
 {
-    public void Set(int category, CTypIds_sai? arg, int val, string op) => (Cat, Arg, Val, Op) = (category, arg, val, op);
+    public void Set(int category, CTypIds_sai? arg, int val, string op)
+    {
+        Cat = category;
+        Arg = arg;
+        Val = val;
+        Op = op;
+    }
 }

@@ -6,8 +6,14 @@ public partial class CItem
     public CValTypIdArg1_isif? CategoryParamEffect(int idx) => CategoryParam.Effect.ElementAtOrDefault(idx);
 
     /// <summary>Fills a row that is made in code.</summary>
-    public void Set(int id, string name, string desc, string icon, string comment) =>
-        (Id, ShowName, ShowDesc, StandardIcon, Comment) = (id, name, desc, icon, comment);
+    public void Set(int id, string name, string desc, string icon, string comment)
+    {
+        Id = id;
+        ShowName = name;
+        ShowDesc = desc;
+        StandardIcon = icon;
+        Comment = comment;
+    }
 }
 
 /// <summary>A perk of a month card, shown like an item. The table has no file: the login fills it.</summary>

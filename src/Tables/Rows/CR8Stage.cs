@@ -60,7 +60,8 @@ public partial class CR8Stage
     /// <summary>Swaps the boss of a made level for one of <paramref name="Bosses"/>. The great ogre stays.</summary>
     public void RandomMonsterID(IReadOnlyList<int> Bosses)
     {
-        if (!IsBossLevel(Refresh) || Refresh <= LevelsInFile || MonsterID == GreatOgre || Bosses.Count == 0) return;
+        if (!IsBossLevel(Refresh) || Refresh <= LevelsInFile || MonsterID == GreatOgre || Bosses.Count == 0)
+            return;
 
         MonsterID = Bosses[Dice.Between(0, Bosses.Count)];
         MonsterHP = HpOf(MonsterID, MetaConfig.MonsterBlood, Tables);

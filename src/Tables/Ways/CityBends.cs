@@ -29,7 +29,8 @@ public static class CityBends
         (Vector2 City, Vector2 Entry)? FirstBetween(Vector2 start, Vector2 end)
         {
             (Vector2, Vector2)? found = null;
-            float length = Vector2.Distance(start, end), nearest = length;
+            float length = Vector2.Distance(start, end);
+            float nearest = length;
             if (length == 0) return null;
 
             var ahead = (end - start) / length;
@@ -37,7 +38,8 @@ public static class CityBends
             {
                 if (IsIn(city, start) || IsIn(city, end)) continue;
 
-                float along = Vector2.Dot(city - start, ahead), aside = (city - start).LengthSquared() - along * along;
+                float along = Vector2.Dot(city - start, ahead);
+                float aside = (city - start).LengthSquared() - along * along;
                 if (aside >= radius * radius) continue;
 
                 float entry = along - MathF.Sqrt(radius * radius - aside);
@@ -53,14 +55,16 @@ public static class CityBends
         Vector2 TangencyNear(Vector2 entry, Vector2 end, Vector2 city)
         {
             var away = end - city;
-            float turn = MathF.Acos(radius / away.Length()), angle = MathF.Atan2(away.Y, away.X);
+            float turn = MathF.Acos(radius / away.Length());
+            float angle = MathF.Atan2(away.Y, away.X);
             Vector2 one = city + At(angle + turn), other = city + At(angle - turn);
             return Vector2.DistanceSquared(one, entry) < Vector2.DistanceSquared(other, entry) ? one : other;
         }
 
         void Bend(List<Vector2> points, Vector2 city, Vector2 entry, Vector2 exit)
         {
-            float from = MathF.Atan2(entry.Y - city.Y, entry.X - city.X), to = MathF.Atan2(exit.Y - city.Y, exit.X - city.X);
+            float from = MathF.Atan2(entry.Y - city.Y, entry.X - city.X);
+            float to = MathF.Atan2(exit.Y - city.Y, exit.X - city.X);
             float turn = MathF.IEEERemainder(to - from, MathF.Tau);
             for (int step = 0; step <= ArcSteps; step++) points.Add(city + At(from + turn * step / ArcSteps));
         }

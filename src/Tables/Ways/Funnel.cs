@@ -32,7 +32,8 @@ static class Funnel
         for (int i = first; i < doors.Count; i++)
         {
             var door = doors[i];
-            Side newLeft = new(place, door.Inflect0, i), newRight = new(place, door.Inflect1, i);
+            var newLeft = new Side(place, door.Inflect0, i);
+            var newRight = new Side(place, door.Inflect1, i);
             long turn = newLeft.Way.Cross(newRight.Way);
             bool isSeenFromItsLine = turn == 0 && !door.IsPoint;
             if (isSeenFromItsLine) continue;
@@ -45,8 +46,10 @@ static class Funnel
                 continue;
             }
 
-            long leftToLeft = oldLeft.Way.Cross(newLeft.Way), leftToRight = oldLeft.Way.Cross(newRight.Way);
-            long rightToLeft = oldRight.Way.Cross(newLeft.Way), rightToRight = oldRight.Way.Cross(newRight.Way);
+            long leftToLeft = oldLeft.Way.Cross(newLeft.Way);
+            long leftToRight = oldLeft.Way.Cross(newRight.Way);
+            long rightToLeft = oldRight.Way.Cross(newLeft.Way);
+            long rightToRight = oldRight.Way.Cross(newRight.Way);
             if (leftToLeft > 0 && leftToRight > 0) return oldLeft;
             if (rightToLeft < 0 && rightToRight < 0) return oldRight;
 

@@ -40,8 +40,10 @@ public static class GeoUtils
     public static bool IsLineSegmentCross(Coord p0, Coord p1, Coord q0, Coord q1)
     {
         Vector p = p1 - p0, q = q1 - q0;
-        int startSide = Math.Sign((p0 - q0).Cross(q)), endSide = Math.Sign((p1 - q0).Cross(q));
-        int otherStartSide = Math.Sign((q0 - p0).Cross(p)), otherEndSide = Math.Sign((q1 - p0).Cross(p));
+        int startSide = Math.Sign((p0 - q0).Cross(q));
+        int endSide = Math.Sign((p1 - q0).Cross(q));
+        int otherStartSide = Math.Sign((q0 - p0).Cross(p));
+        int otherEndSide = Math.Sign((q1 - p0).Cross(p));
         bool isOnLine = startSide == 0 || endSide == 0 || otherStartSide == 0 || otherEndSide == 0;
         return isOnLine || startSide != endSide && otherStartSide != otherEndSide;
     }

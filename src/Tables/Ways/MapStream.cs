@@ -28,10 +28,16 @@ public sealed class MapStream
         get => target?.Position ?? position;
         set
         {
-            if (target != null) target.Position = value;
-            else position = value >= 0 && value <= source.Length
-                ? (int)value
-                : throw new InvalidDataException($"It refers to byte {value} of {source.Length}.");
+            if (target != null)
+            {
+                target.Position = value;
+            }
+            else
+            {
+                position = value >= 0 && value <= source.Length
+                    ? (int)value
+                    : throw new InvalidDataException($"It refers to byte {value} of {source.Length}.");
+            }
         }
     }
 

@@ -53,6 +53,7 @@ public sealed class Mesh
         Dictionary<(int, int), (Edge Edge, List<(Triangle Triangle, int Side)> Users)> sides = new(triangles.Length * 3);
         List<Edge> doors = [Edge.At(default), Edge.At(default)];
         foreach (var triangle in triangles)
+        {
             for (int side = 0; side < 3; side++)
             {
                 Vertice from = triangle.Corners[side], to = triangle.Corners[(side + 1) % 3];
@@ -64,6 +65,7 @@ public sealed class Mesh
                 if (shared.Users.Count == 2) doors.Add(shared.Edge);
                 if (shared.Users.Count > 2) Log.Error("Should not have more than 2 triangle ");
             }
+        }
 
         var numbers = doors.Select((door, id) => (door, id)).ToDictionary(entry => entry.door, entry => entry.id);
         int next = doors.Count;
@@ -88,7 +90,8 @@ sealed class SearchGrid(int width, int height)
     public void Insert(Triangle triangle)
     {
         triangle.ToRect(out int minX, out int minZ, out int maxX, out int maxZ);
-        int right = Math.Min(maxX / GridSize, mGrids.GetLength(0) - 1), top = Math.Min(maxZ / GridSize, mGrids.GetLength(1) - 1);
+        int right = Math.Min(maxX / GridSize, mGrids.GetLength(0) - 1);
+        int top = Math.Min(maxZ / GridSize, mGrids.GetLength(1) - 1);
         for (int x = Math.Max(0, minX / GridSize); x <= right; x++)
             for (int z = Math.Max(0, minZ / GridSize); z <= top; z++) (mGrids[x, z] ??= []).Add(triangle);
     }

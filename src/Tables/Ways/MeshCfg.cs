@@ -49,7 +49,8 @@ public sealed class MeshCfg
             ],
             Triangles = [.. List("triangles").Cast<List<object?>>().SelectMany(corners => corners).Select(Convert.ToInt32)],
         };
-        if (json.GetValueOrDefault("triangletypes") is List<object?> types) mesh.TriangleTypes = [.. types.Select(Convert.ToUInt16)];
+        if (json.GetValueOrDefault("triangletypes") is List<object?> types)
+            mesh.TriangleTypes = [.. types.Select(Convert.ToUInt16)];
         mesh.Check();
         return mesh;
 

@@ -25,7 +25,8 @@ public sealed class NaviMgr
     /// <summary>From one place to the other, both included. Empty when there is no way, or one of them lies on closed ground.</summary>
     public List<Coord> Route(Coord srcCoord, Coord dstCoord)
     {
-        int start = Mesh.GetPolygonIndexByCoord(srcCoord), end = Mesh.GetPolygonIndexByCoord(dstCoord);
+        int start = Mesh.GetPolygonIndexByCoord(srcCoord);
+        int end = Mesh.GetPolygonIndexByCoord(dstCoord);
         if (start == Mesh.StubIndex || end == Mesh.StubIndex) return [];
         if (start == end) return [srcCoord, dstCoord];
 

@@ -63,7 +63,8 @@ sealed class VisibleAStar(Mesh mesh)
         if (step.Search != mSearch) step = new(mSearch, Mesh.StubIndex, uint.MaxValue, uint.MaxValue);
         if (step.IsDone) return;
 
-        Coord before = mesh.edges[from].WtCoord, end = mesh.edges[Mesh.EndEdgeID].WtCoord;
+        var before = mesh.edges[from].WtCoord;
+        var end = mesh.edges[Mesh.EndEdgeID].WtCoord;
         var door = mesh.edges[id];
         door.WtCoord = CrossingOf(door, before, end);
 
@@ -85,7 +86,8 @@ sealed class VisibleAStar(Mesh mesh)
 
     bool Collect(List<Edge> path)
     {
-        for (int id = mSteps[Mesh.EndEdgeID].From; id != Mesh.StartEdgeID; id = mSteps[id].From) path.Add(mesh.edges[id]);
+        for (int id = mSteps[Mesh.EndEdgeID].From; id != Mesh.StartEdgeID; id = mSteps[id].From)
+            path.Add(mesh.edges[id]);
         path.Reverse();
         return true;
     }

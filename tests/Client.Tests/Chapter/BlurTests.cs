@@ -56,11 +56,13 @@ public sealed class BlurTests
         stage.Seconds(.3f);
         var middle = stage.PlaceOf("Root/List");
         var above = middle + new Vector2(0, .07f * Screen.Height);
-        Assert.Equal((false, true), (IsBackground(middle), IsBackground(above)));
+        Assert.False(IsBackground(middle));
+        Assert.True(IsBackground(above));
 
         list.Transform.LocalPosition += new Vector3(0, 134, 0);
         stage.Frames(2);
-        Assert.Equal((true, false), (IsBackground(middle), IsBackground(above)));
+        Assert.True(IsBackground(middle));
+        Assert.False(IsBackground(above));
 
         static bool IsBackground(Vector2 point) => Snapshot.OfScreen()[point] == Red;
     });

@@ -11,7 +11,7 @@ public sealed class PrizeTests
         {
             Id = 8,
             ShowType = 3,
-            Award = [new() { Typ = "vm", Id = 11151001, Val = 2500 }, .. CH<CLevel>.I(10)!.Award],
+            Award = [new() { Typ = "vm", Id = CfgConst.GoldId, Val = 2500 }, .. CH<CLevel>.I(10)!.Award],
         };
         Show<UIChapterAwardPop>("soldier", Stage(4), "Root/exit");
         Show<UIChapterAwardPop>("city", new UIChapterAwardData { levelCfg = new() { Id = 3, ShowType = 2 } });
@@ -46,7 +46,9 @@ public sealed class PrizeTests
     [Fact]
     public void The_battle_button_closes_the_preview_and_calls_back_once() => WindowStage.Run(stage =>
     {
-        var (calls, battles, data) = (0, 0, Stage(4));
+        int calls = 0;
+        int battles = 0;
+        var data = Stage(4);
         data.callBackFn = () => calls++;
         EventMgr.RegisterEvent(TEventType.FightBtnClick, () => battles++, this);
 
@@ -57,7 +59,9 @@ public sealed class PrizeTests
             stage.Settle();
         }
 
-        Assert.Equal((1, 2, false), (calls, battles, PopupManager.I.AnyPopup));
+        Assert.Equal(1, calls);
+        Assert.Equal(2, battles);
+        Assert.False(PopupManager.I.AnyPopup);
     });
 
     [Fact]
@@ -82,7 +86,8 @@ public sealed class PrizeTests
         stage.Tap(stage.PlaceOf("Tips_des"));
         stage.Settle();
 
-        Assert.Equal((1, false), (asked, PopupManager.I.AnyPopup));
+        Assert.Equal(1, asked);
+        Assert.False(PopupManager.I.AnyPopup);
     });
 
     [Fact]

@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace Client.Tests;
 
 public sealed class TaskTests
@@ -33,11 +31,11 @@ public sealed class TaskTests
         tasks.UpdateTaskData(new ChapterQuestInfo { chapterQuests = [Task(row)] }, null);
         tasks.UpdateEraTaskData(new EraInfo { curID = 1, chapterQuests = [Task(row)] });
 
-        Change(QuestType.QuestTypeDaily, QuestStateFinish);
+        Change(QuestTypeDaily, QuestStateFinish);
         Assert.Equal((QuestStateGoOn, 0), (tasks.EraTaskData!.chapterQuests.Single().state, announced.Count));
 
-        Change(QuestType.QuestTypeMain, QuestStateReward);
-        Change(QuestType.QuestTypeMain, QuestStateFinish);
+        Change(QuestTypeMain, QuestStateReward);
+        Change(QuestTypeMain, QuestStateFinish);
         Assert.Equal([row], announced);
 
         static void Change(QuestType kind, QuestState state) =>
@@ -53,7 +51,8 @@ public sealed class TaskTests
         int[] chests = [.. CH<CNewQuestChest>.RawList().Take(2).Select(chest => chest.Id)];
 
         foreach (int chest in chests) TaskMgr.I.ChestRewardReq(chest);
-        for (int i = 0; i < chests.Length; i++) MessageMgr.Notify(typeof(ChestRewardAck), new ChestRewardAck());
+        for (int i = 0; i < chests.Length; i++)
+            MessageMgr.Notify(typeof(ChestRewardAck), new ChestRewardAck());
 
         Assert.Equal(chests, opened);
     });
@@ -70,7 +69,8 @@ public sealed class TaskTests
         TaskGameData.I.UpdateTaskData(new ChapterQuestInfo { chapterQuests = [Task(row)] }, null);
 
         int goal = CH<CChapterQuest>.I(row)!.Count;
-        foreach (int count in (int[])[goal - 1, goal, goal]) TaskGameData.I.UpdateChapterTask(row, row, count, QuestStateGoOn);
+        foreach (int count in (int[])[goal - 1, goal, goal])
+            TaskGameData.I.UpdateChapterTask(row, row, count, QuestStateGoOn);
 
         Assert.Single(Stage.TakeErrors());
         Assert.Equal([row], asked);
@@ -86,7 +86,7 @@ public sealed class TaskTests
         Assert.Equal(
             (1, 0, 2), (tasks.GetQuestStateRewardCount(), tasks.GetQuestCountByQuality(3, false), tasks.GetQuestCountByQuality(2, true)));
 
-        static R8Quest Entry(int row, QuestState state) => TaskGameData.CreatNewTask(row, row, 0, state, QuestType.QuestTypeMobilize);
+        static R8Quest Entry(int row, QuestState state) => TaskGameData.CreatNewTask(row, row, 0, state, QuestTypeMobilize);
     });
 
     [Fact]
@@ -95,7 +95,8 @@ public sealed class TaskTests
         List<UnLockType> panels = [];
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
         LevelGameData.I.CurrGameLevel = 3;
-        UnLockGameData atLogin = new() { MaxLevel = 3 }, inPlay = new() { MaxLevel = 2 };
+        var atLogin = new UnLockGameData { MaxLevel = 3 };
+        var inPlay = new UnLockGameData { MaxLevel = 2 };
         atLogin.ShowUnlcok();
         Assert.Empty(panels);
 
@@ -124,5 +125,5 @@ public sealed class TaskTests
         Assert.True(unlocks.IsNews("City_Barrack"));
     });
 
-    static R8Quest Task(int rowId) => TaskGameData.CreatNewTask(rowId, rowId, 0, QuestStateGoOn, QuestType.QuestTypeMain);
+    static R8Quest Task(int rowId) => TaskGameData.CreatNewTask(rowId, rowId, 0, QuestStateGoOn, QuestTypeMain);
 }

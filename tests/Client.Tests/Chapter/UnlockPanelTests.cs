@@ -32,7 +32,8 @@ public sealed class UnlockPanelTests
                 node.Active && (node.Name.EndsWith("Img") || node.Name.StartsWith("SoldierImg")
                 || node.Name.EndsWith("image") || node.Name is "TaskBtn" or "skinBtn"));
             seen.Add((picture.Name, sheet.Get<Text>("titleText").Value));
-            if (type is UnLockType.Tower or UnLockType.chat or UnLockType.Tavern) Testing.Tour.Add($"unlock-{type}");
+            if (type is UnLockType.Tower or UnLockType.chat or UnLockType.Tavern)
+                Testing.Tour.Add($"unlock-{type}");
 
             Assert.True(panel.IsShow);
             stage.Seconds(sheet.Child("Words").Active ? 13 : MetaConfig.DelayTime + 1);

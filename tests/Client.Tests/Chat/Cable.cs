@@ -60,7 +60,8 @@ sealed class Cable : IDisposable
         byte[] buffer = new byte[4096];
         try
         {
-            while (await from.ReceiveAsync(buffer) is > 0 and int count) await to.SendAsync(buffer.AsMemory(0, count));
+            while (await from.ReceiveAsync(buffer) is > 0 and int count)
+                await to.SendAsync(buffer.AsMemory(0, count));
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException)
         {

@@ -151,7 +151,9 @@ public sealed class ChatClientTests
         Stage.Until(() => ear.HasSessions);
 
         var (id, session) = Assert.Single(next.GetSessionList());
-        Assert.Equal((Room, "28", "a\tnote\n"), (id, session.latestMessage.payload!.textPayloadValue!.content, session.meta));
+        Assert.Equal(Room, id);
+        Assert.Equal("28", session.latestMessage.payload!.textPayloadValue!.content);
+        Assert.Equal("a\tnote\n", session.meta);
         next.Disconnect();
     });
 

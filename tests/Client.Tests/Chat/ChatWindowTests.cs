@@ -139,7 +139,8 @@ public sealed class ChatWindowTests
 
         stage.Click("rows/canRead");
         stage.Settle();
-        Assert.Equal((true, false), (Chosen("canPost/rows/R2"), Chosen("canPost/rows/R1")));
+        Assert.True(Chosen("canPost/rows/R2"));
+        Assert.False(Chosen("canPost/rows/R1"));
         stage.Click("canPost/rows/R3");
         stage.Frames();
         Assert.True(Chosen("canRead/rows/R3"));

@@ -17,10 +17,12 @@ public sealed class FeedListTests
         Assert.Equal("EDCBA|", Held);
 
         Assert.Equal(2, list.OnPullLatestItems(Page("HG"), 65));
-        Assert.Equal(("HG|EDCBA|", 65), (Held, list.GetPullBackTimeStamp()));
+        Assert.Equal("HG|EDCBA|", Held);
+        Assert.Equal(65, list.GetPullBackTimeStamp());
 
         Assert.Equal(1, list.OnPullHistoryItems(Page("FED"), 35));
-        Assert.Equal(("HGFEDCBA|", 5), (Held, list.GetPullBackTimeStamp()));
+        Assert.Equal("HGFEDCBA|", Held);
+        Assert.Equal(5, list.GetPullBackTimeStamp());
     }
 
     [Fact]
@@ -30,6 +32,7 @@ public sealed class FeedListTests
 
         list.RemoveItemsBelongsToOwner('A' % 2);
 
-        Assert.Equal(("DB|", 20), (Held, list.GetPullBackTimeStamp()));
+        Assert.Equal("DB|", Held);
+        Assert.Equal(20, list.GetPullBackTimeStamp());
     }
 }

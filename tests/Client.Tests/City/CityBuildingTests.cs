@@ -1,5 +1,4 @@
 using static cspb.CityWallFlagState;
-using static cspb.ErrCode;
 
 namespace Client.Tests;
 
@@ -22,7 +21,8 @@ public sealed class CityBuildingTests
 
         Assert.Equal([Hall, Wall], manager.GetSelfAllBuildings().Select(building => building.ConfigID));
         Assert.Equal([Wall], created);
-        Assert.Equal((4, false), (manager.GetSelfBuildingBaseById(Hall)!.Level, manager.GetSelfBuildingBaseById(Hall)!.IsMaxLevel));
+        Assert.Equal(4, manager.GetSelfBuildingBaseById(Hall)!.Level);
+        Assert.False(manager.GetSelfBuildingBaseById(Hall)!.IsMaxLevel);
 
         var ground = LBuildingManager.GetCMController(0);
         Assert.Equal((Wall, null), (ground.BuildingAt(10, 12)?.Id, ground.BuildingAt(20, 20)?.Id));
@@ -42,7 +42,8 @@ public sealed class CityBuildingTests
         Assert.Equal(LBuildingWall.EWallState.NORMAL, wall.WallState);
 
         Holders.Hear(new ExtinguishingAck { errCode = ErrCodeWrongParam });
-        Assert.Equal((false, 5f), (wall.IsBurning, wall.CityDefence));
+        Assert.False(wall.IsBurning);
+        Assert.Equal(5f, wall.CityDefence);
 
         Holders.Hear(new CombustionStateNtf { isCombustion = true });
         Assert.Equal(LBuildingWall.EWallState.BURNING, wall.WallState);
@@ -87,7 +88,8 @@ public sealed class CityBuildingTests
             stage.Seconds(1);
             foreach (var figure in people)
             {
-                var (x, y) = (figure.LocalPosition.X / model.cell.X, -figure.LocalPosition.Y / model.cell.Y);
+                float x = figure.LocalPosition.X / model.cell.X;
+                float y = -figure.LocalPosition.Y / model.cell.Y;
                 Assert.False(x > gate.X + .5f && x < gate.XE + .5f && y > gate.Y + .5f
                     && y < gate.YE + .5f, $"Somebody stands in the gate, at {x}, {y}.");
                 places.Add(figure.LocalPosition);

@@ -49,7 +49,9 @@ public class CityGroundTests
     public void The_place_proposed_covers_the_hotspot_unless_that_is_taken()
     {
         var city = Meadow(10);
-        CMRect hotspot = new(4, 4, 1, 1), size = new(0, 0, 2, 2), everything = new(0, 0, 10, 10);
+        var hotspot = new CMRect(4, 4, 1, 1);
+        var size = new CMRect(0, 0, 2, 2);
+        var everything = new CMRect(0, 0, 10, 10);
         Assert.True(city.GetRecommendedPlace(hotspot, size, everything) is { IsPlaceable: true, PlaceRect: var place }
             && place.IsContained(4, 4));
 

@@ -24,7 +24,8 @@ public class RowTextsTests
     [Fact]
     public void A_duration_shows_its_largest_units() => WithTables(() =>
     {
-        var (hour, minute) = (LocalizationMgr.Get("MENU_time_hour"), LocalizationMgr.Get("MENU_time_minute"));
+        string hour = LocalizationMgr.Get("MENU_time_hour");
+        string minute = LocalizationMgr.Get("MENU_time_minute");
 
         Assert.Equal($"01{hour}02{minute}", CfgQuestHelper.GetTimeString(3_723_000, 2));
         Assert.Equal($"01{minute}", CfgQuestHelper.GetTimeString(60_000, 3));

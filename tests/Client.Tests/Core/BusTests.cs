@@ -60,7 +60,8 @@ public class BusTests
         EventMgr.RegisterEvent(GoldChange, () => heard.Add("gold"), this);
         EventMgr.RegisterEvent(HeroPowerUp, () => heard.Add("power"), this);
 
-        foreach (string? name in new[] { "GoldChange", "HeroPowerUp", "NoSuchEvent", null }) EventMgr.FireByName(name);
+        foreach (string? name in new[] { "GoldChange", "HeroPowerUp", "NoSuchEvent", null })
+            EventMgr.FireByName(name);
 
         Assert.Equal(["gold"], heard);
         Assert.Contains("HeroPowerUp", Assert.Single(Stage.TakeErrors()));
@@ -92,7 +93,8 @@ public class BusTests
             MessageMgr.UnregisterMsg<GMAck>("by class");
             MessageMgr.UnregisterMsg("everywhere");
         });
-        foreach (string name in new[] { "by class", "everywhere", "last" }) MessageMgr.RegisterMsg<GMAck>(name, _ => heard.Add(name));
+        foreach (string name in new[] { "by class", "everywhere", "last" })
+            MessageMgr.RegisterMsg<GMAck>(name, _ => heard.Add(name));
 
         Receive(new GMAck());
         Receive(new GMAck());
@@ -140,7 +142,8 @@ public class BusTests
         byte[] body = MessageMgr.MsgToBytes(new AuthAck { accessToken = "a long one" });
         int cut = body.AsSpan().IndexOf("long"u8);
 
-        foreach (byte[] frame in new[] { body[..cut], [1, 2, 3, 4], body }) NetMsgMgr.AddMsg(NetMsgData.FromByte(frame));
+        foreach (byte[] frame in new[] { body[..cut], [1, 2, 3, 4], body })
+            NetMsgMgr.AddMsg(NetMsgData.FromByte(frame));
         Stage.Until(() => NetMsgMgr.GetMsgQueueSize() == 0);
 
         Assert.Equal(["a long one"], heard);
@@ -169,7 +172,7 @@ public class BusTests
         EventMgr.RegisterEvent(UpdateAccessToken, heard.Add, this);
 
         Receive(new AuthAck { accessToken = "one", accountID = 7 });
-        Receive(new AuthAck { errCode = ErrCode.ErrCodeServerNotFound, accessToken = "refused", accountID = 8 });
+        Receive(new AuthAck { errCode = ErrCodeServerNotFound, accessToken = "refused", accountID = 8 });
         Receive(new UpdateTokenAck());
         Receive(new UpdateTokenAck { accessToken = "two" });
 
@@ -181,9 +184,9 @@ public class BusTests
     public void The_last_kick_out_decides_whether_it_was_another_login() => Modules.Run(() =>
     {
         GameNetUtils.Init();
-        Receive(new KickoutNtf { reason = KickoutReason.KickoutReasonOtherLogin });
+        Receive(new KickoutNtf { reason = KickoutReasonOtherLogin });
         Assert.True(GameNetUtils.KickoutIsOtherLogin);
-        Receive(new KickoutNtf { reason = KickoutReason.KickoutReasonByGM });
+        Receive(new KickoutNtf { reason = KickoutReasonByGM });
         Assert.False(GameNetUtils.KickoutIsOtherLogin);
     });
 

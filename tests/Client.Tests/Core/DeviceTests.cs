@@ -108,7 +108,8 @@ public class DeviceTests
     public void Clearing_the_cache_takes_logs_and_downloads_but_no_settings() => Stage.Run(() =>
     {
         string[] folders = [LogManager.Folder, ContentPack.CacheFolder, Path.Combine(Folders.Data, "saves")];
-        foreach (string folder in folders) File.WriteAllText(Path.Combine(Directory.CreateDirectory(folder).FullName, "file"), "");
+        foreach (string folder in folders)
+            File.WriteAllText(Path.Combine(Directory.CreateDirectory(folder).FullName, "file"), "");
         KeyStore.Set("level", 3);
 
         CacheController.DoClearCache();
@@ -137,12 +138,14 @@ public class DeviceTests
         var smoke = new SceneObject("smoke");
         smoke.Add<QualityActive>().m_RenderQuality = GameQuality.RenderQuality.HighQuality;
         Stage.Step();
-        Assert.Equal((4, true), (GameQuality.Quality, smoke.Active));
+        Assert.Equal(4, GameQuality.Quality);
+        Assert.True(smoke.Active);
 
         GameQuality.SetQuality(2);
         GameQuality.s_Quality = -1;
 
-        Assert.Equal((2, false), (GameQuality.Quality, smoke.Active));
+        Assert.Equal(2, GameQuality.Quality);
+        Assert.False(smoke.Active);
         Assert.Equal((720, 720 * height / width, 1), (GameQuality.ScreenWidth, GameQuality.ScreenHeight, Shader.Global.GetFloat("SIMPLE")));
         GameQuality.SetQuality(4);
     });

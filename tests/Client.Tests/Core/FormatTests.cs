@@ -126,7 +126,9 @@ public class FormatTests
     public void A_segment_meets_a_circle(float from, float to, int count, float firstX, float secondX)
     {
         int found = Skeln.Common.LineInterCircle(new(from, 9, 0), new(to, 9, 0), Vector3.Zero, 2, out var first, out var second);
-        Assert.Equal((count, new Vector3(firstX, 0, 0), new Vector3(secondX, 0, 0)), (found, first, second));
+        Assert.Equal(count, found);
+        Assert.Equal(new Vector3(firstX, 0, 0), first);
+        Assert.Equal(new Vector3(secondX, 0, 0), second);
     }
 
     [Fact]

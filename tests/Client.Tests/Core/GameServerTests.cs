@@ -33,7 +33,8 @@ public class GameServerTests
         NetMgr.DestroyConnectorAll();
 
         Assert.Equal(["Success", "echo", "Disconnecting"], heard);
-        Assert.Equal((false, $"127.0.0.1:{port}"), (GameServer.IsConnected, GameServer.SocketAddress));
+        Assert.False(GameServer.IsConnected);
+        Assert.Equal($"127.0.0.1:{port}", GameServer.SocketAddress);
     });
 
     sealed class Echo : IHandlerMessage

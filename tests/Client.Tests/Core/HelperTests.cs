@@ -31,9 +31,11 @@ public class HelperTests
     [Fact]
     public void Methods_are_called_by_their_name_without_the_prefix()
     {
-        var (door, calls) = (new Door(), new InvokeHelper<Door>("On"));
+        var door = new Door();
+        var calls = new InvokeHelper<Door>("On");
 
-        Assert.Equal((true, false), (calls.Invoke(door, "Open", 3), calls.Invoke(door, "Save")));
+        Assert.True(calls.Invoke(door, "Open", 3));
+        Assert.False(calls.Invoke(door, "Save"));
         Assert.Equal(3, door.Width);
     }
 
@@ -44,7 +46,8 @@ public class HelperTests
     [Fact]
     public void Shared_waits_forget_the_one_that_was_used_longest_ago() => Stage.Run(() =>
     {
-        Wait used = WaitForSecondsCache.Wait(1000.123f), unused = WaitForSecondsCache.Wait(1001);
+        var used = WaitForSecondsCache.Wait(1000.123f);
+        var unused = WaitForSecondsCache.Wait(1001);
 
         for (int i = 0; i < 63; i++)
         {

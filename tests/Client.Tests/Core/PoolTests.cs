@@ -86,8 +86,10 @@ public class PoolTests
     {
         List<string> unloaded = [];
         foreach (var (path, lifeTime) in new[] { ("a", 1), ("b", 1), ("kept", -1), ("default", 0) })
+        {
             ResourceMgr.UnloadToPool(
                 path, new SceneObject(path), lifeTime, () => unloaded.Add($"{path} {MathF.Round(Clock.RealTime / 5) * 5}"));
+        }
 
         Stage.Pass(26);
         Assert.Equal(["a 5", "b 10"], unloaded);
@@ -149,7 +151,8 @@ public class PoolTests
 
         Assert.Equal(("1", null), (names.GetCacheInfo<string>(1, out _), names.GetCacheInfo<string>(2, out bool secondFailed)));
         Assert.Null(names.GetCacheInfo<string>(99, out bool lastFailed));
-        Assert.Equal((false, true), (secondFailed, lastFailed));
+        Assert.False(secondFailed);
+        Assert.True(lastFailed);
     });
 
     static void WithCopies(Action<ObjectPoolManager, SceneObject> test) => Modules.Run(() =>

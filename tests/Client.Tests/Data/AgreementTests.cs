@@ -27,8 +27,10 @@ public class AgreementTests(ITestOutputHelper output)
             // For the next chapter's tasks and the new week's calendar the client asks by itself, when it may. Of a new name everybody
             // hears.
             foreach (var answer in game.Ask(AnyRequest(game.Player, dice)))
+            {
                 if (answer is IResultMessage { Result: var code } and not (ChapterQuestUnlockAck or ActvCalendarAck or UnifyPlayerInfosAck))
-                    seen.Add((answer.GetType().Name, code == ErrCode.ErrCodeSuccess));
+                    seen.Add((answer.GetType().Name, code == ErrCodeSuccess));
+            }
 
             if (step % 5 != 4) continue;
 
@@ -115,7 +117,8 @@ public class AgreementTests(ITestOutputHelper output)
 
         var record = player.Describe().unifyInfo;
         yield return ("name and city", (record.head.name, record.cityLevel), (LPlayer.I.GetPlayerName()!, LPlayer.I.GetMainCityLevel()));
-        foreach (var power in record.powers) yield return ($"power {power.cfgID}", power.val, LPlayer.I.GetPower(power.cfgID)!.val);
+        foreach (var power in record.powers)
+            yield return ($"power {power.cfgID}", power.val, LPlayer.I.GetPower(power.cfgID)!.val);
         foreach (var power in record.maxPowers)
             yield return ($"best power {power.cfgID}", power.val, LPlayer.I.GetHistoryMaxPower(power.cfgID)!.val);
         yield return (

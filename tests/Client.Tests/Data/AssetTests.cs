@@ -52,7 +52,8 @@ public class AssetTests
         Notice(("rss", 1, 5), ("vm", CfgConst.GoldId, 50), ("rss", 2, 5), ("other", 1, 1));
 
         Assert.Equal([TEventType.RefreshRssAck, TEventType.RefreshVMAck, TEventType.RefreshAssetAck], fired);
-        Assert.Equal((true, 40), (Bag.GetRssGoldAddInfo(out long before), before));
+        Assert.True(Bag.GetRssGoldAddInfo(out long before));
+        Assert.Equal(40, before);
     });
 
     [Fact]
@@ -95,7 +96,9 @@ public class AssetTests
         Bag.GetShowAction(out long action, out long _);
         Bag.GetShowHelpEnergy(out long help, out long limit);
 
-        Assert.Equal((shown, shown, 50), (action, help, limit));
+        Assert.Equal(shown, action);
+        Assert.Equal(shown, help);
+        Assert.Equal(50, limit);
         Assert.Equal((secondsToFull * 1000, secondsToFull * 1000), (Bag.RestoreActionTotalTime, Bag.RestoreHelpEnergyTotalTime));
     });
 

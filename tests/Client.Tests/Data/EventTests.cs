@@ -1,5 +1,4 @@
 using static Client.Tests.Holders;
-using static cspb.QuestState;
 
 namespace Client.Tests;
 
@@ -7,7 +6,7 @@ namespace Client.Tests;
 public class EventTests
 {
     const long First = 10, Second = 20;
-    const int Crystal = 11151008;
+    const int Crystal = CfgConst.CrystalId;
 
     static ActivityMgr Events => ActivityMgr.I;
 
@@ -75,7 +74,7 @@ public class EventTests
         };
 
         Hear(new ActvComQuestRewardAck());
-        Hear(new ActvCalQuestRewardAck { err = ErrCode.ErrCodeConditionFailed });
+        Hear(new ActvCalQuestRewardAck { err = ErrCodeConditionFailed });
         Hear(new ActvCalChestRewardAck());
         Hear(new ActvCalQuestExchangeItemsAck());
         Hear(new ActvExchangeAck { actvID = First });

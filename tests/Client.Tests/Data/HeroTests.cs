@@ -25,7 +25,8 @@ public class HeroTests
     {
         game.Grant(Amount.Hero(Recruit), Amount.HeroExp(20));
         var hero = Owned.GetHeroByCfgId(Recruit);
-        var (oldPower, oldAttributes) = (hero.Power, hero.HeroAttribute);
+        long oldPower = hero.Power;
+        var oldAttributes = hero.HeroAttribute;
         List<(long Hero, long OldPower)> rises = [];
         EventMgr.RegisterEvent(TEventType.HeroPowerUp, (long id, long before) => rises.Add((id, before)), this);
         game.Ask(new HeroLvlUpReq { heroID = hero.HeroId, preview = true });
@@ -59,10 +60,13 @@ public class HeroTests
 
         Assert.Equal(["404", "405", "406", "407", "408", "409"],
             Stage.Logged.Where(line => line.Text.Contains("unknown")).Select(line => line.Text[^3..]));
-        Assert.Equal((true, Veteran), (Owned.GetHeroById(1)!.Locked, Owned.GetHeroById(2)!.ModelId));
+        Assert.True(Owned.GetHeroById(1)!.Locked);
+        Assert.Equal(Veteran, Owned.GetHeroById(2)!.ModelId);
         Assert.Equal((300, 4), (PlayerPropGameData.Bonus(DamageDealt), LPlayer.I.GetMainCityLevel()));
         Assert.Equal([Sword], Bag.GetItemListByClass("item_equip").Select(item => item.ConfigID));
-        Assert.Equal((9, 0, false), (Owned.GetHeroById(7)!.Power, Owned.GetHeroById(7)!.StarLv, Owned.GetHeroById(7)!.IsCanLevelUp()));
+        Assert.Equal(9, Owned.GetHeroById(7)!.Power);
+        Assert.Equal(0, Owned.GetHeroById(7)!.StarLv);
+        Assert.False(Owned.GetHeroById(7)!.IsCanLevelUp());
         Assert.Equal(3, Owned.GetAwakeRoleArr().Count);
     });
 
@@ -71,7 +75,7 @@ public class HeroTests
     {
         Own([.. Enumerable.Repeat(Recruit, 200), 0]);
         var heroes = Owned.GetAllHeroDataList(HeroSortType.POWER);
-        heroes[0].IsBattle = HeroStatus.HeroStatusOutCity;
+        heroes[0].IsBattle = HeroStatusOutCity;
 
         heroes.Sort(heroes[0]);
 
@@ -91,7 +95,8 @@ public class HeroTests
         game.Ask(new HeroEquipWearReq { ID = hero.HeroId, equipCfgID = Armor });
 
         Assert.Equal([-1, 1, -1], changes.Single());
-        Assert.Equal((true, false), (hero.IsHaveBetterEquipByPart(1), hero.IsHaveBetterEquipByPart(2)));
+        Assert.True(hero.IsHaveBetterEquipByPart(1));
+        Assert.False(hero.IsHaveBetterEquipByPart(2));
     });
 
     [Fact]
@@ -104,7 +109,7 @@ public class HeroTests
         Hear(new LineupsNtf
         {
             locked = 0b101,
-            lineups = [LineUp(0, LineupState.LineupStateDefender, 1), LineUp(8, LineupState.LineupStateRally, 2, 4)],
+            lineups = [LineUp(0, LineupStateDefender, 1), LineUp(8, LineupStateRally, 2, 4)],
         });
 
         Assert.Equal([1, 4, 0, 4, 0], Owned.GetHaveHeroList().Select(hero => (int)hero.IsBattle));
@@ -115,7 +120,7 @@ public class HeroTests
         Assert.Null(lineups.GetLineUpDataById(0));
 
         Hear(new LineupsNtf());
-        Assert.All(Owned.GetHaveHeroList(), hero => Assert.Equal(HeroStatus.HeroStatusIdle, hero.IsBattle));
+        Assert.All(Owned.GetHaveHeroList(), hero => Assert.Equal(HeroStatusIdle, hero.IsBattle));
     });
 
     [Theory]
@@ -123,8 +128,10 @@ public class HeroTests
     [InlineData(-1, 1_000_000, 1_000_000)] // it should be fit already
     public void A_line_up_gains_power_by_itself_until_it_is_fit(int secondsLeft, long least, long most) => Run(_ =>
     {
-        var wounded = LineUp(8, LineupState.LineupStateDefender, 1);
-        (wounded.combatPower, wounded.combatPowerMax, wounded.recoverTime) = (500_000, 1_000_000, GameTime.Time + secondsLeft * 1000L);
+        var wounded = LineUp(8, LineupStateDefender, 1);
+        wounded.combatPower = 500_000;
+        wounded.combatPowerMax = 1_000_000;
+        wounded.recoverTime = GameTime.Time + secondsLeft * 1000L;
         Hear(new LineupsNtf { lineups = [wounded] });
 
         for (int second = 0; second < 3; second++) FrameUpdateMgr.RenderingUpdate(1.01f);
@@ -182,7 +189,7 @@ public class HeroTests
     [Fact]
     public void Experience_buys_levels_until_it_runs_out_or_a_level_is_free() => Run(_ =>
     {
-        var hero = new HeroData(1, Recruit, 0, level: 2, exp: 5, 0, HeroStatus.HeroStatusIdle);
+        var hero = new HeroData(1, Recruit, 0, level: 2, exp: 5, 0, HeroStatusIdle);
 
         Assert.Equal([2, 3, 300], new long[] { 48, 49, long.MaxValue }.Select(exp => HeroUtils.GetHeroLevel(hero, exp)));
         Assert.Equal((30 + 13, 60 + 13), (HeroUtils.GetHeroExp(hero, Stranger), HeroUtils.GetHeroExp(hero, Recruit)));
@@ -221,7 +228,8 @@ public class HeroTests
     {
         List<ComplementPopData> rows = [];
 
-        foreach (string way in new[] { "1", "17", "x", "2", "16" }) Owned.GetComplementPopDataByTypeId(way, ref rows);
+        foreach (string way in new[] { "1", "17", "x", "2", "16" })
+            Owned.GetComplementPopDataByTypeId(way, ref rows);
 
         Assert.Equal([164014, 164035], rows.Select(row => (int)row.popItemEnum));
     });

@@ -37,7 +37,7 @@ public class PlayerTests
         game.Ask(new ChangeNameReq { name = "Marigold" });
         records.RequestUnifyPlayerInfo(Me.PlayerID, own => shownToAll = own!.head.name);
         game.Ask(new UnifyPlayerInfosReq { targetIDs = [Me.PlayerID] });
-        Hear(new ChangeNameAck { errCode = ErrCode.ErrCodePlayerNameLenShort, name = "x", freeChangeNameTimes = 5 });
+        Hear(new ChangeNameAck { errCode = ErrCodePlayerNameLenShort, name = "x", freeChangeNameTimes = 5 });
 
         Assert.Equal(("Marigold", "Marigold", "Marigold"), (Me.PlayerName, Me.GetPlayerName(), Me.GetUnionPlayerName()));
         Assert.Equal("Marigold", shownToAll);
@@ -88,7 +88,9 @@ public class PlayerTests
     {
         Attacks(1, 2);
         foreach (long id in new[] { 1, 1, 2 }) Me.SwitchAttackData(id, false);
-        Assert.Equal((false, true, 2), (Me.GetAttackAlertState(out int _, true), Me.GetAttackAlertState(out int count, false), count));
+        Assert.False(Me.GetAttackAlertState(out int _, true));
+        Assert.True(Me.GetAttackAlertState(out int count, false));
+        Assert.Equal(2, count);
 
         Attacks();
         Attacks(2, 3);
@@ -134,7 +136,10 @@ public class PlayerTests
         Assert.Equal(24, Dizi.Game.Data.BuildingTechData.I.Find(2)!.GetAllTime());
 
         castle.Level = 18;
-        Assert.Equal((20, 10, 17, false), (castle.LimitLv, castle.TrainLv, castle.MergeLv, castle.MaxLevel));
+        Assert.Equal(20, castle.LimitLv);
+        Assert.Equal(10, castle.TrainLv);
+        Assert.Equal(17, castle.MergeLv);
+        Assert.False(castle.MaxLevel);
     });
 
     [Fact]
@@ -170,14 +175,18 @@ public class PlayerTests
         Hear(new CampTiesNtf { ties = new() { ID = 4, status = 5 } });
         Assert.Equal(
             [(3, 300, false), (4, 400, true), (5, 500, true)], ties.GetSectionDatas(2)!.Select(row => (row.Id, row.TotalAdd, row.isNew)));
-        Assert.Equal((true, false, false), (ties.CheckHasNew(), ties.CampTieHeroReceiveAck(), ties.ShowRewardRed()));
+        Assert.True(ties.CheckHasNew());
+        Assert.False(ties.CampTieHeroReceiveAck());
+        Assert.False(ties.ShowRewardRed());
 
         Hear(new CampTiesInfoAck { counter = { [10] = 3, [20] = 4, [30] = 9 } });
-        Assert.Equal((true, false), (ties.ShowRewardRed(), ties.CanHeroClaim()));
+        Assert.True(ties.ShowRewardRed());
+        Assert.False(ties.CanHeroClaim());
         Hear(new CampTiesRewardNtf { counter = { [10] = -1, [20] = 5 } });
         Assert.True(ties.CanHeroClaim());
         Hear(new CampTiesClaimAck());
-        Assert.Equal((false, true), (ties.ShowRewardRed(), ties.CampTieHeroClaimed()));
+        Assert.False(ties.ShowRewardRed());
+        Assert.True(ties.CampTieHeroClaimed());
 
         Hear(new CampTiesUnlockAck { ties = new() { ID = 6, status = 2 } });
         Assert.Equal((5, 2), (ties.GetTieData(5)!.Progress, ties.GetTieData(6)!.Progress));
@@ -194,12 +203,14 @@ public class PlayerTests
             scoreRewards = [1],
             battleRecords = [new() { tp = ArenaBattleTp.ABT_ChanllengeFailed }],
         });
-        Assert.Equal((false, false), (arena.CheckHaveScoreRewardCanGet(), arena.CheckHaveNewRecord()));
+        Assert.False(arena.CheckHaveScoreRewardCanGet());
+        Assert.False(arena.CheckHaveNewRecord());
 
         Hear(new ArenaChallengeOverAck { score = 100, highHistory = 100 });
         Hear(new ArenaBattleRecordNtf { records = [new() { tp = ArenaBattleTp.ABT_DefendFailed }] });
 
-        Assert.Equal((true, true), (arena.CheckHaveScoreRewardCanGet(), arena.CheckHaveNewRecord()));
+        Assert.True(arena.CheckHaveScoreRewardCanGet());
+        Assert.True(arena.CheckHaveNewRecord());
         Assert.NotNull(arena.ChallengeOverAck);
         Assert.Null(arena.ChallengeOverAck);
         Assert.Equal(

@@ -1,5 +1,4 @@
 using static Client.Tests.Holders;
-using static cspb.RankType;
 
 namespace Client.Tests;
 
@@ -11,7 +10,8 @@ public class RankingDataTests
     public void Pages_are_read_one_after_another_and_a_newer_one_takes_the_place_of_the_old() => Run(game =>
     {
         Rankings.InitData();
-        foreach (int page in new[] { 0, 300, 400 }) game.Ask(new RankListReq { key = new RankKey { typ = RankTypePower }, index = page });
+        foreach (int page in new[] { 0, 300, 400 })
+            game.Ask(new RankListReq { key = new RankKey { typ = RankTypePower }, index = page });
         var all = Rankings.GetAllRankItems(RankTypePower);
         Assert.Equal(Enumerable.Range(1, 301), all.Select(rank => rank.place));
         Assert.Equal([1, 2, 3], Rankings.GetRankItems(RankTypePower, showTop: true).Select(rank => rank.place));
@@ -30,7 +30,7 @@ public class RankingDataTests
     {
         Rankings.InitData();
         Answer(RankTypeStage, [new() { ID = 5, place = 1 }]);
-        Hear(new RankListAck { typ = RankTypeStage, errCode = ErrCode.ErrCodeRankListNotFound });
+        Hear(new RankListAck { typ = RankTypeStage, errCode = ErrCodeRankListNotFound });
 
         Assert.Single(Rankings.GetAllRankItems(RankTypeStage));
     });

@@ -45,7 +45,8 @@ public sealed class DamageTests
     {
         var player = Fighter(100);
         var attribute = player.getAttribute()!;
-        Damage poison = Deal(player, "hp:-10", step: 10000), boost = Deal(player, "ap:5");
+        var poison = Deal(player, "hp:-10", step: 10000);
+        var boost = Deal(player, "ap:5");
         Pass(2.5f);
         Assert.Equal((70u, 5u), (attribute.getHP(), attribute.getAP()));
 

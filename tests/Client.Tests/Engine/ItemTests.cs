@@ -72,7 +72,9 @@ public sealed class ItemTests
         Pass(1.1f);
         item.use(true, times: 3);
         other.use(true);
-        Assert.Equal((4, ItemState.IS_Using, 10), (attribute.getStack(), attribute.getState(), other.getAttribute()!.getStack()));
+        Assert.Equal(4, attribute.getStack());
+        Assert.Equal(ItemState.IS_Using, attribute.getState());
+        Assert.Equal(10, other.getAttribute()!.getStack());
         Pass(1.1f);
         Assert.Equal(ItemState.IS_Normal, attribute.getState());
     });

@@ -21,7 +21,8 @@ static class TestEngine
 
     public static void Pass(float seconds)
     {
-        for (float end = Clock.RealTime + seconds - .001f; Clock.RealTime < end; Engine.getSingletonPtr().update()) Stage.Step();
+        for (float end = Clock.RealTime + seconds - .001f; Clock.RealTime < end; Engine.getSingletonPtr().update())
+            Stage.Step();
     }
 
     /// <summary>A player whose changes are heard, with the properties gift1, gift2 and so on.</summary>
@@ -29,7 +30,8 @@ static class TestEngine
     {
         var player = TheWorld.createPlayer("", "", null)!;
         player.setAttribute(new PlayerAttribute());
-        foreach (var (index, value) in gifts.Index()) player.getAttribute()!.addProperty(Gift + index + 1, $"gift{index + 1}", value);
+        foreach (var (index, value) in gifts.Index())
+            player.getAttribute()!.addProperty(Gift + index + 1, $"gift{index + 1}", value);
         return player;
     }
 

@@ -27,7 +27,8 @@ public sealed class FieldBuffTests
     public void A_buff_begins_is_renewed_ends_and_dies_with_its_bearer(int id, string bearer, string during, string wounds = "") =>
         Play(() =>
     {
-        var (actor, buffs) = (Bearer(bearer), Bearer(bearer).FightComp.BuffData);
+        var actor = Bearer(bearer);
+        var buffs = Bearer(bearer).FightComp.BuffData;
         var row = TableSet.Current.Get<CR8Buff>(id);
         string before = Figures(actor);
         int health = actor.Data.GetAttribute(SPRITE_CURR_HP);
@@ -40,7 +41,9 @@ public sealed class FieldBuffTests
         }
 
         Stage.Pass(row.BuffTime + .1f);
-        Assert.Equal((Plain, before, 0), (Describe(buffs), Figures(actor), buffs.Count));
+        Assert.Equal(Plain, Describe(buffs));
+        Assert.Equal(before, Figures(actor));
+        Assert.Equal(0, buffs.Count);
         Assert.Equal(wounds != "", actor.Data.GetAttribute(SPRITE_CURR_HP) < health);
 
         buffs.AddBuff(id, new(Blow), null);
@@ -57,7 +60,8 @@ public sealed class FieldBuffTests
     public void The_last_blow_kills_only_weak_monsters_and_no_boss(int type, string state, bool kills) => Play(() =>
     {
         var monster = (TMonster)Bearer("monster");
-        if (state == "weak") monster.Data.SetAttribute(SPRITE_CURR_HP, monster.Data.GetAttribute(SPRITE_MAX_HP) / 10);
+        if (state == "weak")
+            monster.Data.SetAttribute(SPRITE_CURR_HP, monster.Data.GetAttribute(SPRITE_MAX_HP) / 10);
 
         monster.FightComp.BuffData.AddBuff(510, new(Blow), null);
         Assert.Equal(kills, monster.Data.IsDie);
@@ -71,7 +75,8 @@ public sealed class FieldBuffTests
     {
         const int Quarryman = 1005003;
         FieldStage.LineUp(Quarryman);
-        var (hero, monster) = (FieldStage.HeroOf(Quarryman), Bearer("monster"));
+        var hero = FieldStage.HeroOf(Quarryman);
+        var monster = Bearer("monster");
         int health = monster.Data.GetAttribute(SPRITE_CURR_HP);
         monster.MoveComp.Warp(hero.WorldPos);
 
@@ -126,13 +131,17 @@ public sealed class FieldBuffTests
         Play(() =>
     {
         LEvolution.I.InitData([new() { soldierType = kind, evoLv = 9 }]);
-        foreach (var tower in FieldStage.Towers.Take(4).Where(tower => !tower.IsHaveSoldier())) FieldStage.Place(kind, 1, tower);
+        foreach (var tower in FieldStage.Towers.Take(4).Where(tower => !tower.IsHaveSoldier()))
+            FieldStage.Place(kind, 1, tower);
 
         HashSet<BuffTypeEnum> seen = [];
         Battlefield.Until(() =>
         {
             foreach (var actor in SpriteManager.I.Active)
-                foreach (var buff in new[] { onMonsters, onSoldiers }.Where(actor.FightComp.BuffData.ContainBuffType)) seen.Add(buff);
+            {
+                foreach (var buff in new[] { onMonsters, onSoldiers }.Where(actor.FightComp.BuffData.ContainBuffType))
+                    seen.Add(buff);
+            }
             return seen.Count == 2;
         }, 60);
     });

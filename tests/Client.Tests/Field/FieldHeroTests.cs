@@ -114,7 +114,8 @@ public sealed class FieldHeroTests
     {
         FieldStage.LineUp(Quarryman);
         WaitForWave();
-        var (hero, first) = (FieldStage.HeroOf(Quarryman), Wave().First());
+        var hero = FieldStage.HeroOf(Quarryman);
+        var first = Wave().First();
         var driver = new GameDriver();
         var way = new Vector3(.6f, 0, 0);
 
@@ -140,7 +141,8 @@ public sealed class FieldHeroTests
         var hero = FieldStage.HeroOf(Ferrywoman);
         hero.ShowHurtNum(int.MaxValue, 1, isCrit: false, shown: 0);
         Stage.Pass(2);
-        Assert.Equal((true, hero.Home), (hero.Data.IsDie, hero.WorldPos));
+        Assert.True(hero.Data.IsDie);
+        Assert.Equal(hero.Home, hero.WorldPos);
 
         GameLevelManager.I.ResetAllSprite(StageOfTests + 1);
         Assert.False(hero.Data.IsDie);
@@ -223,13 +225,15 @@ public sealed class FieldHeroTests
         WaitForWave();
         var skills = Wave().First().FightComp.SkillData;
         skills.UpdateSkillInfo(IcyBlow);
-        var (quick, slow) = (FieldStage.Place(1, 1, FieldStage.Towers[1]), FieldStage.Place(1, 1, FieldStage.Towers[3]));
+        var quick = FieldStage.Place(1, 1, FieldStage.Towers[1]);
+        var slow = FieldStage.Place(1, 1, FieldStage.Towers[3]);
         skills.UseSkill(0, quick, 1);
         FieldStage.Drag(FieldStage.Towers[1], FieldStage.Waiting.First());
         Stage.Pass(.5f);
         skills.UseSkill(0, slow, 1);
         Stage.Pass(.5f);
-        Assert.Equal((false, true), (quick.FightComp.BuffData.IsFrozen, slow.FightComp.BuffData.IsFrozen));
+        Assert.False(quick.FightComp.BuffData.IsFrozen);
+        Assert.True(slow.FightComp.BuffData.IsFrozen);
     });
 
     [Fact]
@@ -281,7 +285,8 @@ public sealed class FieldHeroTests
     /// <summary>The wave comes to the hero, not he to it.</summary>
     static void Meet(THero hero)
     {
-        foreach (var (place, monster) in Wave().Index()) monster.MoveComp.Warp(hero.Home + new Vector3(1 + .5f * place, 0, .2f));
+        foreach (var (place, monster) in Wave().Index())
+            monster.MoveComp.Warp(hero.Home + new Vector3(1 + .5f * place, 0, .2f));
         Stage.Pass(.2f);
     }
 

@@ -209,7 +209,8 @@ public sealed class FieldTests
         soldier.FightComp.SkillData.UseSkill(0, FieldStage.Place(1, 1, FieldStage.Towers[3]), 0);
         Stage.Until(() => Shots().Any());
 
-        var (view, way) = (Game.Config.GameInstance.MainCameraTran!, Shots().First().Transform.Position - soldier.WorldPos);
+        var view = Game.Config.GameInstance.MainCameraTran!;
+        var way = Shots().First().Transform.Position - soldier.WorldPos;
         Assert.Equal((right, up), (Side(Vector3.Dot(way, view.Right)), Side(Vector3.Dot(way, view.Up))));
 
         static int Side(float distance) => Math.Abs(distance) < .15f ? 0 : Math.Sign(distance);
@@ -246,7 +247,8 @@ public sealed class FieldTests
             new FieldPlayer(seed: 7).PlayVisit();
             FieldVisit.I.End();
             Stage.Pass(5);
-            var (sprites, effects) = (Game.Sprite.SpriteManager.I.Counts, Game.Effect.EffectManager.I.Counts);
+            var sprites = Game.Sprite.SpriteManager.I.Counts;
+            var effects = Game.Effect.EffectManager.I.Counts;
             Assert.Equal(0, sprites.Active);
             made.Add(sprites.Idle + effects.Lent + effects.Idle);
         }
@@ -346,10 +348,12 @@ public sealed class FieldTests
         AdEventGameData.I.Cfg = TableSet.Current.Get<CEvents>(102001);
         AdEventGameMgr.I.SummonCoinEnemy(1);
         var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
-        foreach (var monster in monsters.Where(monster => !monster.Data.IsAdEventMonster)) monster.FightComp.Seckill();
+        foreach (var monster in monsters.Where(monster => !monster.Data.IsAdEventMonster))
+            monster.FightComp.Seckill();
 
         FightManager.I.MonsterArrivedLevelEnd(monsters.Find(monster => monster.Data.IsAdEventMonster)!);
-        Assert.Equal((true, level), (FightManager.I.IsFightEnd, FieldStage.Levels.FieldLevel));
+        Assert.True(FightManager.I.IsFightEnd);
+        Assert.Equal(level, FieldStage.Levels.FieldLevel);
     });
 
     [Fact]
@@ -385,7 +389,8 @@ public sealed class FieldTests
         string dressed = Pictures();
         ShopSkinMgr.I.SetInternerSkin(Plain);
 
-        Assert.Equal((own, false), (Pictures(), own == dressed));
+        Assert.Equal(own, Pictures());
+        Assert.NotEqual(dressed, own);
 
         static string Pictures() => string.Join(' ', new[] { FieldStage.Waiting.First(), FieldStage.Towers[0] }.Select(land =>
         {
@@ -398,7 +403,8 @@ public sealed class FieldTests
     [Fact]
     public void Tour() => FieldStage.Run(_ =>
     {
-        foreach (int kind in new[] { 1, 2, 1, 1, 2 }) FieldStage.Place(kind, 1, FieldStage.Waiting.First(land => !land.IsHaveSoldier()));
+        foreach (int kind in new[] { 1, 2, 1, 1, 2 })
+            FieldStage.Place(kind, 1, FieldStage.Waiting.First(land => !land.IsHaveSoldier()));
         FieldStage.Place(1, 3, FieldStage.Towers[1]);
         FieldStage.Place(2, 2, FieldStage.Towers[3]);
         FightManager.I.StartLevelFight();
@@ -421,7 +427,10 @@ public sealed class FieldTests
         static void Place(string row, MapLandInfo[] lands)
         {
             foreach (var (word, land) in row.Split(' ').Zip(lands))
-                if (word != "") FieldStage.Place(word[0] == 'b' ? 1 : 2, int.Parse(word.TrimStart([.. "bowfire"])), land);
+            {
+                if (word != "")
+                    FieldStage.Place(word[0] == 'b' ? 1 : 2, int.Parse(word.TrimStart([.. "bowfire"])), land);
+            }
         }
     }
 

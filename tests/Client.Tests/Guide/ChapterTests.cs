@@ -6,7 +6,8 @@ public sealed class ChapterTests
     public void The_chapter_goes_by_id_through_clicks_and_one_allowed_drag() => WindowStage.Run(stage =>
     {
         Q5R8Config.I.IsOpenFTE = true;
-        var (from, to) = (new SceneObject("LandA").Transform, new SceneObject("LandB").Transform);
+        var from = new SceneObject("LandA").Transform;
+        var to = new SceneObject("LandB").Transform;
         to.Position = Vector3.One;
         bool clicked = false;
         stage.OpenTemplate("Samples/Note").Child("Root/OKBtn").OnClick(() => clicked = true);

@@ -14,7 +14,8 @@ public sealed class OverlayTests
     {
         List<string> clicked = [];
         var note = stage.OpenWindow<Note>();
-        foreach (string name in new[] { "OKBtn", "CloseBtn" }) note.GetChild($"Root/{name}").OnClick(() => clicked.Add(name));
+        foreach (string name in new[] { "OKBtn", "CloseBtn" })
+            note.GetChild($"Root/{name}").OnClick(() => clicked.Add(name));
         return clicked;
     }
 
@@ -37,7 +38,8 @@ public sealed class OverlayTests
         Clock.Scale = 0;
         Start(stage, Step("Root/OKBtn", forced: true), Step("Root/CloseBtn", forced: true));
 
-        foreach (string name in new[] { "CloseBtn", "OKBtn", "OKBtn", "CloseBtn" }) TapOn(stage, $"Root/{name}");
+        foreach (string name in new[] { "CloseBtn", "OKBtn", "OKBtn", "CloseBtn" })
+            TapOn(stage, $"Root/{name}");
 
         Assert.Equal(["OKBtn", "CloseBtn"], clicked);
         Assert.False(UIGuid.HaveWakeGuid());
@@ -88,7 +90,8 @@ public sealed class OverlayTests
         if (backKey) stage.Back();
         stage.Seconds(backKey ? .1f : 1);
 
-        Assert.Equal((false, 1), (UIGuid.HaveWakeGuid(), told));
+        Assert.False(UIGuid.HaveWakeGuid());
+        Assert.Equal(1, told);
         Assert.Equal(!backKey, Stage.Logged.Any(line => line.Text.Contains("Root/Nowhere")));
         EventMgr.UnregisterEvent(this);
     });

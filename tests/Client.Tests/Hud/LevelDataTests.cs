@@ -33,7 +33,8 @@ public sealed class LevelDataTests
     [Fact]
     public void The_draws_of_a_stage_follow_from_its_number() => Stage.Run(() =>
     {
-        var (random, all) = (new RandomGameData(), TableSet.Current.RandomInts);
+        var random = new RandomGameData();
+        var all = TableSet.Current.RandomInts;
 
         random.ResetSeeds(10_007);
 

@@ -58,7 +58,7 @@ public sealed class AccountTests
         LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook);
         Stage.TakeErrors();
 
-        MessageMgr.Notify(typeof(AccountUnlinkAck), new AccountUnlinkAck { errCode = ErrCode.ErrCodeWrongParam });
+        MessageMgr.Notify(typeof(AccountUnlinkAck), new AccountUnlinkAck { errCode = ErrCodeWrongParam });
         Assert.True(Login.IsAccountBinding(LoginAuthType.Facebook));
 
         MessageMgr.Notify(typeof(AccountUnlinkAck), new AccountUnlinkAck());

@@ -312,7 +312,8 @@ public sealed class ActTests
 
         Stage.Step();
         ActMgr.Update(Stage.FrameTime);
-        Assert.Equal((true, 1), (flag.IsPlayingAnimation("End"), ActMgr.RunningCount));
+        Assert.True(flag.IsPlayingAnimation("End"));
+        Assert.Equal(1, ActMgr.RunningCount);
         Stage.Pass(1.1f);
         ActMgr.Update(Stage.FrameTime);
         Assert.Equal(0, ActMgr.RunningCount);

@@ -77,12 +77,14 @@ public class BakedAnimationTests
         machine.Play("fall");
         machine.Play("lie");
         Steps(machine, 8);
-        Assert.Equal(("lie", false), (machine.currentState.name, machine.IsInTransitionDuration));
+        Assert.Equal("lie", machine.currentState.name);
+        Assert.False(machine.IsInTransitionDuration);
 
         machine.interruptionType = InterruptionType.PlayNextAnimationImmediatly;
         machine.PlayInFixedTime("walk", 0, 5 * Frame);
         machine.PlayInFixedTime("stand", 0, 0);
-        Assert.Equal(("stand", false), (machine.currentState.name, machine.IsInTransitionDuration));
+        Assert.Equal("stand", machine.currentState.name);
+        Assert.False(machine.IsInTransitionDuration);
 
         // One that waited is forgotten when another one doesn't.
         machine.interruptionType = InterruptionType.WaitUntilFinishTransition;
@@ -109,15 +111,19 @@ public class BakedAnimationTests
         var (stand, walk) = (machine.GetState("stand")!, machine.GetState("walk")!);
         var updater = new CustomAnimatorBlendStateTransitionUpdater(stand);
         updater.SetState(walk, 0, 5 * Frame, 0, InterruptionType.WaitUntilFinishTransition);
-        Assert.Equal((true, stand, walk), (updater.IsInTransition, updater.currentState, updater.nextState));
+        Assert.True(updater.IsInTransition);
+        Assert.Equal(stand, updater.currentState);
+        Assert.Equal(walk, updater.nextState);
         updater.SetState(walk, 0, 0, 0, InterruptionType.WaitUntilFinishTransition);
-        Assert.Equal((false, walk), (updater.IsInTransition, updater.currentState));
+        Assert.False(updater.IsInTransition);
+        Assert.Equal(walk, updater.currentState);
 
         Host.Step(3 * Frame);
         updater.Update(1, machine);
         Assert.True(walk.currentTime > 0);
         updater.SetState(walk, 0, 0, 0, InterruptionType.WaitUntilFinishTransition);
-        Assert.Equal((false, 0f), (updater.IsInTransition, walk.currentTime));
+        Assert.False(updater.IsInTransition);
+        Assert.Equal(0f, walk.currentTime);
     });
 
     [Theory]
@@ -127,7 +133,8 @@ public class BakedAnimationTests
     {
         var figure = new SceneObject("Figure") { Active = false };
         var hand = new SceneObject("Hand", figure);
-        MeshRenderer skin = Part(RendererShaderType.SkinShader), rigid = Part(RendererShaderType.RigidShader);
+        var skin = Part(RendererShaderType.SkinShader);
+        var rigid = Part(RendererShaderType.RigidShader);
         var shared = skin.Material;
         var wrapper = figure.Add<AnimatorWrapper>();
         wrapper.useCustomAnimator = true;
@@ -179,7 +186,8 @@ public class BakedAnimationTests
         ((HostAnimator)animator).UpdateAnimator(0);
 
         Assert.Equal(("go", .25f), (animator.GetCurrentStateName(), animator.GetCurrentNormalizedTime()));
-        Assert.Equal((true, false), (animator.IsPlayingAnimation("go"), animator.HasState(0, AnimationName.Hash("dance"))));
+        Assert.True(animator.IsPlayingAnimation("go"));
+        Assert.False(animator.HasState(0, AnimationName.Hash("dance")));
         Assert.Contains("come", animator.GetAnimationNames());
         curtain.DestroyNow();
     });
@@ -245,7 +253,9 @@ public class BakedAnimationTests
     [Fact]
     public void Bones_are_known_by_name_and_hang_on_one_root() => Stage.Run(() =>
     {
-        SceneObject hip = new("Hip"), leg = new("Leg", hip), arm = new("Arm", hip);
+        var hip = new SceneObject("Hip");
+        var leg = new SceneObject("Leg", hip);
+        var arm = new SceneObject("Arm", hip);
         var bones = new BoneManager();
         bones.AddBone(leg.Transform);
         bones.AddBone(arm.Transform);

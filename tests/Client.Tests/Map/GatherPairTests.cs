@@ -2,7 +2,7 @@ namespace Client.Tests;
 
 public sealed class GatherPairTests
 {
-    const int Mine = 13340101, Gold = 11151001, Food = 11151006;
+    const int Mine = 13340101, Gold = CfgConst.GoldId, Food = CfgConst.FoodId;
 
     [Theory]
     [InlineData(6000, 4000, 8000, 0, 8000)] // the troop is full before the point is empty

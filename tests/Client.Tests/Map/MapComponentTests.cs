@@ -21,11 +21,14 @@ public sealed class MapComponentTests
     [Fact]
     public void From_some_level_on_a_renderer_has_another_material() => WindowStage.Run(_ =>
     {
-        Material near = new(Shader.Find("Effects/Blur")!), far = new(near);
+        var near = new Material(Shader.Find("Effects/Blur")!);
+        var far = new Material(near);
         var land = new SceneObject("Land").Add<LineRenderer>();
         land.Material = near;
         var change = land.SceneObject.Add<ChangeMaterialInLOD>();
-        (change.targetLOD, change.targetRenderer, change.newMaterial) = (3, land, far);
+        change.targetLOD = 3;
+        change.targetRenderer = land;
+        change.newMaterial = far;
         Stage.Step();
 
         List<Material?> shown = [];

@@ -112,7 +112,8 @@ public class MapEngineTests
         int made = 0;
         var pool = new OptimizedSceneObjectPool((template, lod) => new($"{template} at {lod}, {++made}"), alwaysUseLOD0Model: true);
         var first = pool.Require(5, 2, hasHeight: false)!;
-        Assert.Equal((true, "5 at 0, 1(Clone)"), (first.Active, first.Name));
+        Assert.True(first.Active);
+        Assert.Equal("5 at 0, 1(Clone)", first.Name);
 
         pool.Release(5, 2, first, hasHeight: false);
         Assert.NotSame(first, pool.Require(5, 2, hasHeight: true));

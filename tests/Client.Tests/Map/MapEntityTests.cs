@@ -57,7 +57,7 @@ public sealed class MapEntityTests
         static EntityInfo City(long helper) => new()
         {
             ID = id,
-            type = MapUnitType.MapUnitPlayerCity,
+            type = MapUnitPlayerCity,
             position = new() { position = new() { X = 5000, Z = 5000 } },
             property = new() { mapCity = new() { defTroopID = helper } },
         };
@@ -88,9 +88,9 @@ public sealed class MapEntityTests
         TableSet.Current =
             TestTables.Of([new CMarchType { Id = AttackMarch, Camp = 1, CallBack = 1, Attack = 1 }, new CMarchType { Id = WayHome }]);
         var troop = Record(1);
-        troop.type = MapUnitType.MapUnitPlayerTroop;
+        troop.type = MapUnitPlayerTroop;
         troop.property = new PropertyUnion { troop = new TroopInfo() };
-        troop.owner = new OwnerInfo { type = OwnerType.OwnerTypePlayerOwner, ID = isOwn ? LPlayer.I.PlayerID : -1 };
+        troop.owner = new OwnerInfo { type = OwnerTypePlayerOwner, ID = isOwn ? LPlayer.I.PlayerID : -1 };
         if (march != 0)
         {
             var leg = new cspb.Path { endCoord = new Coord { X = 100_000_000 }, speed = 1 };
@@ -147,7 +147,7 @@ public sealed class MapEntityTests
     static EntityInfo Record(long id) => new()
     {
         ID = id,
-        type = id % 2 == 0 ? MapUnitType.MapUnitNpcTroop : MapUnitType.MapUnitPlayerCity,
+        type = id % 2 == 0 ? MapUnitNpcTroop : MapUnitPlayerCity,
         position = new PositionInfo { position = new Coord { X = (int)id * 1000 } },
     };
 }

@@ -16,7 +16,8 @@ public class MapObjectTests
         cull.RegisterCircle(1, 25, 25, Hear, "middle", out _);
         cull.RegisterRectangle(2, 2, 55, 25, Hear, "right", out _);
         long gone = cull.RegisterCircle(1, 27, 25, Hear, "gone", out _);
-        Assert.Equal((true, false), (cull.UnregisterCullObject(gone), cull.UnregisterCullObject(gone)));
+        Assert.True(cull.UnregisterCullObject(gone));
+        Assert.False(cull.UnregisterCullObject(gone));
 
         cull.UpdateViewport(new(10, 10, 25, 25));
         Assert.Equal(["middle"], seen);
@@ -44,7 +45,8 @@ public class MapObjectTests
         var map = new Skeln.Map.Map("empty", default);
         List<int> loaded = [];
         var tasks = new ModelLoadingTaskManager();
-        for (int id = 1; id <= 6; id++) _ = new ModelData(id, 0, default, Quaternion.Identity, Vector3.One, null, calculateBounds: false);
+        for (int id = 1; id <= 6; id++)
+            _ = new ModelData(id, 0, default, Quaternion.Identity, Vector3.One, null, calculateBounds: false);
         foreach (var (id, priority) in (List<(int, float)>)[(1, 5), (2, 0), (3, 0), (4, 1), (5, 1)])
             Assert.True(tasks.AddTask(new Load(id, priority, loaded)));
         Assert.False(tasks.AddTask(new Load(1, 0, loaded)));

@@ -43,7 +43,9 @@ public class MapPluginTests
         set.SetInt("level", 5);
         set.SetBool("open", true);
 
-        Assert.Equal((5, 0f, false), (set.GetInt("level"), set.GetFloat("level"), set.GetBool("open")));
+        Assert.Equal(5, set.GetInt("level"));
+        Assert.Equal(0f, set.GetFloat("level"));
+        Assert.False(set.GetBool("open"));
         Assert.Equal(Color.White, set.GetColor("level"));
         Assert.Throws<InvalidOperationException>(() => set.SetFloat("level", 1));
 

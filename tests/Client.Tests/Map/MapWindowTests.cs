@@ -109,7 +109,7 @@ public sealed class MapWindowTests
         stage.OpenPanel<UIFavoritesPanel>();
         Holders.Hear(new CoordsFavoritesAck
         {
-            coords = [Place(1, CoordsType.CoordsTypeSpecial, "A rich mine"), Place(2, CoordsType.CoordsTypeEnemy, "Tamsin")],
+            coords = [Place(1, CoordsTypeSpecial, "A rich mine"), Place(2, CoordsTypeEnemy, "Tamsin")],
         });
         stage.Seconds(.3f);
         Tour.Add("places");
@@ -121,7 +121,7 @@ public sealed class MapWindowTests
         stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3012, z = 2950, desc = "Tamsin" });
         Tour.Add("place-saving");
         stage.Click("Root/Tab/Enemy");
-        Holders.Hear(new CoordsFavoritesMarkAck { err = ErrCode.ErrCodePersonalSignReachMaxCount });
+        Holders.Hear(new CoordsFavoritesMarkAck { err = ErrCodePersonalSignReachMaxCount });
         stage.Seconds(.5f);
         Assert.True(stage.IsShown("UICollectTips(Clone)"));
         Holders.Hear(new CoordsFavoritesMarkAck());
@@ -130,7 +130,8 @@ public sealed class MapWindowTests
 
         // The next place is of the first kind again, and says so.
         stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3020, z = 2950, desc = "A rich mine" });
-        Assert.Equal((true, false), (stage.IsShown("Tab/Special/On"), stage.IsShown("Tab/Enemy/On")));
+        Assert.True(stage.IsShown("Tab/Special/On"));
+        Assert.False(stage.IsShown("Tab/Enemy/On"));
         stage.Click("UICollectTips(Clone)/Root/Title/CloseBtn");
 
         stage.OpenPanel<UICoordSearch>();
@@ -187,8 +188,8 @@ public sealed class MapWindowTests
     static EntityInfo Fighter(long id, long city) => new()
     {
         ID = id,
-        type = MapUnitType.MapUnitPlayerTroop,
-        owner = new OwnerInfo { ID = id, type = OwnerType.OwnerTypePlayerOwner, name = "Tamsin" },
+        type = MapUnitPlayerTroop,
+        owner = new OwnerInfo { ID = id, type = OwnerTypePlayerOwner, name = "Tamsin" },
         position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
         property = new PropertyUnion
         {
@@ -211,8 +212,8 @@ public sealed class MapWindowTests
     static EntityInfo OwnCity(long shield = 0) => new()
     {
         ID = City,
-        type = MapUnitType.MapUnitPlayerCity,
-        owner = new OwnerInfo { ID = PlayerId, type = OwnerType.OwnerTypePlayerOwner, name = "Rowan" },
+        type = MapUnitPlayerCity,
+        owner = new OwnerInfo { ID = PlayerId, type = OwnerTypePlayerOwner, name = "Rowan" },
         position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
         property = new PropertyUnion
         {

@@ -113,11 +113,14 @@ public class NavigationTests
             double length = 0;
             for (int leg = 1; leg < way.Count; leg++)
             {
-                Vector2 start = GeoUtils.CoordToVector3(way[leg - 1]).XZ, end = GeoUtils.CoordToVector3(way[leg]).XZ;
+                var start = GeoUtils.CoordToVector3(way[leg - 1]).XZ;
+                var end = GeoUtils.CoordToVector3(way[leg]).XZ;
                 length += Vector2.Distance(start, end);
                 for (float at = 0; at < 1; at += 4 / Math.Max(4, Vector2.Distance(start, end)))
+                {
                     Assert.True(
                         RimAt(Vector2.Lerp(start, end, at)) > -8, $"{from} to {to} leaves the ground at {Vector2.Lerp(start, end, at)}");
+                }
             }
 
             longest = Math.Max(longest, length / Vector2.Distance(from, to));
@@ -140,8 +143,10 @@ public class NavigationTests
         var free = FreeGround.Read(new FolderTableSource(Repo.Content));
         var ways = WaysOfMainMap();
         for (int x = FreeGround.First; x < FreeGround.Last; x += 5)
+        {
             for (int z = FreeGround.First; z < FreeGround.Last; z += 5)
                 if (free.IsFree(x, z)) Assert.True(ways.IsWalkable(At(x, z)), $"{x}, {z}");
+        }
 
         // This area stands beside the ground, and water lies between.
         var area = tables.Find<CUnionWarArea>(12)!;
@@ -202,7 +207,8 @@ public class NavigationTests
                 if (heights[cell] <= 0 || pieces[cell] != 0) continue;
 
                 pieces[cell] = piece;
-                foreach (int side in (int[])[1, -1, LandSource.Side, -LandSource.Side]) open.Push(cell + side);
+                foreach (int side in (int[])[1, -1, LandSource.Side, -LandSource.Side])
+                    open.Push(cell + side);
             }
         }
 

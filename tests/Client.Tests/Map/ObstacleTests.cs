@@ -21,7 +21,8 @@ public class ObstacleTests
         int free = 0, clear = 0, onLines = 0;
         for (int i = 0; i < 1000; i++)
         {
-            float x = 1900 + 3400 * dice.NextSingle(), z = 1900 + 3400 * dice.NextSingle();
+            float x = 1900 + 3400 * dice.NextSingle();
+            float z = 1900 + 3400 * dice.NextSingle();
             bool isFree = server.IsFree(x, z);
             Assert.True(
                 isFree != client.IsTriangleIntersectedWithCircle(x, z, FreeGround.CityRadius), $"{x}, {z}: the server says {isFree}");

@@ -16,8 +16,10 @@ public sealed class TerritoryTests
     {
         HashSet<LandCell> land = [];
         foreach (var (z, row) in rows.Split('|').Index())
+        {
             foreach (var (x, cell) in row.Index())
                 if (cell == '#') land.Add(new(x, z));
+        }
 
         var found = TerritoryBorders.Outlines(land)
             .Select(corners => string.Join(' ', corners.Select(corner => $"{corner.X / LandCell.Size},{corner.Y / LandCell.Size}")));
@@ -73,7 +75,8 @@ public sealed class TerritoryTests
     [Fact]
     public void Of_two_claims_on_a_cell_the_older_one_has_it_until_it_is_withdrawn()
     {
-        Territory older = Claim(1, 5, 5, 105, time: 10, Fort), newer = Claim(2, 8, 5, 105, time: 20, Fort);
+        var older = Claim(1, 5, 5, 105, time: 10, Fort);
+        var newer = Claim(2, 8, 5, 105, time: 20, Fort);
         Assert.Equal(1, new TerritoryGrid([newer, older], Side).OwnerOf(new(7, 5))!.ID);
         Assert.Equal(2, new TerritoryGrid([newer], Side).OwnerOf(new(7, 5))!.ID);
     }

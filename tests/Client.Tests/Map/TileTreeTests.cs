@@ -69,8 +69,8 @@ public class TileTreeTests
         Assert.Equal(
             (left, right, shares), (QuadTreeIntersectionTest.LeftCondition(model, ground),
                 QuadTreeIntersectionTest.RightCondition(model, ground), QuadTreeIntersectionTest.IntersectCondition(model, ground)));
-        Assert.Equal((shares, false), (
-            QuadTreeIntersectionTest.TopCondition(model, ground), QuadTreeIntersectionTest.BottomCondition(model, ground)));
+        Assert.Equal(shares, QuadTreeIntersectionTest.TopCondition(model, ground));
+        Assert.False(QuadTreeIntersectionTest.BottomCondition(model, ground));
         Assert.Equal(first <= 6, QuadTreeIntersectionTest.IntersectCondition(model, ground, tolerance: 1));
     }
 

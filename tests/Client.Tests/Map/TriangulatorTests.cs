@@ -19,7 +19,8 @@ public sealed class TriangulatorTests
     public void A_finer_net_fills_the_same_ground_and_keeps_its_outlines()
     {
         const float angle = 25, largest = 15;
-        List<Vector3> field = Rectangle(6000, 6000, 60, 40), pond = Rectangle(6020, 6010, 10, 15);
+        var field = Rectangle(6000, 6000, 60, 40);
+        var pond = Rectangle(6020, 6010, 10, 15);
 
         Triangulator.Delaunay([field], [pond], angle, largest, out var corners, out int[]? indices);
 
@@ -39,7 +40,8 @@ public sealed class TriangulatorTests
 
     static float SharpestOf(Vector3[] triangle) => Enumerable.Range(0, 3).Min(i =>
     {
-        Vector3 one = triangle[(i + 1) % 3] - triangle[i], other = triangle[(i + 2) % 3] - triangle[i];
+        var one = triangle[(i + 1) % 3] - triangle[i];
+        var other = triangle[(i + 2) % 3] - triangle[i];
         return float.RadiansToDegrees(MathF.Acos(Vector3.Dot(one, other) / (one.Length() * other.Length())));
     });
 }

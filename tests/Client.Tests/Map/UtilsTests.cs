@@ -87,7 +87,8 @@ public class UtilsTests
     {
         var shader = Shader.Find("Unlit/GroundBlend")!;
         Texture water = new(1, 1), course = new(1, 1), otherCourse = new(1, 1);
-        Material source = new(shader) { MainTexture = water, Color = Color.Black }, target = new(shader);
+        var source = new Material(shader) { MainTexture = water, Color = Color.Black };
+        var target = new Material(shader);
         source.Values.Set("_RiverMask", otherCourse);
         target.Values.Set("_RiverMask", course);
         target.Values.Set("_Strength", 1);

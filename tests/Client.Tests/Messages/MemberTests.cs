@@ -1,4 +1,3 @@
-using static cspb.MarchAct;
 using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace Client.Tests;
@@ -69,21 +68,25 @@ public class MemberTests
     {
         var entity = new EntityInfo { property = new() { fort = new() { armor = 1 } } };
         var view = entity.BuildingInfo;
-        Assert.Equal((1, true, false), ((int)view.armor, view.CanAttack, entity.FortressInfo!.CanAttack));
+        Assert.Equal(1, (int)view.armor);
+        Assert.True(view.CanAttack);
+        Assert.False(entity.FortressInfo!.CanAttack);
 
         entity.property = new() { flag = new() { armor = 2 } };
-        entity.BuildingInfo.state = FortState.FortStateBeAttacking;
+        entity.BuildingInfo.state = FortStateBeAttacking;
 
-        Assert.Equal((2, null, true), ((int)view.armor, view.FortInfo, entity.FlagInfo!.ShowFireEffect));
+        Assert.Equal(2, (int)view.armor);
+        Assert.Null(view.FortInfo);
+        Assert.True(entity.FlagInfo!.ShowFireEffect);
     }
 
     [Theory]
-    [InlineData(50, MapUnitType.MapUnitPlayerTroop, 1)]
-    [InlineData(51, MapUnitType.MapUnitPlayerTroop, 2)]
-    [InlineData(1801, MapUnitType.MapUnitPlayerTroop, 16)]
-    [InlineData(1650, MapUnitType.MapUnitRallyTroop, 18)]
-    [InlineData(5000, MapUnitType.MapUnitNpcTroop, 4)]
-    [InlineData(10, MapUnitType.MapUnitScoutTroop, 0)]
+    [InlineData(50, MapUnitPlayerTroop, 1)]
+    [InlineData(51, MapUnitPlayerTroop, 2)]
+    [InlineData(1801, MapUnitPlayerTroop, 16)]
+    [InlineData(1650, MapUnitRallyTroop, 18)]
+    [InlineData(5000, MapUnitNpcTroop, 4)]
+    [InlineData(10, MapUnitScoutTroop, 0)]
     public void Soldiers_are_shown_as_a_few_models(int soldiers, MapUnitType kind, int models) =>
         Assert.Equal(models, SoldierHelper.GetDisplayCount(soldiers, kind));
 
@@ -143,17 +146,19 @@ public class MemberTests
     public void A_contested_building_goes_by_who_holds_and_who_takes_it(long holder, long taker, MarchAct march, Occupation state) =>
         AsMember(() =>
     {
-        var (owner, currOccupy) = (new OwnerInfo { ID = holder }, new UnionSimpleInfo { unionID = taker });
+        var owner = new OwnerInfo { ID = holder };
+        var currOccupy = new UnionSimpleInfo { unionID = taker };
         long end = taker == 0 ? 0 : GameTime.Time + 1000;
         var city = new CentralCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end };
         var throne = new ThroneCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end };
-        (city.status, throne.status) = (CentralCityStatus.CentralCityStatusContesting, ThroneStatus.ThroneStatusContesting);
+        city.status = CentralCityStatusContesting;
+        throne.status = ThroneStatusContesting;
 
         Assert.Equal((march, state), (city.BuildingMarchAct, city.BuilingOccupyState));
         Assert.Equal(march == MarchActGather, throne.IsDefendedByUs);
         Assert.Equal(
             (march == MarchActAttack ? march : MarchActOccupy, Occupation.Peace), (throne.BuildingMarchAct, throne.BuildingOccupyState));
-        throne.actStatus = ThroneActStatus.ThroneActStatusBattle;
+        throne.actStatus = ThroneActStatusBattle;
         Assert.Equal(state, throne.BuildingOccupyState);
     });
 
@@ -198,10 +203,12 @@ public class MemberTests
         TableSet.Current = TestTables.Of(
             new CChapterReward { Id = 2 }, new CChapterQuest { Id = 20, ChapterID = 2, Count = 4 },
             new CChapterQuest { Id = 10, ChapterID = 1 });
-        var chapter = new ChapterQuestInfo { curChapterID = 3, chapterQuests = [new() { state = QuestState.QuestStateFinish }] };
+        var chapter = new ChapterQuestInfo { curChapterID = 3, chapterQuests = [new() { state = QuestStateFinish }] };
         Assert.True(chapter.CanRewardChapter);
 
-        Assert.Equal((2, 2, false), (chapter.Config?.Id, chapter.curChapterID, chapter.CanRewardChapter));
+        Assert.Equal(2, chapter.Config?.Id);
+        Assert.Equal(2, chapter.curChapterID);
+        Assert.False(chapter.CanRewardChapter);
         Assert.Equal([(20, 4L)], chapter.chapterQuests.Select(quest => (quest.cfgID, quest.status)));
         Assert.Null(new ChapterQuestInfo { curChapterID = 1 }.Config);
     });
@@ -226,14 +233,18 @@ public class MemberTests
 
     static void AsMember(Action test) => Stage.Run(() =>
     {
-        (LPlayer.I.PlayerID, LPlayer.I.PlayerName, LPlayer.I.UnionID) = (Me, $"Player {Me}", Mine);
+        LPlayer.I.PlayerID = Me;
+        LPlayer.I.PlayerName = $"Player {Me}";
+        LPlayer.I.UnionID = Mine;
         try
         {
             test();
         }
         finally
         {
-            (LPlayer.I.PlayerID, LPlayer.I.PlayerName, LPlayer.I.UnionID) = (0, "", 0);
+            LPlayer.I.PlayerID = 0;
+            LPlayer.I.PlayerName = "";
+            LPlayer.I.UnionID = 0;
         }
     });
 }

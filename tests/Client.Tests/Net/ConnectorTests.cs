@@ -19,7 +19,9 @@ public class ConnectorTests
         Assert.True(connector.IsConnectedByTest);
 
         connector.DisconnectFromServer();
-        Assert.Equal((2, false, false), (heard.Count, connector.IsConnectedByTest, connector.SendToServerRaw(1)));
+        Assert.Equal(2, heard.Count);
+        Assert.False(connector.IsConnectedByTest);
+        Assert.False(connector.SendToServerRaw(1));
         Hear("Success", nameof(ServersAck), "Disconnecting");
     });
 
@@ -69,7 +71,8 @@ public class ConnectorTests
         using var entrance = new EntranceFixture();
 
         var connector = Connect(entrance, host: name);
-        Assert.Equal((0, true), (heard.Count, connector.IsConnecting));
+        Assert.Empty(heard);
+        Assert.True(connector.IsConnecting);
 
         Hear(result);
         Assert.False(connector.IsConnecting);

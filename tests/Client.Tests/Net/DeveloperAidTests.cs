@@ -21,7 +21,9 @@ public class DeveloperAidTests
         var chosen = AppInfo.OtaEntranceType;
         AppInfo.OtaEntranceType = EnvironmentType.None;
 
-        Assert.Equal((environment, level, logs), (chosen, Log.Filter, Log.Enabled));
+        Assert.Equal(environment, chosen);
+        Assert.Equal(level, Log.Filter);
+        Assert.Equal(logs, Log.Enabled);
     });
 
     [Fact]
@@ -49,7 +51,8 @@ public class DeveloperAidTests
         Press("enable");
         Press("Env: Beta");
         Press("Gold");
-        Assert.Equal((false, (int)EnvironmentType.Gold), (LocalizationMgr.ShowLCKey, KeyStore.GetInt(Entrance.EnvironmentPrefKey)));
+        Assert.False(LocalizationMgr.ShowLCKey);
+        Assert.Equal((int)EnvironmentType.Gold, KeyStore.GetInt(Entrance.EnvironmentPrefKey));
         Assert.Contains(Lines(), line => line.Value == "Presses: 1");
 
         Press("Fps");
@@ -78,8 +81,9 @@ public class DeveloperAidTests
         var arrival = robot.GetContextAsync();
         Stage.Until(() => arrival.IsCompleted);
         var body = JsonNode.Parse(arrival.Result.Request.InputStream)!;
-        Assert.Equal(
-            (kind, Awkward, "application/json"), ($"{body["msgtype"]}", $"{body[kind]![member]}", arrival.Result.Request.ContentType));
+        Assert.Equal(kind, $"{body["msgtype"]}");
+        Assert.Equal(Awkward, $"{body[kind]![member]}");
+        Assert.Equal("application/json", arrival.Result.Request.ContentType);
     });
 
     [Fact]
@@ -93,7 +97,8 @@ public class DeveloperAidTests
         NetHttp.Post(entrance.Server.Url + "/missing", new() { ["a"] = "b" }, (text, error) => failedByBody[text] = error != "");
         Stage.Until(() => failedByBody.Count == 2);
 
-        Assert.Equal((false, true), (failedByBody["hello"], failedByBody[""]));
+        Assert.False(failedByBody["hello"]);
+        Assert.True(failedByBody[""]);
     });
 
     [Theory]
@@ -116,7 +121,9 @@ public class DeveloperAidTests
         MemoryStreamPool.Release(stream);
         MemoryStreamPool.Release(stream);
 
-        Assert.Equal((stream, 0, 0), (MemoryStreamPool.Get(), stream.Length, stream.Position));
+        Assert.Same(stream, MemoryStreamPool.Get());
+        Assert.Equal(0, stream.Length);
+        Assert.Equal(0, stream.Position);
         Assert.NotSame(stream, MemoryStreamPool.Get());
     });
 }

@@ -51,7 +51,8 @@ public class EntranceTests
         Entrance.OnEntrance -= Count;
 
         Assert.Equal((entrance.Server.World.Addresses.Gate, null), (Entrance.GatewayAddress, Entrance.GetEntranceInfo("error_code")));
-        Assert.Equal((2, false), (announced, Entrance.NeedDoEntranceReq));
+        Assert.Equal(2, announced);
+        Assert.False(Entrance.NeedDoEntranceReq);
         Assert.DoesNotContain(Stage.Logged, line => line.Text.Contains("Modulus"));
     });
 
@@ -84,7 +85,8 @@ public class EntranceTests
 
         EntranceFixture.Finish(Entrance.EntranceReq());
 
-        Assert.Equal(("", true), (Entrance.GetEntranceInfo(EntranceKey.CDNUrl), Entrance.NeedDoEntranceReq));
+        Assert.Equal("", Entrance.GetEntranceInfo(EntranceKey.CDNUrl));
+        Assert.True(Entrance.NeedDoEntranceReq);
         Assert.Equal(2, Stage.TakeErrors().Count(error => error.Contains("HTTPS")));
     });
 
@@ -119,7 +121,8 @@ public class EntranceTests
         EntranceFixture.Finish(Entrance.EveEntranceReq());
 
         // Nobody listens there.
-        Assert.Equal(("https://127.0.0.1:1/v2/client/config", true), (Entrance.EntranceEveUrl, Entrance.NeedDoEntranceReq));
+        Assert.Equal("https://127.0.0.1:1/v2/client/config", Entrance.EntranceEveUrl);
+        Assert.True(Entrance.NeedDoEntranceReq);
         Stage.TakeErrors();
     });
 

@@ -8,7 +8,8 @@ public sealed class DeviceFileTests
     public void Files_stand_below_the_storage_of_the_phone() => Testing.Stage.Run(() =>
     {
         using var root = new Testing.TempFolder();
-        Assert.Equal(("", false), (GetWritePath("/a/b"), FileExist("/a/b")));
+        Assert.Equal("", GetWritePath("/a/b"));
+        Assert.False(FileExist("/a/b"));
 
         ExternalStorage = () => root.Path;
         using var stream = new MemoryStream([.. Enumerable.Range(0, 30).Select(i => (byte)i)]) { Position = 10 };
@@ -19,7 +20,8 @@ public sealed class DeviceFileTests
         AppendFile("/notes.txt", "two");
         Assert.Equal(["one", "two"], File.ReadLines(GetWritePath("/notes.txt")));
         Assert.Equal([$"{root.Path}/notes.txt", $"{root.Path}/a/b/picture"], GetAllFileName(root.Path));
-        Assert.Equal((true, false), (FileRemove("/notes.txt"), FileRemove("/notes.txt")));
+        Assert.True(FileRemove("/notes.txt"));
+        Assert.False(FileRemove("/notes.txt"));
         Assert.False(CanWriteStorage());
     });
 

@@ -13,7 +13,8 @@ sealed class FakePlatform : HttpMessageHandler
     /// <summary>With the sign-in services on the hosts "one" and, should that fail, "two".</summary>
     public static void Run(Action<FakePlatform> test) => Stage.Run(() =>
     {
-        var (platform, real) = (new FakePlatform(), HttpCall.Client);
+        var platform = new FakePlatform();
+        var real = HttpCall.Client;
         HttpCall.Client = new HttpClient(platform);
         try
         {

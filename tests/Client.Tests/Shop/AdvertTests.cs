@@ -27,7 +27,8 @@ public class AdvertTests
         stage.OpenPanel<UIMonthCard>(new UIMonthCardPopData { cardEnum = MonthCardEnum.Ad });
         Tour.Add("month-card-adverts");
 
-        Assert.Equal((4, false), (stage.All("Adverts/Reward").Single().Children.Count(row => row.Active), stage.IsShown("Root/Cards")));
+        Assert.Equal(4, stage.All("Adverts/Reward").Single().Children.Count(row => row.Active));
+        Assert.False(stage.IsShown("Root/Cards"));
         Assert.Equal("04:00", stage.Text("Reward/1/Note/Text")[^5..]);
         Assert.True(stage.IsShown("Reward/4/UnLock") && !stage.IsShown("Reward/4/Button"));
         stage.Seconds(241);
@@ -83,7 +84,9 @@ public class AdvertTests
         AdEventGameMgr.I.CheckOrClearAdEvent();
         stage.Settle();
 
-        Assert.Equal((false, null, 1), (PopupManager.I.AnyPopup, AdEventGameData.I.Cfg, AdEventGameData.I.OriginTimes));
+        Assert.False(PopupManager.I.AnyPopup);
+        Assert.Null(AdEventGameData.I.Cfg);
+        Assert.Equal(1, AdEventGameData.I.OriginTimes);
     });
 
     /// <summary>The next stage counts: from the twentieth on each tenth, ten minutes after the last advert.</summary>

@@ -18,7 +18,8 @@ public class PackageTests
         foreach (string key in new[] { "a", "b" })
         {
             var bought = Package(key, key == "a" ? "basic_CDs" : "daily_special_offer");
-            (bought.Bought, bought.ProductID) = (1, key);
+            bought.Bought = 1;
+            bought.ProductID = key;
             MessageMgr.Notify(typeof(IAPPayNtf), new IAPPayNtf { info = bought });
         }
         Assert.Equal("d b c", Keys());

@@ -46,7 +46,8 @@ public sealed class AudioTests
         Assert.Equal((0, 0), Tracks());
 
         AudioMgr.Initialize("Second start");
-        Assert.Equal((false, true), (AudioMgr.Instance.IsPlayMusic, AudioMgr.Instance.IsPlaySound));
+        Assert.False(AudioMgr.Instance.IsPlayMusic);
+        Assert.True(AudioMgr.Instance.IsPlaySound);
 
         audio.IsPlayMusic = true;
         Assert.Equal((1, 0), Tracks());

@@ -24,10 +24,13 @@ public class BattleContentTests
     [Fact]
     public void Every_shipped_skill_has_a_box_for_each_release_and_all_its_effects() => Battlefield.Run(field =>
     {
-        var (tables, caster) = (TableSet.Current, field.Own(Rows.Shield, 0));
+        var tables = TableSet.Current;
+        var caster = field.Own(Rows.Shield, 0);
         foreach (var row in tables.All<CArmySkill>())
+        {
             if (SpriteSkillUtils.GetSkillInfoMgr(caster, row.Id)?.nonBulletSkillInfo is { } direct)
                 Assert.True(direct.effectBoxList.Count >= row.RealseTime.Count, $"Skill {row.Id} has too few boxes.");
+        }
 
         string[] effects =
         [

@@ -47,7 +47,8 @@ public class BuffTests
     [Fact]
     public void Haste_that_was_laid_before_the_first_step_carries_a_unit_ahead_of_the_others() => Battlefield.Run(field =>
     {
-        var (hurried, other) = (field.Own(Striker, -8, -4), field.Own(Striker, -8, 4));
+        var hurried = field.Own(Striker, -8, -4);
+        var other = field.Own(Striker, -8, 4);
         field.Foe(Dummy, 8, -4);
         field.Foe(Dummy, 8, 4);
         BuffManager.I.AddBuff(hurried, hurried, 1);
@@ -91,7 +92,8 @@ public class BuffTests
     public void A_buff_ends_with_its_sender_if_its_row_says_so_and_takes_its_effect_along()
     {
         var row = Buff(Frozen, 9);
-        (row.IsRemoveByCreatorDie, row.BuffEffect) = (1, "Effects/box_heal.template");
+        row.IsRemoveByCreatorDie = 1;
+        row.BuffEffect = "Effects/box_heal.template";
         Duel(row, (striker, dummy) =>
         {
             BuffManager.I.AddBuff(striker, dummy, 1);

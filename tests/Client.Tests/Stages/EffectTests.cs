@@ -31,7 +31,8 @@ public class EffectTests
                 Stage.Step();
             }
 
-            if (target != null && type != ANIMATIONCURVE) Assert.InRange(Vector3.Distance(arrivals[^1], target.Transform.Position), 0, .4f);
+            if (target != null && type != ANIMATIONCURVE)
+                Assert.InRange(Vector3.Distance(arrivals[^1], target.Transform.Position), 0, .4f);
         }
 
         Assert.Equal((3, 3), (arrivals.Count, ends));
@@ -70,7 +71,8 @@ public class EffectTests
     public void A_rebounding_effect_tells_its_owner_at_the_target_and_ends_at_its_source() => WindowStage.Run(_ =>
     {
         var effect = Effect(LINE);
-        (effect.IsRebound, effect.Src) = (true, At(new(-1, 0, 0)));
+        effect.IsRebound = true;
+        effect.Src = At(new(-1, 0, 0));
         Launch(effect, At(new(3, 0, 0)));
         Stage.Pass(2);
 
@@ -84,7 +86,8 @@ public class EffectTests
         var effect = Effect(EJECTION);
         List<TSEffect1> followUps = [];
         Vector3[] stops = [new(1, 0, 0), new(1, 0, 2), new(4, 0, 2)];
-        (effect.RelationEffectId, effect.MTList) = (1, [.. stops.Select(stop => new MoveTranInfo { tran = At(stop).Transform })]);
+        effect.RelationEffectId = 1;
+        effect.MTList = [.. stops.Select(stop => new MoveTranInfo { tran = At(stop).Transform })];
         effect.EffectRelation.SetRelationObjAction((_, _) =>
         {
             followUps.Add(Effect(LINE));
@@ -100,9 +103,12 @@ public class EffectTests
     [Fact]
     public void A_beam_and_an_orbit_stay_with_those_they_belong_to() => WindowStage.Run(_ =>
     {
-        var (beam, orbit, unit) = (Effect(Beam), Effect(CIRCLE), At(new(3, 0, 0)));
+        var beam = Effect(Beam);
+        var orbit = Effect(CIRCLE);
+        var unit = At(new(3, 0, 0));
         var line = new SceneObject("line", beam.SceneObject).Add<LineRenderer>();
-        (beam.GoBeamLineRendererTemplate, orbit.Src) = ([line.SceneObject], unit);
+        beam.GoBeamLineRendererTemplate = [line.SceneObject];
+        orbit.Src = unit;
         Launch(beam, unit);
         Launch(orbit, target: null);
         unit.Transform.Position = new(9, 0, 9);
@@ -121,14 +127,19 @@ public class EffectTests
         var effect = Effect(LINE);
         var particles = effect.SceneObject.Add<ParticleSystem>();
         var target = flies ? At(new(20, 0, 0)) : null;
-        (effect.IsFly, effect.IsAutoDestory, effect.AutoDestoryTime, effect.DelayDestoryTime, effect.particle_arr) =
-            (flies, !flies, 2, .5f, [particles]);
+        effect.IsFly = flies;
+        effect.IsAutoDestory = !flies;
+        effect.AutoDestoryTime = 2;
+        effect.DelayDestoryTime = .5f;
+        effect.particle_arr = [particles];
         Launch(effect, target);
         Stage.Pass(2.2f);
-        Assert.Equal((false, 0), (particles.Emitting, ends));
+        Assert.False(particles.Emitting);
+        Assert.Equal(0, ends);
 
         Stage.Pass(.5f);
-        Assert.Equal((false, 1), (effect.SceneObject.Active, ends));
+        Assert.False(effect.SceneObject.Active);
+        Assert.Equal(1, ends);
 
         Launch(effect, target);
         Assert.True(particles.Emitting && particles.IsPlaying);
@@ -194,13 +205,17 @@ public class EffectTests
     static TSEffect1 Effect(FlyEnum type)
     {
         var effect = new SceneObject("effect").Add<TSEffect1>();
-        (effect.IsFly, effect.FlyType, effect.FlySpeed, effect.MaxCollideDis) = (true, type, 10, 0);
+        effect.IsFly = true;
+        effect.FlyType = type;
+        effect.FlySpeed = 10;
+        effect.MaxCollideDis = 0;
         return effect;
     }
 
     void Launch(TSEffect1 effect, SceneObject? target)
     {
-        (effect.Target, effect.Transform.Position) = (target, default);
+        effect.Target = target;
+        effect.Transform.Position = default;
         effect.EffectActiveControl.ShowObjActivity(true);
         effect.EffectMoveEndCallBack.SetMoveEndCallBack((_, _, _) => arrivals.Add(effect.Transform.Position), null, null);
         effect.EffectDestroyCallBack.SetDestroyCallBack((_, _) => ends++, null);

@@ -44,7 +44,9 @@ public class FightRecordTests
     [InlineData(0, "Bowmen did 75% of your damage.")]
     public void Who_wins_by_the_same_soldiers_again_reads_who_stood_before_them(int blow, string second) => Battlefield.Run(field =>
     {
-        TActor archer = field.Own(Archer, -12, 0), shield = field.Own(Shield, -9, 0), foe = field.Foe(Rider, 12);
+        var archer = field.Own(Archer, -12, 0);
+        var shield = field.Own(Shield, -9, 0);
+        var foe = field.Foe(Rider, 12);
         string[] told = [.. Enumerable.Range(0, 3).Select(_ => Win())];
 
         Assert.Equal(["Bowmen did 75% of your damage.", second, told[0]], told);

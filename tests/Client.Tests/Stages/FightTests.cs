@@ -55,13 +55,16 @@ public class FightTests
     [Fact]
     public void A_unit_walks_to_the_nearest_enemy_until_it_is_in_range_and_then_goes_on_to_the_next() => Battlefield.Run(field =>
     {
-        var (striker, far, near) = (field.Own(Striker, -6), field.Foe(Dummy, 8), field.Foe(Dummy, 3));
+        var striker = field.Own(Striker, -6);
+        var far = field.Foe(Dummy, 8);
+        var near = field.Foe(Dummy, 3);
         field.Start(striker);
         Battlefield.Until(() => near.Lost > 0);
         Assert.Equal(4, Vector3.Distance(striker.Place, near.Place), tolerance: .15f);
 
         Battlefield.Until(() => far.Lost > 0);
-        Assert.Equal((true, striker.Data.Id), (near.Data.IsKilled, near.Data.KillerId));
+        Assert.True(near.Data.IsKilled);
+        Assert.Equal(striker.Data.Id, near.Data.KillerId);
     }, Army(Striker), Army(Dummy), Skill(1), Hit(1));
 
     [Fact]
@@ -77,7 +80,8 @@ public class FightTests
     [Fact]
     public void The_search_for_a_near_enemy_reaches_from_beyond_one_rim_of_the_grid_to_the_other() => Battlefield.Run(field =>
     {
-        var (seeker, dummy) = (field.Own(Shield, -14, -11), field.Foe(Shield, 14, 11));
+        var seeker = field.Own(Shield, -14, -11);
+        var dummy = field.Foe(Shield, 14, 11);
         field.Start(seeker);
 
         Assert.Same(dummy, seeker.FightComp.target);
@@ -111,7 +115,8 @@ public class FightTests
     public void On_its_way_to_its_opening_point_no_unit_gets_stuck(int kind, int speed, bool untouchable, bool arrives) =>
         Battlefield.Run(field =>
     {
-        var (striker, dummy) = (field.Place<TActor>(CAMP_SELF, Striker, 0, area: SOLIDER_AREA_NONE), field.Foe(Dummy, 3.5f));
+        var striker = field.Place<TActor>(CAMP_SELF, Striker, 0, area: SOLIDER_AREA_NONE);
+        var dummy = field.Foe(Dummy, 3.5f);
         var goal = striker.Place;
         field.Start(striker);
         striker.MoveComp.WorldPos += new Vector3(3, 0, 3);
@@ -130,7 +135,8 @@ public class FightTests
     public void A_summon_acts_as_its_kind_allows_until_its_time_is_over(SpriteSummonTypeEnum kind, bool walks, bool isFound) =>
         Battlefield.Run(field =>
     {
-        var (summon, dummy) = (field.Place<TSummon>(CAMP_SELF, Striker, 0), field.Foe(Dummy, 6));
+        var summon = field.Place<TSummon>(CAMP_SELF, Striker, 0);
+        var dummy = field.Foe(Dummy, 6);
         var start = summon.Place;
         summon.InitCfg(new CSummon { Type = (int)kind, SurvivalTime = 3 }, dummy);
         field.Start(summon);

@@ -23,7 +23,8 @@ public sealed class KindsOfSoldiersTests
         const int shield = 101001;
         Assert.All(Duels.Kinds, kind =>
         {
-            Squads merged = new(4, Duels.Level + 1, shield, kind), before = new(8, Duels.Level, shield, kind);
+            var merged = new Squads(4, Duels.Level + 1, shield, kind);
+            var before = new Squads(8, Duels.Level, shield, kind);
             Assert.InRange(Duels.Lead(field, merged, before), .1f, 1);
         });
     });

@@ -56,7 +56,8 @@ public sealed class RulesTests
 
         level.LoadGameLevel(1);
 
-        Assert.Equal((false, 0), (level.CanStart, level.AliveSpriteCount));
+        Assert.False(level.CanStart);
+        Assert.Equal(0, level.AliveSpriteCount);
     });
 
     [Theory]
@@ -105,9 +106,13 @@ public sealed class RulesTests
         Assert.Equal([5, 9], hints);
 
         // Of the three shields on the board two may merge at once.
-        Assert.Equal((true, 2, 14), (camp.CanMergeAuto(out int era, out int level), era, level));
+        Assert.True(camp.CanMergeAuto(out int era, out int level));
+        Assert.Equal(2, era);
+        Assert.Equal(14, level);
         foreach (int posId in new[] { 2, 5 }) camp.GetFormation()[posId].ClearSoldiers();
-        Assert.Equal((false, 2, 14), (camp.CanMergeAuto(out era, out level), era, level));
+        Assert.False(camp.CanMergeAuto(out era, out level));
+        Assert.Equal(2, era);
+        Assert.Equal(14, level);
     });
 
     [Theory]

@@ -170,7 +170,8 @@ public class SkillTests
     {
         var effect = Content.Load<SceneObject>("Effects/bullet_bolt.template")!;
         effect.Add<BoxCollider>().Size = new(.2f);
-        (effect.Get<TSEffect1>().FlyType, effect.Get<TSEffect1>().ignoreColliderBox) = (TSEffect1.FlyEnum.FIXEDLINE, false);
+        effect.Get<TSEffect1>().FlyType = TSEffect1.FlyEnum.FIXEDLINE;
+        effect.Get<TSEffect1>().ignoreColliderBox = false;
         TActor[] dummies = [field.Foe(Dummy, 1), field.Foe(Dummy, 2.5f), field.Foe(Dummy, 2.5f, 1)];
         field.Start(field.Own(Striker, 0));
         Stage.Pass(OneBlow);

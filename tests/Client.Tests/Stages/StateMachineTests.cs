@@ -73,7 +73,9 @@ public class StateMachineTests
     void Add(Machine to, params int[] ids)
     {
         foreach (int id in ids)
+        {
             to.AddState(new DelegateState<int, string>(
                 id, _ => steps.Add($"+{id}"), state => steps.Add($"{state.Agent} runs {id}"), _ => steps.Add($"-{id}"), _ => free));
+        }
     }
 }

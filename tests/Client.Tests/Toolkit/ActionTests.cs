@@ -25,8 +25,10 @@ public class ActionTests
     public void A_timed_action_goes_evenly_and_ends_exactly(string kind) => WindowStage.Run(stage =>
     {
         var (make, read, half, end) = Kinds[kind];
-        var (target, action) = (Picture(), make().Clone());
-        (target.RectTransform.AnchoredPosition, target.Transform.LocalEuler) = (new(10, 0), new(0, 0, 350));
+        var target = Picture();
+        var action = make().Clone();
+        target.RectTransform.AnchoredPosition = new(10, 0);
+        target.Transform.LocalEuler = new(0, 0, 350);
 
         UIActionMgr.RunAction(target, action);
         stage.Seconds(.5f);
@@ -54,7 +56,8 @@ public class ActionTests
         Assert.Equal(half, target.RectTransform.AnchoredPosition.X, tolerance: .5);
         stage.Seconds(2);
 
-        Assert.Equal((200, true), (target.RectTransform.AnchoredPosition.X, action.IsEnd()));
+        Assert.Equal(200, target.RectTransform.AnchoredPosition.X);
+        Assert.True(action.IsEnd());
     });
 
     [Theory]
@@ -62,7 +65,8 @@ public class ActionTests
     [InlineData(3)]
     public void Each_repetition_starts_where_the_last_ended(int count) => WindowStage.Run(stage =>
     {
-        var (target, calls) = (Picture(), 0);
+        var target = Picture();
+        int calls = 0;
         var step = new Sequence(new Together(new MoveBy(new(10, 0), .2f), new DelayAction(0)), new CallFunc(() => calls++));
 
         UIActionMgr.RunAction(target, new Repeat(step, count));
@@ -74,7 +78,9 @@ public class ActionTests
     [Fact]
     public void An_imitator_repeats_changes_only_while_the_action_it_is_bound_to_runs() => WindowStage.Run(stage =>
     {
-        var (model, imitator, first) = (Picture(), Picture(), new MoveBy(new(100, 0), 1));
+        var model = Picture();
+        var imitator = Picture();
+        var first = new MoveBy(new(100, 0), 1);
         imitator.Transform.LocalPosition = new(7, 0, 0);
         UIActionMgr.RunAction(imitator, new BindAction(new ImitateAction(model), boundTo: first));
         UIActionMgr.RunAction(model, new Sequence(first, new MoveBy(new(500, 0), 1)));
@@ -89,7 +95,9 @@ public class ActionTests
     public void A_follower_never_overshoots() => WindowStage.Run(stage =>
     {
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        (camera.Orthographic, camera.HalfHeight, camera.Transform.Position) = (true, Screen.Height / 2f, new(0, 0, -10));
+        camera.Orthographic = true;
+        camera.HalfHeight = Screen.Height / 2f;
+        camera.Transform.Position = new(0, 0, -10);
         var (follower, goal) = (new SceneObject("Follower"), new SceneObject("Goal"));
         goal.Transform.Position = new(12, 0, 0);
         UIActionMgr.RunAction(follower, new FollowAction(goal, speed: 5));
@@ -133,21 +141,27 @@ public class ActionTests
     [Fact]
     public void In_a_pause_only_real_time_moves_and_a_destroyed_target_ends_quietly() => WindowStage.Run(stage =>
     {
-        var (paused, moving, doomed) = (new DelayAction(.1f), new DelayAction(.1f), new Repeat(new MoveBy(Vector2.One, 1), -1));
+        var paused = new DelayAction(.1f);
+        var moving = new DelayAction(.1f);
+        var doomed = new Repeat(new MoveBy(Vector2.One, 1), -1);
         moving.SetUnScaleTime(true);
         Clock.Scale = 0;
-        foreach (var action in new UIAction[] { paused, moving, doomed }) UIActionMgr.RunAction(Picture(), action);
+        foreach (var action in new UIAction[] { paused, moving, doomed })
+            UIActionMgr.RunAction(Picture(), action);
 
         doomed.GetTarget().Destroy();
         stage.Seconds(1);
 
-        Assert.Equal((false, true, true), (paused.IsEnd(), moving.IsEnd(), doomed.IsEnd()));
+        Assert.False(paused.IsEnd());
+        Assert.True(moving.IsEnd());
+        Assert.True(doomed.IsEnd());
     });
 
     [Fact]
     public void The_game_slows_to_a_stop_in_the_time_given_though_its_target_is_hidden() => WindowStage.Run(stage =>
     {
-        var (target, action) = (Picture(), new TimeScaleTo(0, 1));
+        var target = Picture();
+        var action = new TimeScaleTo(0, 1);
         action.SetUnScaleTime(true);
         UIActionMgr.RunAction(target, action);
         target.Active = false;
@@ -156,6 +170,7 @@ public class ActionTests
         Assert.Equal(.5f, Clock.Scale, tolerance: .01);
         stage.Seconds(.6f);
 
-        Assert.Equal((0, true), (Clock.Scale, action.IsEnd()));
+        Assert.Equal(0, Clock.Scale);
+        Assert.True(action.IsEnd());
     });
 }

@@ -29,7 +29,8 @@ public class GestureTests
     {
         var recognised = Watch(new OneFingerTapGesture());
         var mask = new SceneObject("Mask").Add<SkelnUIMaskLayer>();
-        (mask.BlockClick, SkelnUIMaskLayer.m_GlobalBlockClick) = (masked, mask);
+        mask.BlockClick = masked;
+        SkelnUIMaskLayer.m_GlobalBlockClick = mask;
 
         stage.Press(Start);
         stage.MoveTo(Start + new Vector2(wander, 0));

@@ -48,7 +48,8 @@ public sealed class ImageEffectTests
         var sheet = new SceneObject("Sheet");
         var renderer = sheet.Add<MeshRenderer>();
         var running = sheet.Add<UVAnimation>();
-        (running.pauseTimer, running.uvOffsetSpeed) = (true, new(.6f, 0));
+        running.pauseTimer = true;
+        running.uvOffsetSpeed = new(.6f, 0);
         stage.Seconds(2);
         Assert.InRange(renderer.Material!.TextureOffset.X, .1f, .3f);
     });
@@ -83,7 +84,8 @@ public sealed class ImageEffectTests
 
     static string Look(SceneObject picture)
     {
-        var (middle, screen) = (UIHelper.CenterOf(picture.Transform), Snapshot.OfScreen());
+        var middle = UIHelper.CenterOf(picture.Transform);
+        var screen = Snapshot.OfScreen();
         var place = GameInstance.UICamera!.WorldToScreen(middle).XY;
         float step = 20 * Screen.Height / Screen.Units.Y;
         int[] steps = [.. Enumerable.Range(-6, 13)];

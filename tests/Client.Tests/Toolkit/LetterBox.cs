@@ -19,7 +19,8 @@ static class LetterBox
         SkelnLoopListViewItem NewRow(int index)
         {
             var section = tree.QueryTreeItemByTotalIndex(index)!;
-            if (section.IsChild(index)) return NewLetter(section.mTreeItemIndex * LettersEach + section.GetChildIndex(index));
+            if (section.IsChild(index))
+                return NewLetter(section.mTreeItemIndex * LettersEach + section.GetChildIndex(index));
 
             var row = list.NewListViewItem("Section")!;
             row.SceneObject.Get<Text>("Name").Value = $"{section.mTreeItemIndex + 1}";

@@ -153,7 +153,8 @@ public class ListTests
         list.ArrangeType = arrangement;
         list.SetRows(40, (row, index) => row.RectTransform.Size = row.RectTransform.Size with { Y = 100 + index % 3 * 70 });
 
-        for (int i = 0; i < 8; i++) stage.Wheel("List", arrangement == ListItemArrangeType.TopToBottom ? -6 : 6);
+        for (int i = 0; i < 8; i++)
+            stage.Wheel("List", arrangement == ListItemArrangeType.TopToBottom ? -6 : 6);
 
         Assert.Equal(39, list.ItemList[^1].ItemIndex);
         Assert.Equal(40 * 112 + 39 * 70 - 12, list.GetContentPanelSize());
@@ -279,7 +280,9 @@ public class ListTests
         stage.Drag(stage.All("GoBtn")[2], new Vector2(0, 250));
         stage.Seconds(1.5f);
 
-        Assert.Equal(("3", 3, 3), (FirstOf(stage, carousel), carousel.curIndex, stops[^1]));
+        Assert.Equal("3", FirstOf(stage, carousel));
+        Assert.Equal(3, carousel.curIndex);
+        Assert.Equal(3, stops[^1]);
     });
 
     [Fact]
@@ -296,7 +299,8 @@ public class ListTests
 
         carousel.maxNum = 2;
         stage.Drag("Carousel", new Vector2(0, 200));
-        Assert.Equal(("1", 2), (FirstOf(stage, carousel), stage.All("GoBtn").Length));
+        Assert.Equal("1", FirstOf(stage, carousel));
+        Assert.Equal(2, stage.All("GoBtn").Length);
     });
 
     [Fact]
@@ -398,7 +402,9 @@ public class ListTests
         bool dragged = false;
         var list = OpenRoster(stage, 100);
         var filter = list.SceneObject.Add<ScrollRectFilter>();
-        (filter.m_bVertical, filter.m_kScrollRect, filter.mLoopListView) = (true, list.SceneObject.Get<SkelnScrollRect>(), list);
+        filter.m_bVertical = true;
+        filter.m_kScrollRect = list.SceneObject.Get<SkelnScrollRect>();
+        filter.mLoopListView = list;
         var icon = stage.All("Icon")[4];
         icon.Get<Image>().Touchable = true;
         icon.AddListener(EventTriggerType.Drag, (_, _) => dragged = true)!.SRFilter = filter;
@@ -411,7 +417,9 @@ public class ListTests
     [Fact]
     public void Positions_agree_with_a_plain_sum_of_the_sizes()
     {
-        var (random, store, sizes) = (new Random(1), new ItemPosMgr(20), Enumerable.Repeat(20f, 250).ToArray());
+        var random = new Random(1);
+        var store = new ItemPosMgr(20);
+        float[] sizes = Enumerable.Repeat(20f, 250).ToArray();
         store.SetItemMaxCount(sizes.Length);
         for (int i = 0; i < 300; i++)
         {
@@ -420,7 +428,10 @@ public class ListTests
 
             float start = sizes[..asked].Sum();
             Assert.True(store.GetItemIndexAndPosAtGivenPos(start + 1, out int found, out float foundStart));
-            Assert.Equal((start, asked, start, sizes.Sum()), (store.GetItemPos(asked), found, foundStart, store.mTotalSize));
+            Assert.Equal(start, store.GetItemPos(asked));
+            Assert.Equal(asked, found);
+            Assert.Equal(start, foundStart);
+            Assert.Equal(sizes.Sum(), store.mTotalSize);
         }
     }
 
@@ -428,7 +439,8 @@ public class ListTests
     public void Sections_own_their_children_only_while_expanded()
     {
         var tree = new TreeViewItemCountMgr();
-        foreach (var (children, expanded) in new[] { (3, true), (2, false), (4, true) }) tree.AddTreeItem(children, expanded);
+        foreach (var (children, expanded) in new[] { (3, true), (2, false), (4, true) })
+            tree.AddTreeItem(children, expanded);
 
         Assert.Equal("0:-1 0:0 0:1 0:2 1:-1 2:-1 2:0 2:1 2:2 2:3", Rows());
         Assert.Equal(5, tree.ToggleItemExpand(2));

@@ -95,7 +95,9 @@ public class ListenerTests
         stage.Click("Check");
         stage.Type("Input", "Marigold");
         stage.Drag("Slider", new Vector2(300, 0));
-        Assert.Equal((2, false, "Marigold"), (clicks, root.Get<Toggle>("Controls/Check").On, stage.Text("Input")));
+        Assert.Equal(2, clicks);
+        Assert.False(root.Get<Toggle>("Controls/Check").On);
+        Assert.Equal("Marigold", stage.Text("Input"));
         Assert.True(root.Get<Slider>("Controls/Slider").Value > .7f);
 
         stage.Click("tabs/3");
@@ -114,7 +116,8 @@ public class ListenerTests
         var (listener, heard) = Button(
             stage, EventTriggerType.Click, EventTriggerType.LongPressBegin, EventTriggerType.LongPressInterupt,
             EventTriggerType.LongPressEnd);
-        (listener.IsAutoEndLongPress, Clock.Scale) = (endsItself, timeScale);
+        listener.IsAutoEndLongPress = endsItself;
+        Clock.Scale = timeScale;
 
         stage.Hold("OKBtn", seconds);
 
@@ -162,7 +165,8 @@ public class ListenerTests
     public void A_pressed_button_shrinks_and_comes_back_to_its_own_scale() => WindowStage.Run(stage =>
     {
         var button = Button(stage).Listener.Transform;
-        (button.LocalScale, Clock.Scale) = (new(.8f), 0);
+        button.LocalScale = new(.8f);
+        Clock.Scale = 0;
 
         stage.Press("OKBtn");
         stage.Seconds(.2f);

@@ -42,7 +42,9 @@ public class LookTests
     public void A_field_takes_what_its_check_answers() => WindowStage.Run(stage =>
     {
         Open(stage).Get<SkelninputField>("Form/Fields/Name").SetOnValidateInput(
-            (text, place, typed) => char.IsDigit(typed[0]) ? null : place == text.Length ? typed.ToUpperInvariant() : typed);
+            (text, place, typed) => char.IsDigit(typed[0]) ? null
+                : place == text.Length ? typed.ToUpperInvariant()
+                : typed);
 
         stage.Type("Name", "a1b");
 
@@ -55,7 +57,8 @@ public class LookTests
         var form = Open(stage).Get<ScrollArea>("Form");
         var field = form.Content.SceneObject.Child("Town").Clone(form.SceneObject);
         form.Content.SceneObject.Active = false;
-        (form.Content, field.Add<SkelnInputFieldScaler>().fontSize) = (field.RectTransform, 28);
+        form.Content = field.RectTransform;
+        field.Add<SkelnInputFieldScaler>().fontSize = 28;
         stage.Frames(2);
         Assert.Equal(form.RectTransform.Size.Y, field.RectTransform.Size.Y, tolerance: .01);
 
@@ -108,7 +111,8 @@ public class LookTests
         row.Add<EventTriggerListenerWithoutDrag>().AddListener("onClick", (_, _) => clicks++);
 
         stage.Drag(row, new Vector2(0, 150));
-        Assert.Equal((0, true), (clicks, form.Content.AnchoredPosition.Y > 100));
+        Assert.Equal(0, clicks);
+        Assert.True(form.Content.AnchoredPosition.Y > 100);
         stage.Click(row);
 
         Assert.Equal(1, clicks);
@@ -123,7 +127,8 @@ public class LookTests
         stage.Click("First");
         stage.Click("Second");
 
-        Assert.Equal((false, true), (stage.IsShown("Day"), stage.IsShown("Night")));
+        Assert.False(stage.IsShown("Day"));
+        Assert.True(stage.IsShown("Night"));
         Assert.Equal((Color.White, Theme.Color("gold")), (root.Get<Image>("First").Color, root.Get<Image>("Second").Color));
     });
 
@@ -152,7 +157,9 @@ public class LookTests
         var image = root.Get<SkelnImage>("Multiplied");
         var halves = new Texture(2, 1) { Smooth = false };
         halves.SetPixels([255, 255, 255, 0, 0, 0, 255, 255]);
-        (image.Picture, image.KeepShape, image.MaskColor) = (Content.Load<Picture>("Art/ui/white"), false, Color.White);
+        image.Picture = Content.Load<Picture>("Art/ui/white");
+        image.KeepShape = false;
+        image.MaskColor = Color.White;
         image.MaskSprite = new Picture(halves);
         stage.Frames();
         Vector2 middle = stage.PlaceOf(image.SceneObject), side = new(20, 0);

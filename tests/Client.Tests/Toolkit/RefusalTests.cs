@@ -23,7 +23,10 @@ public class RefusalTests
         {
             use();
             stage.Frames(2);
-            Assert.Equal((LocalizationMgr.Get(Rank), true, 0, 0), (stage.Toast, IsGrey(button), used, held));
+            Assert.Equal(LocalizationMgr.Get(Rank), stage.Toast);
+            Assert.True(IsGrey(button));
+            Assert.Equal(0, used);
+            Assert.Equal(0, held);
             stage.Seconds(4);
         }
 
@@ -36,7 +39,9 @@ public class RefusalTests
             use();
             stage.Frames(2);
         }
-        Assert.Equal((2, 1, null), (used, held, stage.Toast));
+        Assert.Equal(2, used);
+        Assert.Equal(1, held);
+        Assert.Null(stage.Toast);
     });
 
     [Fact]
@@ -64,7 +69,8 @@ public class RefusalTests
         row.OnClick(() => { });
         stage.Frames(2);
 
-        Assert.Equal((false, false), (IsGrey(row), IsGrey(copy)));
+        Assert.False(IsGrey(row));
+        Assert.False(IsGrey(copy));
     });
 
     static bool IsGrey(SceneObject button) => button.FindBelow<Image>()!.Grey;

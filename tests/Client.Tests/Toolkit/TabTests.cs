@@ -91,6 +91,8 @@ public class TabTests
         tabs.TurnTabOn("2", () => calls++);
         stage.Frames(2);
 
-        Assert.Equal((null, null, 1), (Current(tabs), tabs.FindNextTab(), calls));
+        Assert.Null(Current(tabs));
+        Assert.Null(tabs.FindNextTab());
+        Assert.Equal(1, calls);
     });
 }

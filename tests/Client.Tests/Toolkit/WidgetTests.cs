@@ -133,7 +133,8 @@ public class WidgetTests
         else
         {
             var avoider = field.SceneObject.Add<SkelnTouchKeyBoard>();
-            (avoider.m_MovePanel, avoider.m_ChangRectSize) = (panel, way == "lowered");
+            avoider.m_MovePanel = panel;
+            avoider.m_ChangRectSize = way == "lowered";
         }
 
         stage.Click("Input");
@@ -156,7 +157,9 @@ public class WidgetTests
         stage.Click("Choice");
         stage.Click(stage.All("Options/Item(Clone)")[2]);
 
-        Assert.Equal((2, "50", false), (chosen, stage.Text("Caption"), stage.IsShown("Options")));
+        Assert.Equal(2, chosen);
+        Assert.Equal("50", stage.Text("Caption"));
+        Assert.False(stage.IsShown("Options"));
         stage.Click("Choice");
         stage.Click("Check");
         Assert.False(stage.IsShown("Options"));
@@ -186,7 +189,8 @@ public class WidgetTests
 
         stage.Drag(stage.PlaceOf("Plate/A"), stage.PlaceOf("Plate/B"));
 
-        Assert.Equal((false, true), (stage.IsShown("Views/B"), stage.IsShown("Views/C")));
+        Assert.False(stage.IsShown("Views/B"));
+        Assert.True(stage.IsShown("Views/C"));
         Assert.Equal(90, dial.Child("Plate").Transform.LocalEuler.Z, tolerance: .01);
     });
 
@@ -235,7 +239,8 @@ public class WidgetTests
     {
         List<string> events = [];
         var player = new SceneObject("Screen").Add<RawImage>().SceneObject.Add<SkelnVideoPlayer>();
-        var (screen, speaker) = (player.SceneObject.Get<RawImage>(), player.SceneObject.Add<AudioSource>());
+        var screen = player.SceneObject.Get<RawImage>();
+        var speaker = player.SceneObject.Add<AudioSource>();
         player.SetOnStartListener(() => events.Add("start"));
         player.SetOnPauseListener(() => events.Add("pause"));
         player.OnResume = () => events.Add("resume");
@@ -245,7 +250,9 @@ public class WidgetTests
         player.Play("flags.webp");
         player.SetVideoTime(5);
         Stage.Until(() => events.Count > 0);
-        Assert.Equal((0, 3, true), (player.GetVideoTime(), player.GetVideoDuration(), speaker.IsPlaying));
+        Assert.Equal(0, player.GetVideoTime());
+        Assert.Equal(3, player.GetVideoDuration());
+        Assert.True(speaker.IsPlaying);
         Stage.Pass(1.5f);
         player.Pause();
         player.Pause();
@@ -253,7 +260,8 @@ public class WidgetTests
 
         player.SetVideoTimeOffset(-10);
         Shows(255, 0, 0);
-        Assert.Equal((0, false), (player.GetVideoTime(), speaker.IsPlaying));
+        Assert.Equal(0, player.GetVideoTime());
+        Assert.False(speaker.IsPlaying);
 
         player.Resume();
         player.Resume();

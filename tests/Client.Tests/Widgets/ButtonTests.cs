@@ -14,7 +14,8 @@ public class ButtonTests
 
         stage.Click("Root/Plain");
         stage.Click("Root/Plain");
-        Assert.Equal((1, "Not so fast, please"), (clicks, stage.Toast));
+        Assert.Equal(1, clicks);
+        Assert.Equal("Not so fast, please", stage.Toast);
 
         stage.Seconds(1);
         stage.Click("Root/Plain");
@@ -26,21 +27,27 @@ public class ButtonTests
     {
         int bought = 0;
         var node = stage.OpenTemplate(Parts).Child("Root/Cost");
-        var (button, label, price) = (new BtnCostWidget(node), node.Get<Text>("Layout/Text"), new VMData(Gold, 1500));
+        var button = new BtnCostWidget(node);
+        var label = node.Get<Text>("Layout/Text");
+        var price = new VMData(Gold, 1500);
         var plain = label.Color;
         button.SetBtnClickCallBack(() => bought++);
         Own(Of("vm", Gold, 1000));
 
         Assert.False(button.SetData(price));
         stage.Click(node);
-        Assert.Equal((0, "1.5K", Theme.Color("bad")), (bought, label.Value, label.Color));
+        Assert.Equal(0, bought);
+        Assert.Equal("1.5K", label.Value);
+        Assert.Equal(Theme.Color("bad"), label.Color);
         Assert.Equal("You don't have enough gold. Fallen enemies leave some.", stage.Toast);
 
         price.Count = 1000;
         Assert.True(button.SetData(price));
         stage.Seconds(1);
         stage.Click(node);
-        Assert.Equal((1, "1K", plain), (bought, label.Value, label.Color));
+        Assert.Equal(1, bought);
+        Assert.Equal("1K", label.Value);
+        Assert.Equal(plain, label.Color);
 
         // Who buys what he lacks comes back to the same window.
         button.SetData(new VMData(Gold, 1200));
@@ -83,7 +90,8 @@ public class ButtonTests
 
         Assert.Equal([2, 1], chosen);
         Assert.Equal(("Hero", "Gear"), (stage.Text("tab1/On/Text"), stage.Text("tab2/Off/TextOff")));
-        Assert.Equal((false, true), (stage.IsShown("tab1/Red"), stage.IsShown("tab2/Red")));
+        Assert.False(stage.IsShown("tab1/Red"));
+        Assert.True(stage.IsShown("tab2/Red"));
     });
 
     [Fact]
@@ -109,7 +117,8 @@ public class ButtonTests
 
         stage.Seconds(6);
 
-        Assert.Equal((1, "00:00:00"), (ends, stage.Text("Root/Time/Text")));
+        Assert.Equal(1, ends);
+        Assert.Equal("00:00:00", stage.Text("Root/Time/Text"));
     });
 
     [Fact]

@@ -19,7 +19,8 @@ public class CellTests
         int[] Fill(int shift)
         {
             grid.Clear();
-            for (int i = 0; i < 200; i++) UIItemNewUtils.SetData(grid.AddItem(), items[(i + shift) % items.Count]);
+            for (int i = 0; i < 200; i++)
+                UIItemNewUtils.SetData(grid.AddItem(), items[(i + shift) % items.Count]);
             stage.Frames(3);
             return [.. grid.SceneObject.AllBelow<Component>(inactive: true).Select(component => component.InstanceId).Order()];
         }

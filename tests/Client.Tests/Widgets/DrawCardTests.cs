@@ -18,7 +18,9 @@ public class DrawCardTests
 
         stage.Tap(stage.PlaceOf("Click"));
         stage.Frames(2);
-        Assert.Equal((first, "2", true), (popup.GetReward(), stage.Text("ChestCard/ChestNum"), stage.IsShown("Card/SkillCard")));
+        Assert.Equal(first, popup.GetReward());
+        Assert.Equal("2", stage.Text("ChestCard/ChestNum"));
+        Assert.True(stage.IsShown("Card/SkillCard"));
         var rest = stage.PlaceOf("Card/Icon");
 
         stage.Click("Click");
@@ -35,12 +37,14 @@ public class DrawCardTests
         while (!stage.IsShown("Reward")) stage.Click("Click");
 
         stage.Seconds(1);
-        Assert.Equal((4, false), (stage.All("Card/Cell").Length, stage.IsShown("Exitbtn1")));
+        Assert.Equal(4, stage.All("Card/Cell").Length);
+        Assert.False(stage.IsShown("Exitbtn1"));
         stage.Click("Click");
         stage.Seconds(4.5f);
         Assert.Equal((7, "OK (1)"), (stage.All("Card/Cell").Length, stage.Text("Exitbtn1/UniformText/txt1")));
         stage.Seconds(1.5f);
-        Assert.Equal((1, false), (closed, IsOpen));
+        Assert.Equal(1, closed);
+        Assert.False(IsOpen);
     });
 
     [Fact]
@@ -75,7 +79,9 @@ public class DrawCardTests
     {
         Summary(stage, count, again: null);
 
-        Assert.Equal((listed, !listed, true), (stage.IsShown("RewardMore"), stage.IsShown("Reward/Grid"), stage.IsShown("Exitbtn1")));
+        Assert.Equal(listed, stage.IsShown("RewardMore"));
+        Assert.Equal(!listed, stage.IsShown("Reward/Grid"));
+        Assert.True(stage.IsShown("Exitbtn1"));
     });
 
     [Theory]
@@ -98,11 +104,13 @@ public class DrawCardTests
 
         stage.Click("AgainBtn");
         stage.Seconds(6);
-        Assert.Equal((true, true), (asked, IsOpen));
+        Assert.True(asked);
+        Assert.True(IsOpen);
 
         UIHelper.ShowReward(Items(4));
         stage.Seconds(1);
-        Assert.Equal((4, true), (stage.All("Card/Cell").Length, stage.IsShown("Exitbtn1")));
+        Assert.Equal(4, stage.All("Card/Cell").Length);
+        Assert.True(stage.IsShown("Exitbtn1"));
     });
 
     [Fact]
@@ -114,10 +122,12 @@ public class DrawCardTests
         stage.Tap(stage.PlaceOf("Click"));
         Assert.True(stage.IsShown("HeroCard"));
         stage.Until(() => !stage.IsShown("HeroCard"));
-        Assert.Equal((true, false), (stage.IsShown("Card_add"), stage.IsShown("ChestCard")));
+        Assert.True(stage.IsShown("Card_add"));
+        Assert.False(stage.IsShown("ChestCard"));
 
         stage.Seconds(1);
-        Assert.Equal((false, "Gold"), (stage.IsShown("Card_add"), stage.Text("GoldCard/Name")));
+        Assert.False(stage.IsShown("Card_add"));
+        Assert.Equal("Gold", stage.Text("GoldCard/Name"));
     });
 
     [Theory]

@@ -5,8 +5,10 @@ public sealed class MotionTests
     [Fact]
     public void A_flight_follows_a_target_that_has_moved_before_it_calls_back() => Stage.Run(() =>
     {
-        var (coin, purse) = (new SceneObject("Coin").Add<PlayParabolaAnimation>(), new SceneObject("Purse").Transform);
-        (coin.Duration, purse.Position) = (.5f, new(3, 2, 0));
+        var coin = new SceneObject("Coin").Add<PlayParabolaAnimation>();
+        var purse = new SceneObject("Purse").Transform;
+        coin.Duration = .5f;
+        purse.Position = new(3, 2, 0);
         Vector3? landed = null;
 
         coin.BeginPlay(Vector3.Zero, new(3, 0, 0), purse, onComplete: () => landed = coin.Transform.Position);

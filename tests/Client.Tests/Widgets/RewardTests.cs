@@ -218,7 +218,8 @@ public class RewardTests
         stage.Seconds(1);
 
         Assert.Equal([3, 2, 1], qualities);
-        Assert.Equal((3, false), (ShownBelow(stage.Node("Reward/Grid")), stage.IsShown("Btn/AgainBtn")));
+        Assert.Equal(3, ShownBelow(stage.Node("Reward/Grid")));
+        Assert.False(stage.IsShown("Btn/AgainBtn"));
         stage.Click("Btn/Exitbtn1");
         Assert.True(closed);
     });
@@ -274,18 +275,21 @@ public class RewardTests
         RankItemPopData first = new() { rank = 1, type = RankPopTypeEnum.Alliance, allianceNickName = "LAMP", allianceName = "Lamps" };
         stage.OpenPanel<UIRankPop>(new UIRankPopData { rankDatas = [first] });
         stage.OpenPanel<UIRankPop>(new UIRankPopData { noneStr = "Nobody" });
-        Assert.Equal(("Nobody", false), (stage.Text("NoneText"), stage.IsShown("ScrollView")));
+        Assert.Equal("Nobody", stage.Text("NoneText"));
+        Assert.False(stage.IsShown("ScrollView"));
 
         stage.Back();
         stage.Settle();
 
-        Assert.Equal(("[LAMP]Lamps", false), (stage.Text("Name"), stage.IsShown("NoneText")));
+        Assert.Equal("[LAMP]Lamps", stage.Text("Name"));
+        Assert.False(stage.IsShown("NoneText"));
     });
 
     [Fact]
     public void Picking_a_flag_takes_the_mark_from_the_one_that_had_it() => WindowStage.Run(stage =>
     {
-        var (data, chosen) = (Flags(7), 0);
+        var data = Flags(7);
+        int chosen = 0;
         data.confirmCallBack = id => chosen = id;
         stage.OpenDialog<UIFlagPop>(data);
 

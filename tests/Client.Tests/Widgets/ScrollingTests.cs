@@ -6,8 +6,11 @@ public sealed class ScrollingTests
     {
         var canvas = new SceneObject("Canvas").Add<Canvas>();
         var area = Box("Area", canvas.SceneObject, size).SceneObject.Add<ScrollArea>();
-        (area.Horizontal, area.Vertical, area.Content) = (sideways, !sideways, Box("Content", area.SceneObject, size));
-        for (int i = 0; i < cells; i++) Box("Cell", area.Content.SceneObject, cellSize).AnchoredPosition = new(i * cellSize.X, 0);
+        area.Horizontal = sideways;
+        area.Vertical = !sideways;
+        area.Content = Box("Content", area.SceneObject, size);
+        for (int i = 0; i < cells; i++)
+            Box("Cell", area.Content.SceneObject, cellSize).AnchoredPosition = new(i * cellSize.X, 0);
         return area;
     }
 
@@ -27,7 +30,8 @@ public sealed class ScrollingTests
     {
         var area = NewArea(new(300, 250), sideways: false, cells: 1, new(300, 100));
         var list = area.SceneObject.Add<UICircularScrollView>();
-        (list.m_Direction, list.m_CellOffset) = (e_Direction.Vertical, 0);
+        list.m_Direction = e_Direction.Vertical;
+        list.m_CellOffset = 0;
         Dictionary<SceneObject, int> filled = [];
         list.Init((cell, number) => filled[cell] = number);
 
@@ -48,8 +52,11 @@ public sealed class ScrollingTests
     {
         var area = NewArea(new(300, 1000), sideways: false, cells: 2, new(300, 100));
         var list = area.SceneObject.Add<ExpandCircularScrollView>();
-        (list.m_Direction, list.m_CellOffset, list.m_IsExpand) = (e_Direction.Vertical, 0, false);
-        (list.m_CellSceneObject, list.m_ExpandButton) = (area.Content.SceneObject.Children[0], area.Content.SceneObject.Children[1]);
+        list.m_Direction = e_Direction.Vertical;
+        list.m_CellOffset = 0;
+        list.m_IsExpand = false;
+        list.m_CellSceneObject = area.Content.SceneObject.Children[0];
+        list.m_ExpandButton = area.Content.SceneObject.Children[1];
         list.Init((_, _, _, _) => { });
 
         list.ShowList("2|3");
@@ -65,8 +72,11 @@ public sealed class ScrollingTests
     {
         var area = NewArea(new(300, 250), sideways: false, cells: 2, new(300, 100));
         var list = area.SceneObject.Add<ExpandCircularScrollView>();
-        (list.m_Direction, list.m_CellOffset, list.m_IsExpand) = (e_Direction.Vertical, 0, true);
-        (list.m_CellSceneObject, list.m_ExpandButton) = (area.Content.SceneObject.Children[0], area.Content.SceneObject.Children[1]);
+        list.m_Direction = e_Direction.Vertical;
+        list.m_CellOffset = 0;
+        list.m_IsExpand = true;
+        list.m_CellSceneObject = area.Content.SceneObject.Children[0];
+        list.m_ExpandButton = area.Content.SceneObject.Children[1];
         list.Init((_, _, _, _) => { });
         list.ShowList("1000");
         area.Content.AnchoredPosition = new(0, 50_010);

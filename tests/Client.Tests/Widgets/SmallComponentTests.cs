@@ -27,10 +27,13 @@ public sealed class SmallComponentTests
               <sprite name="Face"><ActorSpriteAnim><groups renderer="." sprites="fx/smoke, fx/coin"/></ActorSpriteAnim></sprite>
             </node>
             """);
-        SceneObject dust = root.Child("MarchEffect"), flames = root.Child("Convoy_speedup_02"), rider = root.Child("Rider");
+        var dust = root.Child("MarchEffect");
+        var flames = root.Child("Convoy_speedup_02");
+        var rider = root.Child("Rider");
 
         Stage.Pass(.25f);
-        Assert.Equal((false, true), (dust.Active, flames.Active));
+        Assert.False(dust.Active);
+        Assert.True(flames.Active);
         Assert.Equal(2, root.Get<SpriteRenderer>("Rope").Values.GetFloat("_Clip"), .2f);
         var top = root.Child("Top").Transform.Euler;
         Assert.Equal(30, top.X, .1f);
@@ -38,12 +41,14 @@ public sealed class SmallComponentTests
 
         root.Get<Animator>("Figure").Play("march");
         Stage.Pass(.25f);
-        Assert.Equal((true, false), (dust.Active, flames.Active));
+        Assert.True(dust.Active);
+        Assert.False(flames.Active);
         Assert.Equal(3, dust.Get<ParticleSystem>("effect(1)/Particle System (4)").StartSpeed);
         root.Child("Figure").Active = false;
         Assert.False(dust.Active);
 
-        var (nail, face) = (root.Child("Nail").Transform, root.Get<SpriteRenderer>("Face"));
+        var nail = root.Child("Nail").Transform;
+        var face = root.Get<SpriteRenderer>("Face");
         nail.LocalPosition = nail.LocalScale = new(9);
         var faces = face.SceneObject.Get<Skeln.Act.ActorSpriteAnim>();
         faces.SetSpriteGroup(0, 1);
@@ -55,7 +60,8 @@ public sealed class SmallComponentTests
 
         Assert.True(rider.Active);
         Stage.Pass(.6f);
-        Assert.Equal((false, null), (rider.Active, rider.Parent));
+        Assert.False(rider.Active);
+        Assert.Null(rider.Parent);
     });
 
     [Theory]
@@ -89,7 +95,8 @@ public sealed class SmallComponentTests
             </window>
             """);
         root.Get<Toggle>("Switch").On = true;
-        Assert.Equal((true, false), (root.Child("Won").Active, root.Child("Open").Active));
+        Assert.True(root.Child("Won").Active);
+        Assert.False(root.Child("Open").Active);
     });
 
     [Theory]
@@ -174,7 +181,10 @@ public sealed class SmallComponentTests
     {
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new(0, 0, -5);
-        (camera.Orthographic, camera.HalfHeight, camera.Near, camera.Far) = (true, 4, 0, 10);
+        camera.Orthographic = true;
+        camera.HalfHeight = 4;
+        camera.Near = 0;
+        camera.Far = 10;
         return camera;
     }
 

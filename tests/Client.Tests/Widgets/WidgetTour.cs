@@ -89,7 +89,8 @@ public class WidgetTour
             Of("vm", Gold, 987_654_321), Of("item", 1003, 99_999), Of("formasoldier", Archer + 2), Of("formasoldier", Archer + 11),
             Of("hero_reward", Lamplighter), Of("item", 404), Of("vm", Diamonds, 5), Of("item", 1032, 2),
         ];
-        foreach (var reward in rewards) UIItemNewUtils.SetData(root.Get<UIGrid>("Items").AddItem(), reward, needName: true);
+        foreach (var reward in rewards)
+            UIItemNewUtils.SetData(root.Get<UIGrid>("Items").AddItem(), reward, needName: true);
         new ItemNewWidget(root.Get<UIGrid>("Items").AddItem()).SetData(5, 77, "12");
 
         TypIDVal[] needs = [Of("vm", Gold, 500), Of("vm", Diamonds, 999_999_999), Of("item", GoldPack, 3), Of("dragonexp", 0, 30)];
@@ -113,7 +114,7 @@ public class WidgetTour
         new BtnCostWidget(root.Child("Cost")).SetData(new VMData(Gold, 1_234_567_890), useCounter: false);
         new BtnCostWidget(root.Child("Dear")).SetData(new VMData(Diamonds, 12_500));
         root.Get<BtnUpgrade>("Upgrade").InitData(LocalizationMgr.Get("Common_draw_again"), BtnColor.Yellow, null);
-        new BtnGetGoWidget(root.Child("Task")).SetData(QuestState.QuestStateFinish, null);
+        new BtnGetGoWidget(root.Child("Task")).SetData(QuestStateFinish, null);
         new TimeTextWidget(root.Child("Time")).SetData(GameTime.Time + 12L * 86_400_000 + 93_784_000);
         new SliderBarWidget(root.Child("Bar")).SetData(.7f, "8,400,000 / 12,000,000");
         new BaseBtnWidget(root.Child("Plain")).SetButtonScale(false);

@@ -6,7 +6,7 @@ public class BattleRecordTests
     [Fact]
     public void Areas_and_monsters_have_their_names_and_pictures() => WindowStage.Run(stage =>
     {
-        AllianceWarRecordGameData.I.PvdRecordList.Add(new() { status = PvpStatus.PvpStatusFinish, timestamp = 3000, draNestCfgId = 3 });
+        AllianceWarRecordGameData.I.PvdRecordList.Add(new() { status = PvpStatusFinish, timestamp = 3000, draNestCfgId = 3 });
         stage.OpenPanel<UIRallyListBattleRecordPanel>();
         MessageMgr.Notify(typeof(RallyHistoryAck), new RallyHistoryAck
         {

@@ -33,7 +33,7 @@ public sealed class CityHouseWindowTests
     public void Tour_of_the_dragons_gift() => WindowStage.Picture("dragon-gift", stage => stage.OpenPanel<UIDragonKingGift>(
         new UIDragonKingGiftData
         {
-            rewards = [new() { typ = "vm", ID = 11151006, val = 300 }, new() { typ = "item", ID = 3000009, val = 1 }],
+            rewards = [new() { typ = "vm", ID = CfgConst.FoodId, val = 300 }, new() { typ = "item", ID = 3000009, val = 1 }],
         }));
 
     /// <summary>In the game's own table each of them takes its time.</summary>

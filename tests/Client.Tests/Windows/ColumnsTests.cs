@@ -144,7 +144,8 @@ public sealed class ColumnsTests
         var rally = stage.OpenPanel<UIRallyTroop>(new UIRallyTroopData { rally = new() });
         stage.Settle();
         Assert.Equal(PlaceOf(rallies), PlaceOf(rally), 1f);
-        Assert.Equal((false, true), (rallies.canvas.Enabled, rally.canvas.Enabled));
+        Assert.False(rallies.canvas.Enabled);
+        Assert.True(rally.canvas.Enabled);
 
         stage.Back();
         stage.Settle();

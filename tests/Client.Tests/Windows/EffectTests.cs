@@ -89,10 +89,12 @@ public class EffectTests
         AssertNear(new(3, 6), copies[0].Transform.Position, within: 1);
         WndMgr.Show<UICommonFly>(flight);
         stage.Seconds(.3f);
-        Assert.Equal((true, 1), (window.IsShow, copies.Count));
+        Assert.True(window.IsShow);
+        Assert.Single(copies);
         stage.Seconds(.5f);
 
-        Assert.Equal((false, 0), (window.IsShow, copies.Count));
+        Assert.False(window.IsShow);
+        Assert.Empty(copies);
     });
 
     [Theory]
@@ -101,7 +103,8 @@ public class EffectTests
     public void A_tower_opens_when_its_icon_lands_but_none_flies_on_the_map(WorldTypeEnum view, MapLandStatusType state) =>
         WindowStage.Run(stage =>
     {
-        var (window, towers) = (stage.OpenWindow<FlyTowerPanel>(), MapGameData.I.MapTowerInfo.TowerList);
+        var window = stage.OpenWindow<FlyTowerPanel>();
+        var towers = MapGameData.I.MapTowerInfo.TowerList;
         var place = new SceneObject("Tower", new SceneObject("Land")).Parent!;
         var land = new MapLandInfo(MapLandType.LAND_TOWER, 0, place.Transform) { landStatusType = MapLandStatusType.LOCK };
         towers.Add(land);
@@ -143,7 +146,8 @@ public class EffectTests
     public void A_chest_lies_for_a_second_then_flies_and_its_amount_follows() => WindowStage.Run(stage =>
     {
         var sheet = stage.OpenTemplate("Samples/Loot");
-        var (chest, amount) = (sheet.Get<TreasureChestInfo>("Chest"), sheet.Get<TreasureChestTextInfo>("Amount"));
+        var chest = sheet.Get<TreasureChestInfo>("Chest");
+        var amount = sheet.Get<TreasureChestTextInfo>("Amount");
         List<string> ended = [];
         chest.InitHurtInfo(new(-200, -300), thing => ended.Add(thing.Name));
         amount.InitMoneyInfo(3, thing => ended.Add(thing.Name));

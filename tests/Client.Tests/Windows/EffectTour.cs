@@ -78,7 +78,10 @@ public class EffectTour
     {
         // The camera of a level, whose units are those of the interface.
         var level = new SceneObject("Level") { Tag = "DiziCamera" }.Add<Camera>();
-        (level.Orthographic, level.HalfHeight, level.Mask, level.Clear) = (true, 9.6f, 0, CameraClear.Depth);
+        level.Orthographic = true;
+        level.HalfHeight = 9.6f;
+        level.Mask = 0;
+        level.Clear = CameraClear.Depth;
         level.Transform.Position = new(0, 0, -10);
         Stops[name](stage);
     });

@@ -80,7 +80,8 @@ public class FeedbackTests
 
         stage.Back();
 
-        Assert.Equal((false, "no"), (PopupManager.I.AnyPopup, Assert.Single(answers)));
+        Assert.False(PopupManager.I.AnyPopup);
+        Assert.Equal("no", Assert.Single(answers));
     });
 
     [Fact]
@@ -206,7 +207,9 @@ public class FeedbackTests
     public void A_dialogue_points_late_goes_on_at_any_click_and_shows_a_speaker_only_if_it_has_one() => WindowStage.Run(stage =>
     {
         var dialog = stage.OpenPanel<UIDialog>(new UIDialogData { DialogRoleID = 1, content = "MENU_buy_cap", showHelpAni = true });
-        Assert.Equal(("Buy", true, false), (stage.Text("Desc"), stage.IsShown("Skeletal"), stage.IsShown("hand")));
+        Assert.Equal("Buy", stage.Text("Desc"));
+        Assert.True(stage.IsShown("Skeletal"));
+        Assert.False(stage.IsShown("hand"));
         stage.Seconds(3);
         Assert.InRange(Vector3.Distance(stage.Node("hand").Transform.Position, dialog.GetChild("Root/help/handTr")!.Transform.Position), 0, .01f);
 
@@ -214,7 +217,9 @@ public class FeedbackTests
         Assert.False(PopupManager.I.AnyPopup);
         stage.OpenPanel<UIDialog>(new UIDialogData { content = "MENU_reconnect_cap" });
 
-        Assert.Equal(("Reconnect", false, true), (stage.Text("Desc"), stage.IsShown("Skeletal"), stage.IsShown("hand")));
+        Assert.Equal("Reconnect", stage.Text("Desc"));
+        Assert.False(stage.IsShown("Skeletal"));
+        Assert.True(stage.IsShown("hand"));
     });
 
     [Fact]
@@ -259,7 +264,8 @@ public class FeedbackTests
         if (!isThereFirst) FloatTips.FloatMsg("Saved");
         stage.Seconds(1);
 
-        float pixels = Screen.Height / Screen.Units.Y, away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("TxtInfo").Y);
+        float pixels = Screen.Height / Screen.Units.Y;
+        float away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("TxtInfo").Y);
         Assert.True(away > stage.Node("TxtInfo").RectTransform.Size.Y / 2 * pixels);
         Assert.True(stage.IsShown("Txt"));
     });
@@ -270,7 +276,9 @@ public class FeedbackTests
         stage.Resize(1920, 1080);
         stage.OpenWindow<UIPlayerProgress>();
         var reminder = PlayerProgressData.CreateData();
-        (reminder.id, reminder.des, reminder.num) = ((int)SelfProcessTp.SelfProc_DailyQuest, "Done: Beat 2 monsters", 2);
+        reminder.id = (int)SelfProcessTp.SelfProc_DailyQuest;
+        reminder.des = "Done: Beat 2 monsters";
+        reminder.num = 2;
         EventMgr.FireEvent(TEventType.PlayerProgress, reminder);
         stage.Seconds(1);
 
@@ -289,7 +297,8 @@ public class FeedbackTests
         PowerFloatTips.I.FloatPower(21_850, 21_900);
         stage.Seconds(.6f);
 
-        float pixels = Screen.Height / Screen.Units.Y, away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("PowerText").Y);
+        float pixels = Screen.Height / Screen.Units.Y;
+        float away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("PowerText").Y);
         Assert.True(away > 92 * pixels);
     });
 
@@ -310,17 +319,17 @@ public class FeedbackTests
         void Refuse<T>(T answer) where T : IMessage => MessageMgr.Notify(typeof(T), answer);
         stage.OpenWindow<UINotice>(new UINoticeData());
 
-        Refuse(new ResearchCityTechAck { errCode = ErrCode.ErrCodeTechIsUpgrading });
+        Refuse(new ResearchCityTechAck { errCode = ErrCodeTechIsUpgrading });
         Assert.Equal("This research is already under way", stage.Toast);
-        Refuse(new ClickTechAck { err = ErrCode.ErrCodeTechNotExist });
+        Refuse(new ClickTechAck { err = ErrCodeTechNotExist });
         Assert.Equal("This technology isn't there", stage.Toast);
 
         MessageMgr.RegisterMsg<ClickTechAck>(this, _ => { }, silentRefusal: true);
-        Refuse(new ClickTechAck { err = ErrCode.ErrCodeTechHasLocked });
+        Refuse(new ClickTechAck { err = ErrCodeTechHasLocked });
         Assert.Equal("This technology isn't there", stage.Toast);
 
         MessageMgr.UnregisterMsg(this);
-        Refuse(new ClickTechAck { err = ErrCode.ErrCodeTechHasLocked });
+        Refuse(new ClickTechAck { err = ErrCodeTechHasLocked });
         Assert.Equal("This technology isn't open yet", stage.Toast);
     });
 
@@ -328,9 +337,9 @@ public class FeedbackTests
     public void Events_become_toasts() => WindowStage.Run(stage =>
     {
         FloatTips.I.Init();
-        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent });
+        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxTypeSent });
         Assert.Null(stage.Toast);
-        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent, MailBoxType.MailBoxTypeUnion });
+        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxTypeSent, MailBoxTypeUnion });
         Assert.Equal("You have new mail", stage.Toast);
 
         var small = new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } };

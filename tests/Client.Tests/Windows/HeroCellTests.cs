@@ -34,10 +34,13 @@ public sealed class HeroCellTests
         var hero = new Game.Data.HeroData(new cspb.HeroData { cfgId = Hero, level = 1 });
 
         cell.InitData(new() { id = Passive + 1, level = 1 }, hero);
-        Assert.Equal(("Lv.1", false, false), (stage.Text("Skill/Level"), stage.IsShown("Skill/Up"), stage.IsShown("Skill/Lock")));
+        Assert.Equal("Lv.1", stage.Text("Skill/Level"));
+        Assert.False(stage.IsShown("Skill/Up"));
+        Assert.False(stage.IsShown("Skill/Lock"));
 
         cell.InitData(new() { id = Passive + 1, level = 2 }, hero);
-        Assert.Equal(("Max", true), (stage.Text("Skill/Max"), stage.IsShown("Skill/Up")));
+        Assert.Equal("Max", stage.Text("Skill/Max"));
+        Assert.True(stage.IsShown("Skill/Up"));
 
         stage.Click("Skill");
         stage.Settle();
@@ -51,10 +54,14 @@ public sealed class HeroCellTests
             .Get<UIOfflineRevenueTroopItem>("Place");
 
         place.InitData(0, 0, locked: true);
-        Assert.Equal((TroopItemEnum.Locked, true, false), (place.curTroopState, place.lockedGa.Active, place.addGa.Active));
+        Assert.Equal(TroopItemEnum.Locked, place.curTroopState);
+        Assert.True(place.lockedGa.Active);
+        Assert.False(place.addGa.Active);
 
         place.InitData(0, 4711, locked: false);
-        Assert.Equal((TroopItemEnum.Add, true, false), (place.curTroopState, place.addGa.Active, place.heroGa.Active));
+        Assert.Equal(TroopItemEnum.Add, place.curTroopState);
+        Assert.True(place.addGa.Active);
+        Assert.False(place.heroGa.Active);
         Assert.Single(Stage.TakeErrors());
     });
 

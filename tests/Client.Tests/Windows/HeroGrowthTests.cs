@@ -11,16 +11,22 @@ public sealed class HeroGrowthTests
         Prepare();
         stage.OpenWindow<UIHero_Upgrade>();
         Tour.Add("hero-growth");
-        Assert.Equal(("The ferrywoman", true, false), (NameOn(stage), stage.IsShown("Retire"), stage.IsShown("Heart")));
+        Assert.Equal("The ferrywoman", NameOn(stage));
+        Assert.True(stage.IsShown("Retire"));
+        Assert.False(stage.IsShown("Heart"));
 
         stage.Click("RightArrow");
         stage.Frames(3);
-        Assert.Equal(("The fowler", false, true), (NameOn(stage), stage.IsShown("Retire"), stage.IsShown("Heart")));
+        Assert.Equal("The fowler", NameOn(stage));
+        Assert.False(stage.IsShown("Retire"));
+        Assert.True(stage.IsShown("Heart"));
 
         stage.Drag(stage.Node("HeroNode/HeroSkeletal"), new Vector2(-200, 0));
         stage.Frames(3);
         Tour.Add("hero-growth-empty");
-        Assert.Equal((true, false, false), (stage.IsShown("AddHero"), stage.IsShown("Info/Level"), stage.IsShown("RightArrow")));
+        Assert.True(stage.IsShown("AddHero"));
+        Assert.False(stage.IsShown("Info/Level"));
+        Assert.False(stage.IsShown("RightArrow"));
     }, window: true);
 
     [Fact]
@@ -41,7 +47,8 @@ public sealed class HeroGrowthTests
             typeof(HeroLvlUpAck), new HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
         stage.Seconds(1.5f);
         Assert.Equal(("Lv.3", "11/83"), (stage.Text("Lv/LevelText"), stage.Text("ExpSlider/Text")));
-        Assert.Equal(("New heroes wait in the tavern", false), (stage.Text("NoHeroTip"), stage.IsShown("RightPower")));
+        Assert.Equal("New heroes wait in the tavern", stage.Text("NoHeroTip"));
+        Assert.False(stage.IsShown("RightPower"));
 
         stage.Click("AddBtn");
         stage.Seconds(.5f);
@@ -53,7 +60,7 @@ public sealed class HeroGrowthTests
     {
         const int topOfThreeStars = 60;
         Prepare();
-        var hero = new HeroData(1, Ferrywoman, 0, topOfThreeStars - 1, exp: 1_000_000_000, 0, HeroStatus.HeroStatusIdle);
+        var hero = new HeroData(1, Ferrywoman, 0, topOfThreeStars - 1, exp: 1_000_000_000, 0, HeroStatusIdle);
         stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
         stage.Click("AddBtn");
         stage.Settle();
@@ -71,7 +78,7 @@ public sealed class HeroGrowthTests
     {
         const int firstRebirth = 40;
         Prepare();
-        var hero = new HeroData(1, Ferrywoman, 0, firstRebirth - 1, exp: 1_000_000_000, 0, HeroStatus.HeroStatusIdle);
+        var hero = new HeroData(1, Ferrywoman, 0, firstRebirth - 1, exp: 1_000_000_000, 0, HeroStatusIdle);
         stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
         stage.Click("AddBtn");
         stage.Settle();
@@ -121,7 +128,9 @@ public sealed class HeroGrowthTests
             new CR8HeroPassiveSkill { Id = PassiveSkill, Name = "Hero_altar", BuffPropertyId = Boost, Value = .125f, Icon = 20110 },
             new CR8HeroPassiveSkill { Id = PassiveSkill + 1, Name = "Hero_altar", BuffPropertyId = Boost, Value = .2f, Icon = 20110 });
         var row = tables.Get<CR8Hero>(Ferrywoman);
-        (row.StarRating, row.StarStageCost, row.StarPower) = (3, ["1", "1,1,1,1,1", "2,2"], [10, 30, 60]);
+        row.StarRating = 3;
+        row.StarStageCost = ["1", "1,1,1,1,1", "2,2"];
+        row.StarPower = [10, 30, 60];
         row.SkillUnlock = [PassiveSkill, 0, PassiveSkill + 1];
         GuideMgr.I.IsGuideDone = true;
         LevelGameData.I.CurrGameLevel = 30;
@@ -153,5 +162,5 @@ public sealed class HeroGrowthTests
 
     static string NameOn(WindowStage stage) => stage.Text("Name/NameText");
 
-    static HeroData Hero(int star, int step, long exp) => new(1, Ferrywoman, star, level: 2, exp, step, HeroStatus.HeroStatusIdle);
+    static HeroData Hero(int star, int step, long exp) => new(1, Ferrywoman, star, level: 2, exp, step, HeroStatusIdle);
 }

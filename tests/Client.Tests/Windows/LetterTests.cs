@@ -5,7 +5,7 @@ public class LetterTests
     [Fact]
     public void A_fight_opens_its_report_from_any_box() => WindowStage.Run(stage =>
     {
-        MCBITroopInfo troop = new() { owner = new() { typ = OwnerType.OwnerTypePlayerOwner, playerName = "Corin" } };
+        MCBITroopInfo troop = new() { owner = new() { typ = OwnerTypePlayerOwner, playerName = "Corin" } };
 
         Open(
             stage,
@@ -25,8 +25,8 @@ public class LetterTests
     public void Who_was_not_there_reads_a_report_as_it_was_written(bool attackersWin, bool isForDefenders) => WindowStage.Run(_ =>
     {
         LPlayer.I.PlayerID = 1;
-        MCBITroopInfo Troop(long owner) => new() { owner = new() { typ = OwnerType.OwnerTypePlayerOwner, playerID = owner } };
-        var result = attackersWin ? BattleResult.BattleResultWin : BattleResult.BattleResultDead;
+        MCBITroopInfo Troop(long owner) => new() { owner = new() { typ = OwnerTypePlayerOwner, playerID = owner } };
+        var result = attackersWin ? BattleResultWin : BattleResultDead;
         var report = BattleReport.Read(LetterWith(
             new()
             {
@@ -62,9 +62,9 @@ public class LetterTests
     {
         MCBIPlayerInfo corin = new()
         {
-            typ = OwnerType.OwnerTypePlayerOwner, playerName = "Corin", cityLv = 7, pos = new() { X = 12_000, Z = 34_000 },
+            typ = OwnerTypePlayerOwner, playerName = "Corin", cityLv = 7, pos = new() { X = 12_000, Z = 34_000 },
         };
-        MCBIPlayerInfo boars = new() { typ = OwnerType.OwnerTypeNpcOwner, npcTroopCfgID = 4, npcLevel = 3 };
+        MCBIPlayerInfo boars = new() { typ = OwnerTypeNpcOwner, npcTroopCfgID = 4, npcLevel = 3 };
         TypIDVal food = new() { typ = AssetType.Vm, ID = ConfigID.VM_Corn, val = 1200 };
         Open(
             stage,
@@ -81,20 +81,20 @@ public class LetterTests
                 {
                     battleLossBrief = new()
                     {
-                        atk = [new() { typ = OwnerType.OwnerTypePlayerOwner, combatPower = 3200, total = 400, minor = 12 }],
-                        def = [new() { typ = OwnerType.OwnerTypeNpcOwner, total = 200, dead = 50, minor = 25 }],
+                        atk = [new() { typ = OwnerTypePlayerOwner, combatPower = 3200, total = 400, minor = 12 }],
+                        def = [new() { typ = OwnerTypeNpcOwner, total = 200, dead = 50, minor = 25 }],
                     },
                 },
             },
             new()
             {
                 mailModuleCfgID = 17131027,
-                plunder = new() { AttackerState = BattleResult.BattleResultWin, AttackerRss = [food], DefenderRss = [food] },
+                plunder = new() { AttackerState = BattleResultWin, AttackerRss = [food], DefenderRss = [food] },
             },
             new()
             {
                 mailModuleCfgID = 17131025,
-                firstBloodReward = new() { AttackerState = BattleResult.BattleResultWin, AttackerRss = [food] },
+                firstBloodReward = new() { AttackerState = BattleResultWin, AttackerRss = [food] },
             });
         Tour.Add("letter-fight");
 
@@ -125,8 +125,8 @@ public class LetterTests
     public void What_somebody_writes_shows_as_it_was_written() => WindowStage.Run(_ =>
     {
         const int personal = 17111201;
-        MailTextArg giant = new() { type = MailTextArgType.MailTextArgTypeString, strv = "<size=900>I" };
-        MailTextArg tag = new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = "<b>" };
+        MailTextArg giant = new() { type = MailTextArgTypeString, strv = "<size=900>I" };
+        MailTextArg tag = new() { type = MailTextArgTypeUnionNickname, strv = "<b>" };
 
         MailFormatter.FormatTitle(new()
         {
@@ -147,7 +147,7 @@ public class LetterTests
         LMailHelper.SaveMail(LetterWith(new MailModule { mailModuleCfgID = 17131003 }));
 
         var letter = LMailHelper.LoadMail(5)!;
-        Assert.Equal((5, 17131003, MailBoxType.MailBoxTypeSystem), (letter.mailID, letter.content.items.Single().mailModuleCfgID, letter.Box));
+        Assert.Equal((5, 17131003, MailBoxTypeSystem), (letter.mailID, letter.content.items.Single().mailModuleCfgID, letter.Box));
 
         string path = Path.Combine(Folders.Data, "mail", "42_mail_5");
         byte[] whole = File.ReadAllBytes(path);
@@ -167,5 +167,5 @@ public class LetterTests
 
     static MailData LetterWith(params MailModule[] modules) =>
         new(new MailHead { mailID = 5, isRead = true, from = new(), title = new() }, new MailModules { items = [.. modules] },
-            MailBoxType.MailBoxTypeSystem);
+            MailBoxTypeSystem);
 }

@@ -17,7 +17,8 @@ public sealed class OlderCityTests
         stage.Seconds(1);
         Tour.Add("wheel-trial");
         stage.Click(content + "Title/Title/CloseBtn");
-        Assert.Equal((true, "It is still turning."), (trial.IsShow, stage.Toast));
+        Assert.True(trial.IsShow);
+        Assert.Equal("It is still turning.", stage.Toast);
 
         int stops = 0;
         bool wasTurning = true;

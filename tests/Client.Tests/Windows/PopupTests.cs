@@ -71,7 +71,8 @@ public class PopupTests
         var note = stage.OpenPanel<UINote>(new UINoteData());
         var words = stage.Node("Root/Words");
         note.Close();
-        foreach (var node in note.SceneObject.AllBelow<Transform>(inactive: true)) node.SceneObject.Name = "renamed";
+        foreach (var node in note.SceneObject.AllBelow<Transform>(inactive: true))
+            node.SceneObject.Name = "renamed";
 
         Popups.ShowPanel<UINote>(new UINoteData { words = "Again" });
 
@@ -147,11 +148,15 @@ public class PopupTests
         stage.OpenLayer<A>(1);
         stage.OpenPanel<A>(2);
         stage.OpenDialog<A>(3);
-        Assert.Equal((true, false, false), (IsMasked("DialogUI"), IsMasked("PanelUI"), IsMasked("LayerUI")));
+        Assert.True(IsMasked("DialogUI"));
+        Assert.False(IsMasked("PanelUI"));
+        Assert.False(IsMasked("LayerUI"));
         Hooks.Clear();
 
         stage.Back();
-        Assert.Equal((false, true, false), (IsMasked("DialogUI"), IsMasked("PanelUI"), IsMasked("LayerUI")));
+        Assert.False(IsMasked("DialogUI"));
+        Assert.True(IsMasked("PanelUI"));
+        Assert.False(IsMasked("LayerUI"));
         stage.Back();
         stage.Back();
         Assert.True(window.IsShow);
@@ -251,7 +256,9 @@ public class PopupTests
         Popups.ShowPanel<Stillborn>(onComplete: result => displayed = result);
 
         Assert.Contains("no luck", Assert.Single(Stage.TakeErrors()));
-        Assert.Equal((false, false, false), (displayed, Popups.AnyPopup, IsMasked("PanelUI")));
+        Assert.False(displayed);
+        Assert.False(Popups.AnyPopup);
+        Assert.False(IsMasked("PanelUI"));
     });
 
     [Fact]

@@ -14,8 +14,7 @@ public class RankingTests
     {
         LPlayer.I.PlayerName = "Marigold";
         RankNewMgr.I.InitData();
-        MessageMgr.Notify(
-            typeof(RankListAck), new RankListAck { typ = RankType.RankTypePower, rankList = [.. names.Concat(names).Select(Entry)] });
+        MessageMgr.Notify(typeof(RankListAck), new RankListAck { typ = RankTypePower, rankList = [.. names.Concat(names).Select(Entry)] });
         stage.OpenLayer<UIRanking>();
 
         foreach (var name in stage.All("FlagAndName/Name/Text").Select(node => node.Get<Text>()))
@@ -30,7 +29,7 @@ public class RankingTests
         RankNewMgr.I.InitData();
         MessageMgr.Notify(typeof(RankListAck), new RankListAck
         {
-            typ = RankType.RankTypePower,
+            typ = RankTypePower,
             rankList = [.. Enumerable.Range(0, held).Select(index => Entry("Ann", index))],
         });
         MessageMgr.Trace = (_, message) =>
@@ -46,7 +45,7 @@ public class RankingTests
         ScrollToEnd();
         Assert.Equal([held + 100, held + 100], asked);
 
-        static void ScrollToEnd() => RankNewMgr.I.ReqMore(RankType.RankTypePower, 0, held);
+        static void ScrollToEnd() => RankNewMgr.I.ReqMore(RankTypePower, 0, held);
     });
 
     [Fact]
@@ -56,14 +55,14 @@ public class RankingTests
         RankNewMgr.I.InitData();
         Bring(0, Enumerable.Range(0, first));
         Bring(first + next, Enumerable.Range(first - 1, next));
-        int shown = RankNewMgr.I.GetAllRankItems(RankType.RankTypePower).Count;
+        int shown = RankNewMgr.I.GetAllRankItems(RankTypePower).Count;
         Assert.Equal(first + next - 1, shown);
 
-        Assert.True(RankNewMgr.I.ReqMore(RankType.RankTypePower, 0, shown));
+        Assert.True(RankNewMgr.I.ReqMore(RankTypePower, 0, shown));
 
         static void Bring(int page, IEnumerable<int> people) => MessageMgr.Notify(
             typeof(RankListAck),
-            new RankListAck { typ = RankType.RankTypePower, index = page, rankList = [.. people.Select(person => Entry("Ann", person))] });
+            new RankListAck { typ = RankTypePower, index = page, rankList = [.. people.Select(person => Entry("Ann", person))] });
     });
 
     static RankItem Entry(string name, int index) => new()

@@ -47,7 +47,10 @@ public class RecipeTests
     {
         var (sizes, action) = Watch(stage, name, figure => figure.LocalScale.X);
 
-        Assert.Equal((least, most, last, true), (sizes.Min(), sizes.Max(), sizes[^1], action.IsEnd()));
+        Assert.Equal(least, sizes.Min());
+        Assert.Equal(most, sizes.Max());
+        Assert.Equal(last, sizes[^1]);
+        Assert.True(action.IsEnd());
     });
 
     [Theory]
@@ -59,6 +62,8 @@ public class RecipeTests
             Watch(stage, name, figure => name == "Rock" ? (figure.LocalEuler.Z + 540) % 360 - 180 : figure.AnchoredPosition.Y);
         var later = swings[(swings.Count / 2)..];
 
-        Assert.Equal((least, most, false), (later.Min(), later.Max(), action.IsEnd()));
+        Assert.Equal(least, later.Min());
+        Assert.Equal(most, later.Max());
+        Assert.False(action.IsEnd());
     });
 }

@@ -23,7 +23,8 @@ public sealed class RosterTests
 
         stage.Click(tabs[2]);
         stage.Frames(3);
-        Assert.Equal(("3", 2), (stage.Text("Tab/On/Text"), clicked.Single()));
+        Assert.Equal("3", stage.Text("Tab/On/Text"));
+        Assert.Equal(2, clicked.Single());
     });
 
     [Fact]

@@ -30,9 +30,9 @@ static class SampleBars
         foreach (var (index, row) in rows.Index()) row.SetRanking($"{index + 1}");
         rows[0].SetData("Marigold", isShowPowerObj: true, isShowLevelObj: false, powerText: "12,480,000");
         rows[1].SetData("Tamsin Holt", isShowPowerObj: false, isShowLevelObj: true, levelText: "60");
-        rows[1].SetIcon(RankType.RankTypeStage);
+        rows[1].SetIcon(RankTypeStage);
         rows[2].SetData("The Lamplighters", isShowPowerObj: false, isShowLevelObj: true, levelText: "8,400");
-        rows[2].SetIcon(RankType.RankTypeUnionWarPoint);
+        rows[2].SetIcon(RankTypeUnionWarPoint);
         rows[2].ShowHeadOrFlag(isShowHead: false, isShowFlag: true);
     }
 }

@@ -13,7 +13,8 @@ public class SampleTests
 
         stage.Click("Root/OKBtn");
 
-        Assert.Equal((true, false), (agreed, PopupManager.I.AnyPopup));
+        Assert.True(agreed);
+        Assert.False(PopupManager.I.AnyPopup);
     });
 
     [Fact]
@@ -40,7 +41,8 @@ public class SampleTests
         Holders.Hear(new CoordsFavoritesAck { coords = [new() { id = 1, coord = new(), desc = "A rich mine" }] });
         stage.Frames(2);
 
-        Assert.Equal(("1. A rich mine", false), (stage.Text("Item(Clone)/Name"), stage.IsShown("Root/Empty")));
+        Assert.Equal("1. A rich mine", stage.Text("Item(Clone)/Name"));
+        Assert.False(stage.IsShown("Root/Empty"));
     });
 
     [Fact]

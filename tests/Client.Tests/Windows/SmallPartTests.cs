@@ -195,9 +195,11 @@ public class SmallPartTests
 
         found.IsSelected = true;
         found.RefreshItem();
-        Assert.Equal((true, new Vector3(30, 28, 0)), (frame.Active, entry.Transform.LocalPosition));
+        Assert.True(frame.Active);
+        Assert.Equal(new Vector3(30, 28, 0), entry.Transform.LocalPosition);
         found.IsSelected = false;
         found.RefreshItem();
-        Assert.Equal((false, new Vector3(30, 40, 0)), (frame.Active, entry.Transform.LocalPosition));
+        Assert.False(frame.Active);
+        Assert.Equal(new Vector3(30, 40, 0), entry.Transform.LocalPosition);
     });
 }

@@ -79,7 +79,7 @@ public sealed class StarStepTests
         return stage.OpenTemplate("Hero/UIHeroUpStar");
     }
 
-    static HeroData Hero(int star, int step) => new(1, Ferrywoman, star, level: 20, exp: 0, step, HeroStatus.HeroStatusIdle);
+    static HeroData Hero(int star, int step) => new(1, Ferrywoman, star, level: 20, exp: 0, step, HeroStatusIdle);
 
     /// <summary>One character for each segment.</summary>
     static string Look(UIHeroStarStep bar) => string.Concat(bar.MList.Select(segment => segment.Child("Fill").Active ? '#' : '-'));
@@ -89,7 +89,8 @@ public sealed class StarStepTests
     {
         var tables = TestTables.Shipped();
         var row = tables.Get<CR8Hero>(Ferrywoman);
-        (row.StarStageCost, row.StarPower) = (["1", "1,1,1,1,1", "2,2"], [10, 30, 60]);
+        row.StarStageCost = ["1", "1,1,1,1,1", "2,2"];
+        row.StarPower = [10, 30, 60];
         return tables;
     }
 }

@@ -40,7 +40,8 @@ public sealed class TavernWindowTests
         stage.Seconds(.5f);
 
         Draw(stage, Lamplighter);
-        Assert.Equal((true, false), (stage.IsShown(Card), stage.IsShown("Card/card_bg")));
+        Assert.True(stage.IsShown(Card));
+        Assert.False(stage.IsShown("Card/card_bg"));
     });
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Client.Tests;
 /// <summary>The tree of technologies and the detail of one.</summary>
 public sealed class TechTreeTests
 {
-    const int WeaponDrill = 2, ShieldDrill = 3, Gold = 11151001;
+    const int WeaponDrill = 2, ShieldDrill = 3, Gold = CfgConst.GoldId;
 
     [Fact]
     public void A_technology_in_the_tree_leads_to_its_detail_and_its_upgrade() => WindowStage.Run(stage =>

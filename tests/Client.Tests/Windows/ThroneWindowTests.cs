@@ -114,7 +114,7 @@ public class ThroneWindowTests
         LPlayer.I.UnionID = OwnAlliance;
         stage.OpenPanel<UIThroneWarTroopList>(new ThroneCityInfo
         {
-            cfgID = 1, actStatus = ThroneActStatus.ThroneActStatusBattle, owner = new() { ID = OwnAlliance },
+            cfgID = 1, actStatus = ThroneActStatusBattle, owner = new() { ID = OwnAlliance },
         });
 
         stage.Click("Root/Add/BG");
@@ -177,7 +177,9 @@ public class ThroneWindowTests
 
     static void WithThrone(Action<WindowStage> test, bool window = false) => WindowStage.Run(stage =>
     {
-        (LPlayer.I.PlayerID, LPlayer.I.PlayerName, LPlayer.I.UnionID) = (Me, "Marigold", 0);
+        LPlayer.I.PlayerID = Me;
+        LPlayer.I.PlayerName = "Marigold";
+        LPlayer.I.UnionID = 0;
         RankNewMgr.I.InitData();
         LThroneWar.I.Init();
         test(stage);
@@ -187,7 +189,7 @@ public class ThroneWindowTests
     {
         cfgID = 1,
         entityID = 1,
-        actStatus = ThroneActStatus.ThroneActStatusPrepare,
+        actStatus = ThroneActStatusPrepare,
         actEndTs = GameTime.Time + Hour,
         nextTs = GameTime.Time + 29 * Hour,
         dataTs = 1,
@@ -212,7 +214,7 @@ public class ThroneWindowTests
 
     static void Rank(params (long Id, string Name, long Damage)[] fighters) => MessageMgr.Notify(typeof(RankListAck), new RankListAck
     {
-        typ = RankType.RankTypeKingWarDamage,
+        typ = RankTypeKingWarDamage,
         rankList =
         [
             .. fighters.Select((fighter, index) => new RankItem

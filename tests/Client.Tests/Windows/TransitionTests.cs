@@ -44,20 +44,23 @@ public class TransitionTests
         Popups.PreLoadPanelPopup<Curtain>();
         stage.Until(() => Popups.FindPopupFromPool<Curtain>() != null);
         var popup = Popups.FindPopupFromPool<Curtain>()!;
-        var (board, input) = (popup.GetChild("Root")!, popup.SceneObject.Get<CanvasGroup>());
+        var board = popup.GetChild("Root")!;
+        var input = popup.SceneObject.Get<CanvasGroup>();
         for (int round = 0; round < 2; round++)
         {
             bool opened = false;
             Popups.ShowPanel<Curtain>(onComplete: displayed => opened = displayed);
             stage.Seconds(.1f);
-            Assert.Equal((false, false), (opened, input.Touchable));
+            Assert.False(opened);
+            Assert.False(input.Touchable);
             Assert.InRange(stage.PlaceOf(board).Y / Screen.Height, .6f, 1);
             stage.Seconds(.6f);
             Assert.True(opened);
 
             stage.Click("Root/CloseBtn");
             stage.Seconds(.2f);
-            Assert.Equal((true, false), (stage.IsShown(board), input.Touchable));
+            Assert.True(stage.IsShown(board));
+            Assert.False(input.Touchable);
             stage.Seconds(.3f);
             Assert.False(popup.SceneObject.Active);
         }
@@ -69,7 +72,8 @@ public class TransitionTests
         var slow = stage.OpenPanel<Slow>();
         Popups.ShowPanel<UINote>(new UINoteData());
         stage.Seconds(.8f);
-        Assert.Equal((true, null), (slow.SceneObject.Active, Popups.FindPopupFromPool<UINote>()));
+        Assert.True(slow.SceneObject.Active);
+        Assert.Null(Popups.FindPopupFromPool<UINote>());
 
         stage.WaitFor<UINote>();
         Assert.False(slow.SceneObject.Active);

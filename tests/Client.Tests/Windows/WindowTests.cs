@@ -71,11 +71,13 @@ public class WindowTests
     [Fact]
     public void A_drag_beside_the_notice_hides_no_window_but_that() => WindowStage.Run(stage =>
     {
-        var (beneath, notice) = (stage.OpenWindow<Probe>(), stage.OpenWindow<UINotice>(new UINoticeData()));
+        var beneath = stage.OpenWindow<Probe>();
+        var notice = stage.OpenWindow<UINotice>(new UINoticeData());
 
         stage.Drag(new Vector2(20, 20), new Vector2(300, 20));
 
-        Assert.Equal((true, false), (beneath.IsShow, notice.IsShow));
+        Assert.True(beneath.IsShow);
+        Assert.False(notice.IsShow);
     });
 
     [Fact]
@@ -101,13 +103,15 @@ public class WindowTests
 
         stage.Back();
 
-        Assert.Equal((false, "Saved"), (window.IsShow, stage.Toast));
+        Assert.False(window.IsShow);
+        Assert.Equal("Saved", stage.Toast);
     });
 
     [Fact]
     public void Windows_take_their_orders_from_one_counter() => WindowStage.Run(stage =>
     {
-        var (first, second) = (stage.OpenWindow<Probe>(), stage.OpenWindow<Stays>());
+        var first = stage.OpenWindow<Probe>();
+        var second = stage.OpenWindow<Stays>();
         Assert.Equal((1200, 1400), (first.CanvasOrder, second.CanvasOrder));
 
         WndMgr.Hide<Probe>();
@@ -121,7 +125,8 @@ public class WindowTests
     [Fact]
     public void A_window_hidden_before_its_template_arrives_never_shows() => WindowStage.Run(stage =>
     {
-        var (cached, once) = (WndMgr.Show<Probe>(), WndMgr.Show<Once>());
+        var cached = WndMgr.Show<Probe>();
+        var once = WndMgr.Show<Once>();
         WndMgr.Hide<Probe>();
         WndMgr.Hide<Once>();
         stage.Until(() => cached.IsLoaded);
@@ -145,7 +150,9 @@ public class WindowTests
     [Fact]
     public void A_new_window_hides_an_exclusive_one_and_hiding_all_spares_the_named() => WindowStage.Run(stage =>
     {
-        var (exclusive, once, spared) = (stage.OpenWindow<Exclusive>(), stage.OpenWindow<Once>(), stage.OpenWindow<Stays>());
+        var exclusive = stage.OpenWindow<Exclusive>();
+        var once = stage.OpenWindow<Once>();
+        var spared = stage.OpenWindow<Stays>();
         Assert.False(exclusive.IsShow);
 
         WndMgr.HideAll(typeof(Stays));
@@ -182,7 +189,9 @@ public class WindowTests
         stage.Seconds(2.5f);
 
         Assert.InRange(seconds, 2, 3);
-        Assert.Equal((false, seconds, 3L), (window.IsShow, window.Seconds, window.Ear.Heard));
+        Assert.False(window.IsShow);
+        Assert.Equal(seconds, window.Seconds);
+        Assert.Equal(3L, window.Ear.Heard);
         Assert.Equal(["load", "3 to 5", "hidden", "destroyed"], window.Hooks);
     });
 

@@ -60,7 +60,8 @@ public sealed class AllianceGiftTests
     public void A_new_gift_is_told_to_members_who_have_not_asked()
     {
         var player = TestPlayer.InAlliance();
-        for (int hour = 0; hour < 12 && !player.Received.OfType<UnionGiftInfoAck>().Any(); hour++) player.Pass(Hour);
+        for (int hour = 0; hour < 12 && !player.Received.OfType<UnionGiftInfoAck>().Any(); hour++)
+            player.Pass(Hour);
 
         var told = player.Got<UnionGiftInfoAck>();
 

@@ -2,17 +2,18 @@ namespace LocalServer.Tests;
 
 public sealed class AllianceShopTests
 {
-    const int Day = 24 * 3600, AllianceCoin = 11151003;
+    const int Day = 24 * 3600, AllianceCoin = Cfg.CfgConst.AllianceCoinId;
 
     [Fact]
     public void Goods_cost_what_the_shelf_says_until_they_are_sold_out_and_come_again()
     {
         var player = TestPlayer.InAlliance();
-        player.Feature<AssetFeature>().Grant(player.Player, new Amount("vm", AllianceCoin, 100_000));
+        player.Grant(new Amount("vm", AllianceCoin, 100_000));
         var shop = Visit(player);
         var goods = shop.itemData.First(goods => goods is { groupId: 1, discount: < 1 });
         var row = player.Player.Tables.Get<CUnionStoreItem>(goods.itemId);
-        long coins = player.Player.Assets["vm", AllianceCoin], owned = player.Player.Assets["item", row.Good];
+        long coins = player.Player.Assets["vm", AllianceCoin];
+        long owned = player.Player.Assets["item", row.Good];
 
         var answer = Buy(player, goods.itemId, goods.itemNowNum);
 
@@ -32,7 +33,7 @@ public sealed class AllianceShopTests
     public void A_shelf_sells_only_once_the_alliance_has_its_technology()
     {
         var player = TestPlayer.InAlliance();
-        player.Feature<AssetFeature>().Grant(player.Player, new Amount("vm", AllianceCoin, 100_000));
+        player.Grant(new Amount("vm", AllianceCoin, 100_000));
         int goods = Visit(player).itemData.First(goods => goods.groupId == 2).itemId;
 
         Assert.Equal(ErrCodeShopBuyItemNoExist, Buy(player, goods, 1).err);
@@ -46,7 +47,7 @@ public sealed class AllianceShopTests
     {
         const int days = 7, half = Day / 2, visit = 4, tenMinutes = 600;
         var player = TestPlayer.InAlliance();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(1_000_000));
+        player.Grant(Amount.Gold(1_000_000));
         player.Player.Assets["vm", AllianceCoin] = 0;
         List<long> earned = [0];
         for (int day = 0; day < days; day++)

@@ -1,5 +1,4 @@
 using static cspb.DailyChestType;
-using static cspb.QuestState;
 
 namespace LocalServer.Tests;
 
@@ -56,13 +55,16 @@ public sealed class AllianceTaskTests
     public void Rallies_are_asked_for_from_the_day_after_they_open()
     {
         var player = TestPlayer.InAlliance();
-        Assert.Equal((true, false), (Has(Levels), Has(Rallies)));
+        Assert.True(Has(Levels));
+        Assert.False(Has(Rallies));
 
         player.Player.Progress.Stage = 23;
-        Assert.Equal((true, false), (Has(Levels), Has(Rallies)));
+        Assert.True(Has(Levels));
+        Assert.False(Has(Rallies));
 
         player = player.Restart(secondsDown: Day);
-        Assert.Equal((false, true), (Has(Levels), Has(Rallies)));
+        Assert.False(Has(Levels));
+        Assert.True(Has(Rallies));
         bool Has(int task) => List(player).dailyQuests.Exists(quest => quest.cfgID == task);
     }
 

@@ -2,25 +2,27 @@ namespace LocalServer.Tests;
 
 public sealed class AllianceTechTests
 {
-    const int Minute = 60, Hour = 3600, Boots = 1, MarchSpeed = 30001, DonationPoint = 11171005, AllianceCoin = 11151003;
+    const int Minute = 60, Hour = 3600, Boots = 1, MarchSpeed = 30001, DonationPoint = 11171005, AllianceCoin = Cfg.CfgConst.AllianceCoinId;
 
     [Fact]
     public void Donations_fill_the_bar_and_research_makes_everybody_faster()
     {
         var player = TestPlayer.Founder();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(100_000), Amount.Diamonds(1000));
+        player.Grant(Amount.Gold(100_000), Amount.Diamonds(1000));
         var open = Assert.Single(player.Ask<UnionTechAck>(new UnionTechReq()).techs);
         Assert.Equal((Boots, 0), (open.groupId, open.level));
         Assert.Equal(ErrCodeUnionTechDonateNotFull, Research().err);
 
         UnionTechDonateR8Ack last;
-        long points = player.Player.Assets["recover", DonationPoint], coins = player.Player.Assets["vm", AllianceCoin], earned = 0;
-        Assert.Equal(ErrCodeSuccess, (last = Donate(DonateType.DonateTypeCoin)).err);
+        long points = player.Player.Assets["recover", DonationPoint];
+        long coins = player.Player.Assets["vm", AllianceCoin];
+        long earned = 0;
+        Assert.Equal(ErrCodeSuccess, (last = Donate(DonateTypeCoin)).err);
         Assert.Equal(points - 1, player.Player.Assets["recover", DonationPoint]);
         while (last.err == ErrCodeSuccess)
         {
             earned += last.multiple * 5;
-            last = Donate(DonateType.DonateTypeDiamond);
+            last = Donate(DonateTypeDiamond);
         }
         Assert.Equal(ErrCodeUnionTechPointResearchMax, last.err);
         Assert.Equal(coins + earned, player.Player.Assets["vm", AllianceCoin]);
@@ -56,7 +58,7 @@ public sealed class AllianceTechTests
     public void Where_only_players_can_start_the_research_they_find_something_to_donate_for()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 72 * Hour);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(100_000));
+        player.Grant(Amount.Gold(100_000));
 
         var bar = Assert.Single(player.Ask<UnionTechAck>(new UnionTechReq()).techs);
         Assert.True(bar.exp > 0);

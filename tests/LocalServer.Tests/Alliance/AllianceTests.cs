@@ -14,7 +14,8 @@ public sealed class AllianceTests
 
         var answer = player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = invitation.ID });
 
-        Assert.Equal((ErrCodeSuccess, false), (answer.errCode, answer.isApply));
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
+        Assert.False(answer.isApply);
         Assert.Equal(["JoinUnionNtf", "UnionNtf"], player.Names[..2]);
         Assert.Equal("JoinUnionAck", player.Names[^1]);
         var members = player.Got<UnionNtf>().members;
@@ -194,7 +195,7 @@ public sealed class AllianceTests
     public void A_refused_founding_costs_nothing(string tag, string name, ErrCode expected)
     {
         var player = TestPlayer.AtAllianceStage();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
+        player.Grant(Amount.Diamonds(1000));
         string before = player.SavedState();
 
         Assert.Equal(expected, player.Ask<CreateUnionAck>(new CreateUnionReq { nickName = tag, name = name, lang = 1 }).errCode);
@@ -379,7 +380,7 @@ public sealed class AllianceTests
     public void Those_who_are_called_come_until_it_is_full_and_then_no_call_costs_anything()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 24 * Hour);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(5000));
+        player.Grant(Amount.Diamonds(5000));
         while (!player.Alliance.IsFull)
         {
             int before = player.Alliance.Members.Count;
@@ -429,7 +430,8 @@ public sealed class AllianceTests
             leader.Ask<UpdateUnionJoinConditionAck>(new UpdateUnionJoinConditionReq());
 
         var answer = Join();
-        Assert.Equal((ErrCodeSuccess, false), (answer.errCode, answer.isApply));
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
+        Assert.False(answer.isApply);
         Assert.Empty(leader.Alliance.Requests);
 
         JoinUnionAck Join() => friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });

@@ -1,11 +1,10 @@
 using Cfg;
-using static cspb.QuestState;
 
 namespace LocalServer.Tests;
 
 public sealed class MobilizationTests
 {
-    const int Day = 24 * 3600, Quests = 20, FirstMilestone = 101, AllianceCoin = 11151003, Diamond = 11151002;
+    const int Day = 24 * 3600, Quests = 20, FirstMilestone = 101, AllianceCoin = CfgConst.AllianceCoinId, Diamond = CfgConst.DiamondId;
 
     [Fact]
     public void Without_a_round_nothing_is_open()
@@ -36,7 +35,7 @@ public sealed class MobilizationTests
         Assert.Equal(ErrCodeQuestIsRewarded, Claim(player, tasks[0]).err);
         Assert.NotEmpty(Milestone().assets);
         Assert.Equal(ErrCodeMilestoneCannotReward, Milestone().err);
-        Assert.Equal(expected, Ranking(player, RankType.RankTypePlayerMobilize, player.Player.Describe().unifyInfo.unionID).selfRank.score);
+        Assert.Equal(expected, Ranking(player, RankTypePlayerMobilize, player.Player.Describe().unifyInfo.unionID).selfRank.score);
 
         MilestoneRewardAck Milestone() => player.Ask<MilestoneRewardAck>(new MilestoneRewardReq { cfgID = FirstMilestone });
     }
@@ -92,7 +91,7 @@ public sealed class MobilizationTests
         int[] letters = [.. player.Player.Mailbox.Letters.Select(letter => letter.title.mailCfgID)];
         Assert.Equal([own, ofAlliance, unclaimed], letters.Intersect([own, ofAlliance, unclaimed]).Order());
         Assert.Empty(Show(player).mobilizeQuests);
-        Assert.True(Ranking(player, RankType.RankTypeUnionMobilize).rankList.Count > 5);
+        Assert.True(Ranking(player, RankTypeUnionMobilize).rankList.Count > 5);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public class ArenaTests
         var season = player.Got<ArenaDataNtf>();
         Assert.InRange(season.endStamp - player.Player.NowSeconds, 5 * Day, 7 * Day);
 
-        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankType.RankTypePlayerArena } });
+        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
         Assert.Equal((101, 0), (table.rankList.Count, table.selfRank.score));
         Assert.True(table.rankList[9].score > 0);
     }
@@ -142,7 +142,7 @@ public class ArenaTests
         Assert.Equal(7 * Day - 3600, next.endStamp - player.Player.NowSeconds, tolerance: 120);
 
         // Nobody has points yet, and the player doesn't stand on the podium for that.
-        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankType.RankTypePlayerArena } });
+        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
         Assert.Equal((0, 101), (table.selfRank.score, table.selfRank.place));
         player.Fight(ACT_WEAK, win: true);
     }
@@ -172,7 +172,9 @@ public class ArenaTests
         player.Send(new ArenaChallengeOverReq { win = true });
 
         var record = other.Received.OfType<ArenaDataNtf>().Last().battleRecords.Single();
-        Assert.Equal((player.Id, ABT_DefendFailed, false), (record.Target, record.tp, record.isRobot));
+        Assert.Equal(player.Id, record.Target);
+        Assert.Equal(ABT_DefendFailed, record.tp);
+        Assert.False(record.isRobot);
         Assert.Equal(ErrCodeSuccess, other.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = player.Id, revenge = true }).err);
     }
 
@@ -238,8 +240,7 @@ public class ArenaTests
     {
         var player = stranger?.LogIn() ?? TestPlayer.New();
         player.Player.Progress.Stage = 21;
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, new Amount(Amount.SoldierCard, 102007, 6), new Amount(Amount.SoldierCard, 101007, 6));
+        player.Grant(new Amount(Amount.SoldierCard, 102007, 6), new Amount(Amount.SoldierCard, 101007, 6));
         return player.LogIn();
     }
 }

@@ -62,11 +62,15 @@ public class ArmyTests
     public void Equal_cards_merge_different_ones_swap_and_both_outlast_a_restart()
     {
         var merge = player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 1, destPos = 2 });
-        Assert.Equal((true, 0, Bowmen + 1), (merge.merge, merge.srcID, merge.destID));
+        Assert.True(merge.merge);
+        Assert.Equal(0, merge.srcID);
+        Assert.Equal(Bowmen + 1, merge.destID);
         Assert.Equal(2, player.Got<MergeInfoNtf>().IDList[102]);
 
         var swap = player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 2, destPos = 3 });
-        Assert.Equal((false, Bowmen, Bowmen + 1), (swap.merge, swap.srcID, swap.destID));
+        Assert.False(swap.merge);
+        Assert.Equal(Bowmen, swap.srcID);
+        Assert.Equal(Bowmen + 1, swap.destID);
         Assert.Equal([0, 0, Bowmen, Bowmen + 1], player.Restart().Player.Camp.Cells[..4]);
     }
 
@@ -135,8 +139,10 @@ public class ArmyTests
     {
         long[] heroes = [.. new[] { 1005001, 1005002 }.Select(row => player.Player.Heroes.Add(row, 1).heroId)];
         foreach (long id in heroes)
+        {
             foreach (var board in (BattleformationTp[])[BftDefault, BftDefense])
                 player.Send(new FormationDeployReq { ID = id, pos = -1, tp = board });
+        }
         player.Send(new FormationRecallReq());
 
         player.Player.Heroes.Find(heroes[1])!.SymbiontMajor = heroes[0];
@@ -172,7 +178,9 @@ public class ArmyTests
         var first = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 });
 
         Assert.Equal(["AssetNtf", "BattleFormationNtf"], player.Names[..2]);
-        Assert.Equal((4, first.soldiers[0].ID, 1), (first.posList[0], Camp.Cells[4], first.LuckVal));
+        Assert.Equal(4, first.posList[0]);
+        Assert.Equal(first.soldiers[0].ID, Camp.Cells[4]);
+        Assert.Equal(1, first.LuckVal);
         player.Send(new RandomSoliderReq { id = 1 });
         Assert.Equal(ErrCodeAssetCountCoin, player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).err);
     }
@@ -192,11 +200,13 @@ public class ArmyTests
         {
             (draws.Count, draws.Luck) = (drawsMade, 0);
             Array.Clear(Camp.Cells);
-            player.Feature<AssetFeature>().Grant(player.Player, [Amount.Gold(280)]);
+            player.Grant([Amount.Gold(280)]);
             long gold = player.Player.Assets.Gold;
             var answer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = pool });
 
-            Assert.Equal((expected, drawsMade + price, 70L * price), (answer.err, draws.Count, gold - player.Player.Assets.Gold));
+            Assert.Equal(expected, answer.err);
+            Assert.Equal(drawsMade + price, draws.Count);
+            Assert.Equal(70L * price, gold - player.Player.Assets.Gold);
             levels.UnionWith(answer.soldiers.Select(card => card.ID % 1000));
         }
 
@@ -256,7 +266,9 @@ public class ArmyTests
     {
         var answer = Report(stage, pass: true, kills);
 
-        Assert.Equal((expected, nextStage, gold), (answer.errCode, player.Player.Progress.Stage, answer.coin));
+        Assert.Equal(expected, answer.errCode);
+        Assert.Equal(nextStage, player.Player.Progress.Stage);
+        Assert.Equal(gold, answer.coin);
     }
 
     [Fact]
@@ -333,7 +345,7 @@ public class ArmyTests
 
         other.Send(report);
 
-        Assert.Equal(SpecialAdvState.SpecialAdvStateClaim, other.Got<AdventureSpecialNtf>().SpecialAdv.claimStatus);
+        Assert.Equal(SpecialAdvStateClaim, other.Got<AdventureSpecialNtf>().SpecialAdv.claimStatus);
         Assert.Equal(ErrCodeSpecialWrongStatus, other.Ask<AdventureStageFinishAck>(report).errCode);
         Assert.Equal(1, other.Player.Progress.Stage);
     }
@@ -350,7 +362,8 @@ public class ArmyTests
     [Fact]
     public void Automatic_play_rests_while_a_stage_is_hopeless()
     {
-        (player.Player.Progress.Stage, player.Player.Progress.KnowsAutoFights) = (22, true);
+        player.Player.Progress.Stage = 22;
+        player.Player.Progress.KnowsAutoFights = true;
         int[] left = [.. Enumerable.Range(0, 3).Select(_ => Report(22, pass: false, kills: 0).autoFight.LeftTimes)];
 
         Assert.Equal([20, 20, 0], left);
@@ -362,7 +375,8 @@ public class ArmyTests
     {
         var other = TestPlayer.New(TestTables.Of(
             new CLevelSpecialChapter { Id = 1, Type = 1 }, new CLevelSpecialCustom { Id = 1001, ChapterId = 1, Formation = ["102001"] }));
-        (other.Player.Progress.Stage, other.Player.Progress.KnowsAutoFights) = (22, true);
+        other.Player.Progress.Stage = 22;
+        other.Player.Progress.KnowsAutoFights = true;
         var defeat = new AdventureStageFinishReq { special = true, process = new() { curStage = 1 } };
 
         var last = Enumerable.Range(0, 3).Select(_ => other.Ask<AdventureStageFinishAck>(defeat)).Last();
@@ -375,7 +389,8 @@ public class ArmyTests
     [InlineData(false)]
     public void A_player_hears_when_the_automatic_fights_are_renewed_also_after_a_break(bool stays)
     {
-        (player.Player.Progress.Stage, player.Player.Progress.KnowsAutoFights) = (22, true);
+        player.Player.Progress.Stage = 22;
+        player.Player.Progress.KnowsAutoFights = true;
         Report(22, pass: false, kills: 0, autoFight: true);
         Assert.Equal(19, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
 
@@ -439,7 +454,8 @@ public class ArmyTests
         long hero = player.Player.Heroes.Add(1005001, 1).heroId;
         int[] open = [.. Enumerable.Range(0, Camp.CellCount).Where(player.Player.Board().IsOpen)];
         long[] army = [Bowmen, Shields + 4, Bowmen + 2, hero, Shields];
-        foreach (var (index, pos) in open.Index()) Camp.Cells[pos] = index < army.Length ? army[index] : riders + index;
+        foreach (var (index, pos) in open.Index())
+            Camp.Cells[pos] = index < army.Length ? army[index] : riders + index;
         (Camp.Cards[Bowmen], Camp.Cards[Shields + 3], Camp.Cards[Bowmen + 4]) = (1, 2, 1);
 
         player.Send(new CampAutoComposeReq());
@@ -472,9 +488,10 @@ public class ArmyTests
         player.Player.Progress.Stage = 6;
         Camp.Cards[Shields] = 2;
         player.Send(new FormationDeployReq { ID = Shields, pos = 4 });
-        foreach (int pos in (int[])[1, 2, 3]) player.Send(new FormationComposeReq { srcPos = pos, destPos = pos + Camp.BoardSide });
+        foreach (int pos in (int[])[1, 2, 3])
+            player.Send(new FormationComposeReq { srcPos = pos, destPos = pos + Camp.BoardSide });
 
-        player.Feature<AssetFeature>().Grant(player.Player, [Amount.Gold(1000)]);
+        player.Grant([Amount.Gold(1000)]);
         for (int i = 0; i < 10; i++) player.Send(new RandomSoliderReq { id = 1 });
         Assert.Equal([0, 0, 0, 0, Shields, 0, 0], Camp.Cells[..Camp.BoardSide]);
 
@@ -507,7 +524,7 @@ public class ArmyTests
         foreach (int pos in board.EmptyCells.ToList()) Camp.Cells[pos] = Shields;
         Camp.Cells[3] = 0;
 
-        player.Feature<AssetFeature>().Grant(player.Player, [new Amount(Amount.SoldierCard, newcomer, 1)]);
+        player.Grant([new Amount(Amount.SoldierCard, newcomer, 1)]);
 
         Assert.True(Camp.Cells[3] > 0);
         Assert.Equal(isInFront, Board.IsInFront(Array.IndexOf(Camp.Cells, newcomer)));

@@ -50,7 +50,8 @@ public class DamageTests
         long id = player.Id;
         SaveTwice();
 
-        foreach (string file in Directory.GetFiles(player.World.Options.DataFolder, "accounts.*")) File.Delete(file);
+        foreach (string file in Directory.GetFiles(player.World.Options.DataFolder, "accounts.*"))
+            File.Delete(file);
         player.Restart();
 
         Assert.Equal((id, 9), (player.Id, player.Player.Progress.Stage));

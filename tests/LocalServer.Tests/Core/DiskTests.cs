@@ -23,7 +23,7 @@ public class DiskTests
     public void Whichever_write_fails_the_player_was_told_what_is_there(int failing)
     {
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(100_000));
+        player.Grant(Amount.Gold(100_000));
         player.World.Save();
         for (int i = 0; i < Play.Length; i++)
         {
@@ -68,13 +68,13 @@ public class DiskTests
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn().Reach(9);
-        other.Feature<AssetFeature>().Grant(other.Player, Amount.Hero(1005001));
+        other.Grant(Amount.Hero(1005001));
         other.Send(new NewMapCityReq());
         player.World.Save();
         Fill(player);
 
         player.World.Post(() => player.Player.Head.name = "Marigold");
-        other.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = other.Player.City.Place!.Moved(20, 0) });
+        other.Send(new NewTroopReq { action = MarchActMove, endCoord = other.Player.City.Place!.Moved(20, 0) });
 
         Assert.Equal(ErrCodeSuccess, other.Got<NewTroopAck>().errCode);
         Assert.Contains(other.Got<EntitiesNtf>().entities, entity => entity.PlayerTroop != null);

@@ -27,7 +27,8 @@ public sealed class DoorTests : IDisposable
         using var second = new BareClient(host.EntranceUrl);
 
         Assert.NotEqual(first.LogIn("one").playerID, second.LogIn("two").playerID);
-        for (int i = 0; i < 100; i++) first.Send(new AuthReq { userType = "anonymous", userName = $"device {i}" });
+        for (int i = 0; i < 100; i++)
+            first.Send(new AuthReq { userType = "anonymous", userName = $"device {i}" });
 
         long[] accounts = [.. Enumerable.Range(0, 100).Select(_ => first.Next<AuthAck>().accountID)];
         Assert.Equal(accounts.Distinct().Order(), accounts);

@@ -65,7 +65,8 @@ public class EarlierSavesTests
     {
         var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-map"));
         Assert.Equal([MarchStage.Gathering, MarchStage.Fighting], player.Player.Marches.All.Select(march => march.Stage));
-        var (gold, crystal) = (player.Player.Assets.Gold, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.CrystalId]);
+        long gold = player.Player.Assets.Gold;
+        long crystal = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.CrystalId];
 
         player.Pass(1000);
 
@@ -79,7 +80,8 @@ public class EarlierSavesTests
     {
         var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-arena"));
         var power = player.Feature<PowerFeature>();
-        long earlier = player.Player.Section<PowerRecords>().Highest[PowerConst.TOTAL_POWER], grown = Grown();
+        long earlier = player.Player.Section<PowerRecords>().Highest[PowerConst.TOTAL_POWER];
+        long grown = Grown();
         Assert.True(power.Total(player.Player) > earlier);
 
         power.Refresh(player.Player);

@@ -104,8 +104,10 @@ public class LoginTests
             name = name,
         };
         for (int i = 0; i < before; i++)
+        {
             player.Send(
                 new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = $"first {i}" });
+        }
 
         Assert.Equal(expected, player.Ask<LoginAck>(request).errCode);
         Assert.Equal(before, player.Ask<AuthAck>(Auth()).characters.Count);
@@ -118,8 +120,10 @@ public class LoginTests
 
         var second = first.Another("device").LogIn();
 
-        Assert.Equal(KickoutReason.KickoutReasonOtherLogin, first.Got<KickoutNtf>().reason);
-        Assert.Equal((false, true, first.Id), (first.IsConnected, second.IsConnected, second.Id));
+        Assert.Equal(KickoutReasonOtherLogin, first.Got<KickoutNtf>().reason);
+        Assert.False(first.IsConnected);
+        Assert.True(second.IsConnected);
+        Assert.Equal(first.Id, second.Id);
     }
 
     [Theory]

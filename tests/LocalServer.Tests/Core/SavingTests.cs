@@ -33,7 +33,9 @@ public class SavingTests
         var chest = player.Player.Section<Chest>();
         chest.Add(2, 5);
         chest.Slots.Add(3);
-        (chest.Keys, chest.Job, chest.Place) = (0, new Job(4, 99), (6, "six"));
+        chest.Keys = 0;
+        chest.Job = new Job(4, 99);
+        chest.Place = (6, "six");
         chest.Arguments.Add(new MailTextArg { i32v = -7 });
 
         var again = player.Restart().Player.Section<Chest>();
@@ -48,7 +50,7 @@ public class SavingTests
     {
         var player = TestPlayer.New();
         var world = player.World;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(1_000_000));
+        player.Grant(Amount.Gold(1_000_000));
         List<int> drawsOnDisk = [];
         void Look() => drawsOnDisk.Add(new World(world.Options).FindPlayer(player.Id)!.Draws.Count);
         var session = new Session(world, _ => Look(), Look);
@@ -93,8 +95,11 @@ public class SavingTests
             File.WriteAllText(file, old);
             File.WriteAllText($"{file}.new", next);
         }
-        if (isNoted) File.WriteAllText(
-            Path.Combine(player.World.Options.DataFolder, "saving"), $"characters/{player.Id}.json\ncharacters/{other.Id}.json");
+        if (isNoted)
+        {
+            File.WriteAllText(
+                Path.Combine(player.World.Options.DataFolder, "saving"), $"characters/{player.Id}.json\ncharacters/{other.Id}.json");
+        }
         (string From, string To)[] swaps =
         [
             .. files.SelectMany(file => ((string, string)[])[(file, $"{file}.old"), ($"{file}.new", file)]),
@@ -155,7 +160,8 @@ public class SavingTests
         player.World.Save();
 
         var sections = JsonNode.Parse(File.ReadAllText(FileOf(player)))!["Sections"]!;
-        Assert.Equal((300, "Marigold"), ((int)sections["Dragon"]!["Age"]!, $"{sections["UnifyPlayerHead"]!["name"]}"));
+        Assert.Equal(300, (int)sections["Dragon"]!["Age"]!);
+        Assert.Equal("Marigold", $"{sections["UnifyPlayerHead"]!["name"]}");
     }
 
     [Formerly("Shed")]

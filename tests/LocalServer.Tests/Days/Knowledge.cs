@@ -60,7 +60,8 @@ sealed class Knowledge
             Walk(message, now);
             if (message is PropNtf changed) KeepProperties(changed.propMap);
             if (message is PropAck all) KeepProperties(all.propMap);
-            if (message is GetQuestRewardAck { errCode: ErrCodeSuccess } done) Known<Quest>(done.cfgId).state = QuestState.QuestStateReward;
+            if (message is GetQuestRewardAck { errCode: ErrCodeSuccess } done)
+                Known<Quest>(done.cfgId).state = QuestStateReward;
             if (message is ReceiveGiftAck opened)
                 foreach (long id in opened.giftIDs) Known<R8UnionGift>(id).isRewarded = true;
             if (message is ItemStoreBuyAck bought) Known<ItemStoreItem>(bought.itemId).times = bought.count;
@@ -84,7 +85,8 @@ sealed class Knowledge
             string right = Write(fact.Kind, record, fresh, now);
             string believed = facts.TryGetValue(fact, out var own) ? Write(fact.Kind, own, this, now) : "nothing";
             bool isNothing = record.Record is Asset { val: 0 } && believed == "nothing";
-            if (right != believed && !isNothing) yield return $"{fact.Kind.Name} {fact.Key}: {believed}\n  is {right}";
+            if (right != believed && !isNothing)
+                yield return $"{fact.Kind.Name} {fact.Key}: {believed}\n  is {right}";
         }
 
         // What is told one by one must also be taken back.
@@ -92,7 +94,8 @@ sealed class Knowledge
         foreach (var fact in taken)
             yield return $"{fact.Kind.Name} {fact.Key} is no more";
 
-        if (fresh.properties != properties) yield return $"Properties: {properties}\n  are {fresh.properties}";
+        if (fresh.properties != properties)
+            yield return $"Properties: {properties}\n  are {fresh.properties}";
     }
 
     static KeyValuePair<Type, (Func<object, object>, Func<object, Moment, object?>)> Keep<T>(
@@ -151,7 +154,8 @@ sealed class Knowledge
         }
         else if (thing is IMessage message)
         {
-            if (kept.TryGetValue(thing.GetType(), out var way)) facts[(thing.GetType(), way.KeyOf(thing))] = (thing, now);
+            if (kept.TryGetValue(thing.GetType(), out var way))
+                facts[(thing.GetType(), way.KeyOf(thing))] = (thing, now);
             foreach (var part in PartsOf(message)) Walk(part.GetValue(message), now);
         }
     }

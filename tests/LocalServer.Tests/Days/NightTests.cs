@@ -27,7 +27,9 @@ public sealed class NightTests
     {
         var evening = new Somebody(stage, seed);
         for (int step = 0; step < 40; step++) evening.DoAnything();
-        var (awake, asleep, away) = (evening.Copy(), evening.Copy(), evening.Copy());
+        var awake = evening.Copy();
+        var asleep = evening.Copy();
+        var away = evening.Copy();
 
         for (int minute = 0; minute < Night / 60; minute++) awake.Pass(60);
         asleep.Pass(Night);
@@ -55,7 +57,8 @@ public sealed class NightTests
         {
             if (node is JsonObject parts)
             {
-                foreach (var (name, part) in parts.Where(part => !left.Contains(part.Key))) Read(part, $"{path}/{name}");
+                foreach (var (name, part) in parts.Where(part => !left.Contains(part.Key)))
+                    Read(part, $"{path}/{name}");
             }
             else if (node is JsonArray list)
             {

@@ -54,8 +54,8 @@ sealed partial class Somebody
             cfgID = 28, count = 1, item = new() { CfgID = DrillWhistle, count = 1 },
         })),
         ("uses an item", UseItem),
-        ("goes hunting", () => March(MarchAct.MarchActAttack)),
-        ("gathers", () => March(MarchAct.MarchActGather)),
+        ("goes hunting", () => March(MarchActAttack)),
+        ("gathers", () => March(MarchActGather)),
         ("calls somebody home", () => Do(new RecallMarchReq { entityID = Any(Me.Marches.All)?.Id ?? 0 })),
         ("uses up his reserve", UseUpReserve),
         ("loses the connection", () => Reconnect(dice.Next(20, 800))),
@@ -72,19 +72,19 @@ sealed partial class Somebody
         ("asks for help", () => Do(new UnionHelpApplyReq())),
         ("donates", () => Do(new UnionTechDonateR8Req
         {
-            groupId = Me.Tables.All<CUnionTechList>()[0].Id, dTyp = DonateType.DonateTypeCoin,
+            groupId = Me.Tables.All<CUnionTechList>()[0].Id, dTyp = DonateTypeCoin,
         })),
         ("buys something", () => Do(new ItemStoreBuyReq { cfgID = dice.Next(1, 9), count = 1 })),
         ("buys a pack", BuyPack),
         ("scouts", () => Do(new NewScoutReq { targetID = MapIds.CityOf(NeighbourFeature.FirstId + dice.Next(300)) })),
         ("raids a neighbour", () => Do(new NewTroopReq
         {
-            action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(NeighbourFeature.FirstId + dice.Next(300)),
+            action = MarchActAttack, targetID = MapIds.CityOf(NeighbourFeature.FirstId + dice.Next(300)),
         })),
-        ("starts a rally", () => March(MarchAct.MarchActRally)),
+        ("starts a rally", () => March(MarchActRally)),
         ("joins a rally", () => Do(new NewTroopReq
         {
-            action = MarchAct.MarchActJoinRally, targetID = player.Feature<RallyFeature>().OpenFor(Me).FirstOrDefault()?.Id ?? 0,
+            action = MarchActJoinRally, targetID = player.Feature<RallyFeature>().OpenFor(Me).FirstOrDefault()?.Id ?? 0,
         })),
         ("feeds the dragon", () => Do(new DragonUpgradeReq { quality = 1, times = 1 })),
         ("raises a kind of soldier", () => Do(new SoldierUpgradesReq { soldierType = dice.Next(1, 5), times = 5 })),
@@ -95,7 +95,7 @@ sealed partial class Somebody
         })),
         ("claims a task", () => Do(new GetQuestRewardReq
         {
-            cfgID = Me.DayTasks.Tasks.Find(task => task.state == QuestState.QuestStateFinish)?.cfgID ?? 0,
+            cfgID = Me.DayTasks.Tasks.Find(task => task.state == QuestStateFinish)?.cfgID ?? 0,
         })),
         ("opens his letters", () => Do(new GetAttachmentAllReq { boxID = Any(Me.Mailbox.Letters)?.boxID ?? 0 })),
     ];
@@ -143,7 +143,8 @@ sealed partial class Somebody
 
         var troop = Me.Lineups.All[index];
         int kind = Me.Tables.RowOf(Me.Heroes.Find(troop.HeroIds[0])!).SoldiersType;
-        long room = Me.Heroes.Find(troop.HeroIds[0])!.soldierLimit, most = known.Reserve(Me.NowMilliseconds) + troop.SoldierCount;
+        long room = Me.Heroes.Find(troop.HeroIds[0])!.soldierLimit;
+        long most = known.Reserve(Me.NowMilliseconds) + troop.SoldierCount;
         Do(new LineupEditSoldiersReq { index = index, soldiers = new() { [kind] = Math.Min(room, most) } });
         Assert.True(player.Got<LineupEditSoldiersAck>().err == ErrCodeSuccess, string.Join(", ", diary));
     }
@@ -188,11 +189,12 @@ sealed partial class Somebody
         const int nearby = 60;
         if (Me.City.Place is not { } home) return;
 
-        bool gathers = action == MarchAct.MarchActGather;
+        bool gathers = action == MarchActGather;
         var target = player.Feature<WildFeature>().Near(home, nearby, thing =>
             thing.IsPoint == gathers && (!gathers || WildFeature.CanUse(Me, Me.Tables.Get<CR8Gather>(thing.Row)))).FirstOrDefault();
         int lineup = Math.Max(0, Me.Lineups.All.FindIndex(troop => troop.IsAtHome && troop.HeroIds is [_, ..]));
-        if (target != null) Do(new NewTroopReq { action = action, targetID = target.Id, lineupIndex = lineup });
+        if (target != null)
+            Do(new NewTroopReq { action = action, targetID = target.Id, lineupIndex = lineup });
     }
 
     T? Any<T>(IEnumerable<T> things) => things.ToArray() is [_, ..] all ? all[dice.Next(all.Length)] : default;

@@ -182,11 +182,14 @@ public class EventTests
         var spin = new ActvLuckyWheelLotteryReq { actvID = wheel };
 
         IsRefused(player, spin, ErrCodeActvLuckyWheelStageCanNotLottery);
-        foreach (int field in (int[])[4, 10]) player.Send(new ActvLuckyWheelChangeAwardReq { actvID = wheel, cfgID = field, index = 1 });
+        foreach (int field in (int[])[4, 10])
+            player.Send(new ActvLuckyWheelChangeAwardReq { actvID = wheel, cfgID = field, index = 1 });
 
         player.Pass(1);
         var answer = player.Ask<ActvLuckyWheelLotteryAck>(spin);
-        Assert.Equal((false, 1, 1), (answer.firstFree, answer.totalCount, answer.grid.Single().hitCount));
+        Assert.False(answer.firstFree);
+        Assert.Equal(1, answer.totalCount);
+        Assert.Equal(1, answer.grid.Single().hitCount);
         Assert.NotEmpty(answer.rewards);
 
         player.Send(spin);
@@ -194,7 +197,7 @@ public class EventTests
         player.Pass(1);
         IsRefused(player, spin, ErrCodeAssetCountGold);
 
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
+        player.Grant(Amount.Diamonds(1000));
         player.Pass(1);
         Assert.Equal(
             5, player.Ask<ActvLuckyWheelLotteryAck>(new ActvLuckyWheelLotteryReq { actvID = wheel, repeatedLottery = true }).grid.Count);
@@ -211,12 +214,12 @@ public class EventTests
         IsRefused(player, fill, ErrCodeAssetCountGold);
 
         player.Pass(Day);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(5000));
+        player.Grant(Amount.Diamonds(5000));
         Assert.True(player.Ask<ActvLuckyWheelManualRefreshAck>(fill).data.nextRefreshTimestamp > player.Player.NowMilliseconds);
 
         // The client may have asked twice before it heard of the first.
         player.Send(fill);
-        Assert.True(player.Player.Assets["vm", 11151002] >= 5000);
+        Assert.True(player.Player.Assets.Diamonds >= 5000);
     }
 
     /// <summary>The client asks by its own clock, which may be ahead of the server's.</summary>
@@ -226,7 +229,7 @@ public class EventTests
         var player = At(25);
         player.Pass(7 * Day);
         var fill = new ActvLuckyWheelManualRefreshReq { actvID = Only(player, EventKind.Wheel).Id };
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(5000));
+        player.Grant(Amount.Diamonds(5000));
         long before = player.Player.Assets.Diamonds;
 
         player.Pass((player.Player.EndOfDay - player.Player.Now).TotalSeconds - .5);
@@ -262,7 +265,7 @@ public class EventTests
     {
         var player = At(25);
         player.Pass(16 * Day);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Token, 100));
+        player.Grant(Amount.Item(Token, 100));
         var offer = player.World.Tables.All<CActvExchange>().First();
         var exchange = new ActvExchangeReq { actvID = Only(player, EventKind.Exchange).Id, exchangeCfgID = offer.Id, times = 1 };
 
@@ -288,7 +291,7 @@ public class EventTests
         Assert.NotEmpty(player.Ask<ActvBatpassRewardAck>(new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = true }).rewards);
         IsRefused(player, new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = false }, ErrCodeQuestCanNotAward);
 
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(500));
+        player.Grant(Amount.Diamonds(500));
         player.Send(new ActvUnlockPurchaseReq { actvID = pass });
         player.Send(new ActvBatpassRewardsReq { actvID = pass });
 
@@ -330,7 +333,7 @@ public class EventTests
         {
             foreach (var (deed, times) in HalfAnHour) player.Player.Raise(new DeedDone(deed, times));
             foreach (var task in player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = road }).cq.Where(task =>
-                task.state == QuestState.QuestStateFinish))
+                task.state == QuestStateFinish))
                 player.Send(new ActvCalQuestRewardReq { actvID = road, questID = task.cfgID });
             player.Pass(Day);
         }
@@ -348,7 +351,7 @@ public class EventTests
 
         var tasks = player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = Only(player, EventKind.KingsRoad).Id }).cq;
 
-        Assert.Equal([QuestState.QuestStateFinish], tasks.Where(task => research.Contains(task.cfgID)).Select(task => task.state).Distinct());
+        Assert.Equal([QuestStateFinish], tasks.Where(task => research.Contains(task.cfgID)).Select(task => task.state).Distinct());
     }
 
     [Fact]

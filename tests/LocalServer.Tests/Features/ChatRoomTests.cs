@@ -107,10 +107,12 @@ public sealed class ChatRoomTests
 
         // Nobody but the leader's rank has a right yet.
         leader.Alliance.Rooms[1].Rights[Member.FirstRankRow + Member.LeaderRank] = 7;
-        Assert.Equal((true, false), (rooms.IsMember(leader.Id, room), rooms.IsMember(member.Id, room)));
+        Assert.True(rooms.IsMember(leader.Id, room));
+        Assert.False(rooms.IsMember(member.Id, room));
 
         leader.Send(new SetChatRoomAuthorityReq { RoomName = room, read = [recruit] });
-        Assert.Equal((true, false), (rooms.IsMember(member.Id, room), rooms.MayWrite(member.Id, room)));
+        Assert.True(rooms.IsMember(member.Id, room));
+        Assert.False(rooms.MayWrite(member.Id, room));
         Assert.NotEqual(ErrCodeSuccess, member.Ask<DeleteUnionChatRoomAck>(new DeleteUnionChatRoomReq { roomName = room }).errCode);
 
         // Another rank closes it at once, and opens it again.

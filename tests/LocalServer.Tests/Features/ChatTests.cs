@@ -129,7 +129,8 @@ public sealed class ChatTests
         for (int i = 0; i < 5; i++) player.Send(new PlayerMuteReq { targetId = loud.Id });
         Assert.DoesNotContain(nameof(ChatMuteNtf), loud.Names);
 
-        for (int i = 0; i < 4; i++) MayTalk(player.Another($"{i}").LogIn()).Send(new PlayerMuteReq { targetId = loud.Id });
+        for (int i = 0; i < 4; i++)
+            MayTalk(player.Another($"{i}").LogIn()).Send(new PlayerMuteReq { targetId = loud.Id });
         ear.Say("Hello");
         Assert.Equal(
             (nameof(ChatMuteNtf), "405"), (loud.Names[^1], (string?)ear.Heard[^1].Element(Ns.Client + "error")?.Attribute("code")));
@@ -196,7 +197,8 @@ public sealed class ChatTests
                 // Notices of the alliance are none.
                 if (phrases.FirstOrDefault(phrase => phrase.Match(text) != null) is not { } phrase) continue;
 
-                if (saidAt.TryGetValue(phrase, out int last)) Assert.True(minute - last > evening, $"{text} after {minute - last} minutes");
+                if (saidAt.TryGetValue(phrase, out int last))
+                    Assert.True(minute - last > evening, $"{text} after {minute - last} minutes");
                 saidAt[phrase] = minute;
             }
             heard = ear.Lines.Count;
@@ -261,10 +263,10 @@ public sealed class ChatTests
     public void Who_was_attacked_says_so_for_a_day_and_makes_no_friends_with_the_attacker()
     {
         player.Reach(30);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Grant(Amount.Hero(1005001), Amount.Hero(1005003));
         player.Send(new NewMapCityReq());
         var victim = player.Feature<NeighbourFeature>().All.First(lord => lord.Dice("friendship", player.Id) < .5);
-        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
+        player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
         player.Pass(600);
 
         Assert.Contains(Answer(), new Phrases(player.World.Tables)["raided"].Select(phrase => phrase.English));
@@ -357,7 +359,8 @@ public sealed class ChatTests
         {
             this.player = player;
             Guest = player.Feature<ChatFeature>().Enter($"{ChatAddress.OfPlayer(player.Id)}/game", Heard.Add);
-            if (room != null) Handle(new XElement(Ns.Client + "presence", new XAttribute("to", $"{room}/me")));
+            if (room != null)
+                Handle(new XElement(Ns.Client + "presence", new XAttribute("to", $"{room}/me")));
         }
 
         public ChatGuest Guest { get; }

@@ -58,13 +58,13 @@ public sealed class ConsoleTests
     {
         var player = Member();
         Run(player, "tochapter 1 2");
-        Assert.Contains(Tasks(), task => task.state == QuestState.QuestStateGoOn);
+        Assert.Contains(Tasks(), task => task.state == QuestStateGoOn);
 
         Run(player, "finishall 1");
-        Assert.All(Tasks(), task => Assert.Equal(QuestState.QuestStateReward, task.state));
+        Assert.All(Tasks(), task => Assert.Equal(QuestStateReward, task.state));
 
         Run(player, "tochapter 1 2");
-        Assert.Contains(Tasks(), task => task.state == QuestState.QuestStateGoOn);
+        Assert.Contains(Tasks(), task => task.state == QuestStateGoOn);
 
         List<R8Quest> Tasks() => player.Ask<QuestInfoAck>(new QuestInfoReq()).eraInfo.chapterQuests;
     }
@@ -99,7 +99,7 @@ public sealed class ConsoleTests
 
         Run(player, "finishalldaily 1");
         Run(player, "movenextday 1");
-        Assert.All(player.Got<QuestAndChestNtf>().quests, task => Assert.Equal(QuestState.QuestStateGoOn, task.state));
+        Assert.All(player.Got<QuestAndChestNtf>().quests, task => Assert.Equal(QuestStateGoOn, task.state));
 
         int[] Tasks() => [.. player.Player.DayTasks.Tasks.Select(task => task.cfgID)];
     }

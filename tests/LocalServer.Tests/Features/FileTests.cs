@@ -40,7 +40,8 @@ public sealed class FileTests
     [Fact]
     public void The_oldest_files_make_room_but_for_heads_that_are_worn()
     {
-        string head = player.AddressOf(Picture)!, folder = Path.Combine(player.World.Options.DataFolder, "files");
+        string head = player.AddressOf(Picture)!;
+        string folder = Path.Combine(player.World.Options.DataFolder, "files");
         player.Player.Head.customHead = head;
         string[] old = [.. "abc".Select(letter => Path.Combine(folder, new string(letter, 64) + ".png"))];
         foreach (var (age, path) in old.Reverse().Index())

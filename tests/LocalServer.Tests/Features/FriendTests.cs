@@ -84,7 +84,8 @@ public sealed class FriendTests
     {
         var other = player.Another().LogIn().ReachAllianceStage();
         player.Send(new FriendApplyReq { targetId = other.Id });
-        for (int i = 0; i < 30; i++) player.Send(new FriendApplyReq { targetId = NeighbourFeature.FirstId + i });
+        for (int i = 0; i < 30; i++)
+            player.Send(new FriendApplyReq { targetId = NeighbourFeature.FirstId + i });
 
         var friends = player.Player.Friendships.Friends;
         for (int i = 0; i < MetaConfig.FriendMaxNum; i++) friends[NeighbourFeature.FirstId + 100 + i] = new();
@@ -99,7 +100,8 @@ public sealed class FriendTests
     [Fact]
     public void Two_of_three_neighbours_accept_within_a_minute()
     {
-        for (int i = 0; i < 30; i++) player.Send(new FriendApplyReq { targetId = NeighbourFeature.FirstId + i });
+        for (int i = 0; i < 30; i++)
+            player.Send(new FriendApplyReq { targetId = NeighbourFeature.FirstId + i });
 
         player.Pass(5);
         Assert.Empty(FriendsOf(player));

@@ -51,9 +51,11 @@ public class FieldGuestTests
         Visit();
         player.Feature<FieldFeature>().OfferNow(Me, Coins);
         player.Send(new AdventureStageStartReq { stage = Stage + level });
-        long before = Me.Assets.Gold, purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 3).MonsterGold;
+        long before = Me.Assets.Gold;
+        long purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 3).MonsterGold;
 
-        for (int i = 0; i < 2; i++) player.Send(new AdEventEndReq { cfgId = Coins, succ = true, param = claimed });
+        for (int i = 0; i < 2; i++)
+            player.Send(new AdEventEndReq { cfgId = Coins, succ = true, param = claimed });
         Assert.Equal(before + paid * purse, Me.Assets.Gold);
     }
 
@@ -116,7 +118,8 @@ public class FieldGuestTests
 
         Assert.True(player.Feature<FieldHeroFeature>().OfferTrial(Me));
         var guest = Try().hero;
-        Assert.Equal((Stage, true), (guest.level, guest.hp > 0 && guest.attack > 0));
+        Assert.Equal(Stage, guest.level);
+        Assert.True(guest.hp > 0 && guest.attack > 0);
         Assert.Equal(own, Me.Heroes.All.Count());
         Assert.Equal(ErrCodeConditionFailed, Try().err);
     }

@@ -24,7 +24,8 @@ public class FieldTests
         Assert.Equal(ErrCodeSuccess, Answer(takes: true).err);
         Report(Stage, pass: true, new());
         player.Send(new AdventureInfoReq());
-        Assert.Equal((0, false), (OffersOfLostFight(), Me.Field.IsOpen));
+        Assert.Equal(0, OffersOfLostFight());
+        Assert.False(Me.Field.IsOpen);
         Assert.Equal(ErrCodeConditionFailed, Answer(takes: true).err);
     }
 
@@ -38,8 +39,9 @@ public class FieldTests
 
         player.Send(new AdEventReq());
 
-        Assert.Equal(
-            (FieldFeature.VisitOffer, false, atHome), (player.Got<AdEventNtf>().CfgId, Me.Field.IsOpen, Gold));
+        Assert.Equal(FieldFeature.VisitOffer, player.Got<AdEventNtf>().CfgId);
+        Assert.False(Me.Field.IsOpen);
+        Assert.Equal(atHome, Gold);
         Assert.Equal(ErrCodeSuccess, Answer(takes: true).err);
         Assert.True(Me.Field.IsOpen);
     }
@@ -175,7 +177,8 @@ public class FieldTests
 
     AdventureStageFinishAck Report(int level, bool pass, AdventureProcess process)
     {
-        (process.curStage, process.pass) = (level, pass);
+        process.curStage = level;
+        process.pass = pass;
         return player.Ask<AdventureStageFinishAck>(new AdventureStageFinishReq { process = process });
     }
 }

@@ -10,8 +10,7 @@ public class AssetTests
         var player = TestPlayer.Owning();
         player.Received.Clear();
 
-        var shown = player.Feature<AssetFeature>()
-            .Grant(player.Player, Amount.Gold(5), new("reward", 200, 2), Amount.Hero(1005002), Amount.Gold(1));
+        var shown = player.Grant(Amount.Gold(5), new("reward", 200, 2), Amount.Hero(1005002), Amount.Gold(1));
 
         Assert.Equal([Amount.Gold(6), Amount.Diamonds(40), Amount.Item(1031, 2), Amount.Hero(1005002)], shown);
         Assert.Equal([46, 40, 2], player.Got<AssetNtf>().assets.Select(asset => asset.val));

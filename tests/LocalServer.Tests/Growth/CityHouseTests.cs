@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 /// <summary>Dragon, barracks and evolution.</summary>
 public class CityHouseTests
 {
-    const int Food = 11151006, Wood = 11151007, Claw = 1, Wing = 2, Bowmen = 1;
+    const int Food = CfgConst.FoodId, Wood = CfgConst.WoodId, Claw = 1, Wing = 2, Bowmen = 1;
 
     [Fact]
     public void The_dragon_learns_in_order_and_all_levels_are_paid_or_none()
@@ -88,7 +88,7 @@ public class CityHouseTests
     {
         const int drillWhistle = 21113012;
         var player = AtStage(16, (Food, 80));
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(drillWhistle));
+        player.Grant(Amount.Item(drillWhistle));
         long before = player.Player.Lineups.Reserve;
         player.Send(new SlgCampProduceReq { Count = 40 });
         player.Pass(40);
@@ -97,7 +97,8 @@ public class CityHouseTests
         Assert.Equal(20, player.Ask<SlgCampProduceInfoAck>(new SlgCampProduceInfoReq()).info.CurCount - before);
         player.Pass(34);
 
-        Assert.Equal((before + 40, false), (player.Player.Lineups.Reserve, player.Player.Barracks.IsRunning));
+        Assert.Equal(before + 40, player.Player.Lineups.Reserve);
+        Assert.False(player.Player.Barracks.IsRunning);
     }
 
     [Fact]
@@ -177,7 +178,7 @@ public class CityHouseTests
         player.Send(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[1], heroes[0]] });
         player.IsRefused(new TechLappingActiveReq { TechTp = Armour }, ErrCodeTechLappingQuest);
         player.Player.Raise(new SoldiersMerged([.. new int[900]]));
-        Assert.Equal(QuestState.QuestStateFinish,
+        Assert.Equal(QuestStateFinish,
             player.Ask<QuestInfoAck>(new QuestInfoReq()).tq.data.Single().dq.Find(task => task.id == Merges)!.state);
 
         Assert.True(player.Ask<TechLappingActiveAck>(new TechLappingActiveReq { TechTp = Armour }).techData.lapping);
@@ -219,5 +220,5 @@ public class CityHouseTests
     }
 
     static void Give(TestPlayer player, params (int Currency, int Amount)[] owned) =>
-        player.Feature<AssetFeature>().Grant(player.Player, owned.Select(part => new Amount("vm", part.Currency, part.Amount)));
+        player.Grant(owned.Select(part => new Amount("vm", part.Currency, part.Amount)));
 }

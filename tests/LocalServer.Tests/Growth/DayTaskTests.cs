@@ -17,7 +17,8 @@ public class DayTaskTests
             Assert.Equal(DailyChestType.ChestStateFinish, player.Got<R8ChestNtf>().chests.Find(chest => chest.chestId == DayChest)!.state);
             Assert.NotEmpty(player.Ask<GetQuestChestRewardAck>(new GetQuestChestRewardReq { cfgID = DayChest }).typIdVal);
             player.IsRefused(new GetQuestChestRewardReq { cfgID = DayChest }, ErrCodeQuestCanNotAward);
-            if (day < 5) player.IsRefused(new GetQuestChestRewardReq { cfgID = WeekChest }, ErrCodeQuestCanNotAward);
+            if (day < 5)
+                player.IsRefused(new GetQuestChestRewardReq { cfgID = WeekChest }, ErrCodeQuestCanNotAward);
             if (day < 5) player.Pass(86400);
         }
         Assert.NotEmpty(player.Ask<GetQuestChestRewardAck>(new GetQuestChestRewardReq { cfgID = WeekChest }).typIdVal);
@@ -35,7 +36,7 @@ public class DayTaskTests
 
         var notice = player.Got<QuestAndChestNtf>();
         Assert.Equal((0, 25), (notice.dailyIntegral, notice.weekendIntegral));
-        Assert.All(notice.quests, quest => Assert.Equal((0, QuestState.QuestStateGoOn), (quest.curCnt, quest.state)));
+        Assert.All(notice.quests, quest => Assert.Equal((0, QuestStateGoOn), (quest.curCnt, quest.state)));
         Assert.Equal(5, player.Restart().Player.DayTasks.Tasks.Count);
     }
 
@@ -56,7 +57,7 @@ public class DayTaskTests
     public void New_tasks_are_sold_when_all_are_claimed()
     {
         var player = AtStage(20);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(100));
+        player.Grant(Amount.Diamonds(100));
         player.IsRefused(new RandomQuestReq(), ErrCodeConditionFailed);
         foreach (var task in player.Player.DayTasks.Tasks.ToList()) Finish(player, task);
         long before = player.Player.Assets.Diamonds;
@@ -73,7 +74,7 @@ public class DayTaskTests
         const int gone = 16;
         var player = AtStage(20);
         var tasks = player.Player.DayTasks.Tasks;
-        tasks[1] = new() { cfgID = gone, curCnt = 5, state = QuestState.QuestStateFinish };
+        tasks[1] = new() { cfgID = gone, curCnt = 5, state = QuestStateFinish };
         tasks[3] = new() { cfgID = gone + 1, curCnt = 1 };
 
         player = player.Restart();
@@ -81,7 +82,7 @@ public class DayTaskTests
         tasks = player.Player.DayTasks.Tasks;
         Assert.Equal(5, tasks.Select(task => Row(player, task).QuestType).Distinct().Count());
         // The first was done before the player had seen the list.
-        var done = tasks.FindAll(task => task.state == QuestState.QuestStateFinish);
+        var done = tasks.FindAll(task => task.state == QuestStateFinish);
         Assert.Equal(2, done.Count);
         Assert.All(done, task => Assert.Equal(
             ErrCodeSuccess, player.Ask<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = task.cfgID }).errCode));
@@ -91,8 +92,7 @@ public class DayTaskTests
     public void Who_shortens_a_training_has_used_a_speed_up()
     {
         var player = AtStage(60);
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));
+        player.Grant(new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));
         long before = player.Player.Eras.Tallies.GetValueOrDefault(Deed.SpeedUps);
 
         Assert.Equal(
@@ -104,7 +104,8 @@ public class DayTaskTests
     static void Finish(TestPlayer player, Quest task)
     {
         var row = Row(player, task);
-        if (task.state == QuestState.QuestStateGoOn) player.IsRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
+        if (task.state == QuestStateGoOn)
+            player.IsRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
         player.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
         Assert.Equal(ErrCodeSuccess, player.Ask<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = row.Id }).errCode);
     }

@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class DepotTests
 {
-    const int Gold = 11151001, Month = 30 * 86400, TwoHours = 7200;
+    const int Gold = Cfg.CfgConst.GoldId, Month = 30 * 86400, TwoHours = 7200;
 
     [Theory]
     [InlineData(0, .5)] // a new one is half full

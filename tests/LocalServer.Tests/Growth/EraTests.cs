@@ -1,5 +1,4 @@
 using Cfg.G;
-using static cspb.QuestState;
 
 namespace LocalServer.Tests;
 

@@ -62,7 +62,7 @@ public class GateTests
         const int harbour = 3;
         Assert.Equal(ErrCodeBondageHeroNum, player.Ask<WallBondageActiveAck>(new WallBondageActiveReq { bondageId = harbour }).err);
 
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005005), Amount.Hero(1005011));
+        player.Grant(Amount.Hero(1005005), Amount.Hero(1005011));
         Assert.Contains(harbour,
             player.LogIn().Got<WallBondageDataNtf>().infoList.FindAll(bond => bond.heroCfgIDs.Count == 2).Select(bond => bond.bondageId));
 
@@ -75,8 +75,7 @@ public class GateTests
     {
         var player = TestPlayer.New();
         player.Player.Progress.Stage = stage;
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, [.. new[] { 1005001, 1005002, 1005003, 1005004, 1005007 }.Select(hero => Amount.Hero(hero))]);
+        player.Grant([.. new[] { 1005001, 1005002, 1005003, 1005004, 1005007 }.Select(hero => Amount.Hero(hero))]);
         return player;
     }
 }

@@ -14,12 +14,13 @@ public class HeroDrawTests
     {
         const int draws = 100_000;
         var player = WithTickets(0);
-        var (tables, drawn, dry) = (player.Player.Tables, new Dictionary<int, int>(), 0);
+        var tables = player.Player.Tables;
+        var drawn = new Dictionary<int, int>();
+        int dry = 0;
         for (int i = 0; i < draws / 10; i++)
         {
             Leave(player);
-            player.Feature<AssetFeature>()
-                .Grant(player.Player, Amount.Item(pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId, 10));
+            player.Grant(Amount.Item(pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId, 10));
             foreach (var reward in player.Feature<HeroDrawFeature>().Draw(player.Player, Ten(pool)).rewards)
             {
                 int stars = tables.Get<CR8Hero>(reward.ID).StarRating;
@@ -85,7 +86,8 @@ public class HeroDrawTests
     public void A_full_list_takes_no_more_heroes()
     {
         var player = WithTickets(99);
-        while (player.Player.Heroes.All.Count() < player.Player.Heroes.Capacity - 9) player.Player.Heroes.Add(1005001, 1);
+        while (player.Player.Heroes.All.Count() < player.Player.Heroes.Capacity - 9)
+            player.Player.Heroes.Add(1005001, 1);
 
         player.IsRefused(Ten(NormalPool), ErrCodeHeroListFull);
         Assert.Equal(ErrCodeSuccess, player.Ask<HeroLotteryAck>(One(NormalPool, Ticket)).err);
@@ -146,8 +148,7 @@ public class HeroDrawTests
     static TestPlayer WithTickets(int count)
     {
         var player = TestPlayer.New().Reach(12);
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, Amount.Item(CfgConst.NormalTicketId, count), Amount.Item(CfgConst.AdvancedTicketId, count));
+        player.Grant(Amount.Item(CfgConst.NormalTicketId, count), Amount.Item(CfgConst.AdvancedTicketId, count));
         return player;
     }
 

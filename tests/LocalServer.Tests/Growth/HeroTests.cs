@@ -29,7 +29,7 @@ public class HeroTests
     {
         const int first = 40, stones = 20010001;
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>().Grant(player.Player, [Amount.Hero(1005007), Amount.HeroExp(10_000), Amount.Item(stones, 10)]);
+        player.Grant([Amount.Hero(1005007), Amount.HeroExp(10_000), Amount.Item(stones, 10)]);
         var hero = player.Hero(0);
         hero.level = first;
 
@@ -44,7 +44,8 @@ public class HeroTests
     public void A_star_uses_up_its_material_and_gives_back_what_that_wore()
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Item(Sword)).Reach(9);
-        var (hero, material) = (player.Hero(0).Copy(), player.Hero(1).heroId);
+        var hero = player.Hero(0).Copy();
+        long material = player.Hero(1).heroId;
         player.Send(new HeroEquipWearReq { ID = material, equipCfgID = Sword });
         player.Send(new LineupEditReq { list = [new() { heroIDs = [material] }] });
 
@@ -139,7 +140,8 @@ public class HeroTests
         int Own(int attribute, Func<CR8HeroEquip, List<int>> cell) =>
             worn.Where(piece => cell(piece)[0] == attribute).Sum(piece => cell(piece)[1]);
 
-        foreach (int id in equips.Where(id => id > 0)) player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(id));
+        foreach (int id in equips.Where(id => id > 0))
+            player.Grant(Amount.Item(id));
         player.Send(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true });
 
         var dressed = player.Hero(0);
@@ -151,7 +153,7 @@ public class HeroTests
     [Fact]
     public void A_reset_gives_back_all_levels_also_those_of_joining_and_a_used_up_hero_only_what_was_paid()
     {
-        const int fowler = 1005002, experience = 11151004;
+        const int fowler = 1005002, experience = Cfg.CfgConst.HeroExpId;
         var player = TestPlayer.Owning(Amount.Hero(fowler, 2), Amount.HeroExp(1000), Amount.Diamonds(100));
         var (kept, fed) = (player.Hero(0), player.Hero(1));
         int joined = kept.level;
@@ -173,7 +175,9 @@ public class HeroTests
     {
         const int fowler = 1005002;
         var player = TestPlayer.Owning(Amount.Hero(fowler, 5), Amount.Hero(Recruit, 2), Amount.Hero(Symbiont));
-        var (hero, material, symbiont) = (player.Hero(5), player.Hero(6), player.Hero(7));
+        var hero = player.Hero(5);
+        var material = player.Hero(6);
+        var symbiont = player.Hero(7);
         player.Send(new HeroAltarAddHeroReq { HeroID = material.heroId });
         player.Send(new HeroSymbiontReq { ID = symbiont.heroId, majorID = material.heroId });
         Assert.Equal((player.Hero(0).level, player.Hero(0).level), (material.level, symbiont.level));
@@ -182,7 +186,9 @@ public class HeroTests
 
         // No borrowed level is paid back.
         Assert.Equal((ErrCodeSuccess, 0), (answer.err, answer.revert.Count));
-        Assert.Equal((1, 0L, 0L), (symbiont.level, symbiont.SymbiontMajor, player.Got<HeroAltarInfoNtf>().data.List[0].HeroID));
+        Assert.Equal(1, symbiont.level);
+        Assert.Equal(0L, symbiont.SymbiontMajor);
+        Assert.Equal(0L, player.Got<HeroAltarInfoNtf>().data.List[0].HeroID);
     }
 
     [Fact]

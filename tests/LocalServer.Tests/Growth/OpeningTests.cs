@@ -13,7 +13,7 @@ public sealed class OpeningTests
         { () => new AutoCollectGetReq(), 3 },
         { () => new ItemStoreBuyReq { cfgID = Gold, count = 1 }, 6 },
         { () => new NewMapCityReq(), 7 },
-        { () => new NewTroopReq { action = MarchAct.MarchActMove, endCoord = new() }, 8 },
+        { () => new NewTroopReq { action = MarchActMove, endCoord = new() }, 8 },
         { () => new HeroLotteryReq { lotteryId = NormalPool, Times = 1, costType = Ticket }, 11 },
         { () => new HeroEquipComposeReq { ID = 1, count = 1 }, 12 },
         { () => new FriendApplyReq(), 15 },
@@ -29,8 +29,7 @@ public sealed class OpeningTests
     public void What_comes_later_is_refused_until_then(Func<IMessage> request, int opens)
     {
         var player = TestPlayer.New().Reach(opens);
-        player.Feature<AssetFeature>().Grant(
-            player.Player, Amount.Diamonds(10_000), Amount.Gold(1_000_000), Amount.Item(CfgConst.NormalTicketId, 10));
+        player.Grant(Amount.Diamonds(10_000), Amount.Gold(1_000_000), Amount.Item(CfgConst.NormalTicketId, 10));
         player.Pass(3600);
         player.IsRefused(request(), ErrCodeConditionFailed);
 

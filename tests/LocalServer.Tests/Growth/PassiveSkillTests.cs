@@ -7,7 +7,7 @@ public class PassiveSkillTests
     {
         var player = TestPlayer.New();
         player.Player.Progress.Stage = 40;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(heroRow));
+        player.Grant(Amount.Hero(heroRow));
         player.Send(new NewMapCityReq());
 
         var hero = player.Player.Heroes.All.First(hero => hero.cfgId == heroRow);

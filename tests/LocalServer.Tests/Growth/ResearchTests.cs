@@ -21,7 +21,9 @@ public class ResearchTests
         var player = AtStage(8);
 
         var answer = player.Ask<ResearchCityTechAck>(Research(WeaponDrill));
-        Assert.Equal((1, (ulong)player.Player.NowSeconds + 30, 370), (answer.tech.level, answer.endStamp, player.Player.Assets.Gold));
+        Assert.Equal(1, answer.tech.level);
+        Assert.Equal((ulong)player.Player.NowSeconds + 30, answer.endStamp);
+        Assert.Equal(370, player.Player.Assets.Gold);
         Assert.Single(player.Restart(secondsDown: 29).Ask<GetTechInfoAck>(new GetTechInfoReq()).levelup);
         player.Pass(1);
 

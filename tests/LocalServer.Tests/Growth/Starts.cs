@@ -6,7 +6,7 @@ sealed partial class TestPlayer
     public static TestPlayer Owning(params Amount[] belongings)
     {
         var player = New(GrowthTables.New());
-        player.Feature<AssetFeature>().Grant(player.Player, belongings);
+        player.Grant(belongings);
         return player;
     }
 

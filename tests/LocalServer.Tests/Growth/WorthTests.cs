@@ -4,7 +4,7 @@ namespace LocalServer.Tests;
 public class WorthTests
 {
     const int Steps = 1500, Pieces = 3, Understudy = 1005021;
-    const int Experience = 11151004, Stones = 20010001;
+    const int Experience = Cfg.CfgConst.HeroExpId, Stones = 20010001;
 
     static readonly int[] Joining = [1005007, 1005001, 1005002, 1005003, 1005008];
 
@@ -16,8 +16,7 @@ public class WorthTests
         var start = Joining.Select(row => Amount.Hero(row, 12)).Append(Amount.Hero(Understudy, 2))
             .Concat(Enumerable.Range(0, Pieces * 2).Select(i => Amount.Item((2001 + i % Pieces) * 1000 + 1 + i / Pieces, 20)));
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>()
-            .Grant(player.Player, [.. start, Amount.HeroExp(500_000), Amount.Item(Stones, 200), Amount.Diamonds(20_000)]);
+        player.Grant([.. start, Amount.HeroExp(500_000), Amount.Item(Stones, 200), Amount.Diamonds(20_000)]);
         player.Player.Progress.Stage = 60;
         foreach (var hero in player.Player.Heroes.All) hero.Lock = false;
 

@@ -6,7 +6,7 @@ public sealed class MailTests
 {
     const int Ferrywoman = 17111001;
 
-    static readonly MailBoxType News = MailBoxType.MailBoxTypeSystem;
+    static readonly MailBoxType News = MailBoxTypeSystem;
 
     static void Send(TestPlayer receiver, params Amount[] rewards) =>
         receiver.Feature<MailFeature>().Send(receiver.Player, Ferrywoman, rewards: rewards);
@@ -61,7 +61,7 @@ public sealed class MailTests
         player.Player.Raise(new CameToChat());
         player.Pass(200);
 
-        var letter = Assert.Single(player.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+        var letter = Assert.Single(player.Player.Mailbox.In(MailBoxTypePersonal));
         Assert.NotNull(player.Feature<NeighbourFeature>().Find(letter.from.id));
         Assert.Equal("Letter_seen_in_chat_text", letter.content.items[0].text.args[0].strv);
     }
@@ -156,7 +156,8 @@ public sealed class MailTests
         Send(reader, Amount.Diamonds(5));
         int before = reader.Player.Mailbox.Letters.Count;
 
-        for (int i = 0; i < 320; i++) writer.Web("POST", "/plorn/Mail/new/mail", Letter($"{i}", "Buy gold!", box: 2, reader.Id));
+        for (int i = 0; i < 320; i++)
+            writer.Web("POST", "/plorn/Mail/new/mail", Letter($"{i}", "Buy gold!", box: 2, reader.Id));
 
         var letters = reader.Player.Mailbox.Letters;
         Assert.Equal(before + 300, letters.Count);
@@ -172,11 +173,12 @@ public sealed class MailTests
 
         Assert.Empty(writer.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "How is your castle?", box: 2, reader.Id)).AsObject());
 
-        var letter = Assert.Single(reader.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+        var letter = Assert.Single(reader.Player.Mailbox.In(MailBoxTypePersonal));
         Assert.Equal((writer.Id, writer.Player.Head.name), (letter.from.id, letter.title.headline.args[1].strv));
         Assert.Equal(
             ("Hello", "How is your castle?"), (letter.title.subhead.fallbackText, letter.content.items.Single().text.fallbackText));
-        Assert.Equal((MailFeature.PersonalTemplate, false), (letter.title.mailCfgID, letter.haveAttachment));
+        Assert.Equal(MailFeature.PersonalTemplate, letter.title.mailCfgID);
+        Assert.False(letter.haveAttachment);
     }
 
     [Fact]
@@ -212,7 +214,7 @@ public sealed class MailTests
         player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "How are you?", box: 2, NeighbourFeature.FirstId));
         player.Pass(30);
 
-        var answer = Assert.Single(player.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+        var answer = Assert.Single(player.Player.Mailbox.In(MailBoxTypePersonal));
         Assert.Equal((NeighbourFeature.FirstId, "Hello"), (answer.from.id, answer.title.subhead.fallbackText));
         Assert.StartsWith("Letter_answer_question", answer.content.items.Single().text.args.Single().strv);
     }
@@ -224,11 +226,11 @@ public sealed class MailTests
         var other = player.Another().LogIn();
         other.Ask<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockAdd });
         player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "Why so silent?", box: 2, other.Id));
-        Assert.Empty(other.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+        Assert.Empty(other.Player.Mailbox.In(MailBoxTypePersonal));
 
         other.Ask<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockRm });
         player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "Why so silent?", box: 2, other.Id));
-        Assert.Single(other.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+        Assert.Single(other.Player.Mailbox.In(MailBoxTypePersonal));
     }
 
     [Fact]
@@ -241,7 +243,7 @@ public sealed class MailTests
 
         player = player.Restart(longerThanLettersLast);
 
-        Assert.InRange(Assert.Single(player.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal)).createdAt, written, written + 30_000);
+        Assert.InRange(Assert.Single(player.Player.Mailbox.In(MailBoxTypePersonal)).createdAt, written, written + 30_000);
     }
 
     [Theory]

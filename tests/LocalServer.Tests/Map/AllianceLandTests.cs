@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class AllianceLandTests
 {
-    const int OakFort = 1001, Flag = 2001, Coins = 11151003;
+    const int OakFort = 1001, Flag = 2001, Coins = Cfg.CfgConst.AllianceCoinId;
 
     /// <summary>The leader of the neighbours' alliance, with coins enough.</summary>
     static TestPlayer Leader()
@@ -12,7 +12,7 @@ public class AllianceLandTests
         var alliance = book.OpenOf(player.Id)!;
         alliance.Leader.Rank = 1;
         alliance.Find(player.Id)!.Rank = Member.LeaderRank;
-        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Cfg.AssetType.Vm, Coins, 10_000));
+        player.Grant(new Amount(Cfg.AssetType.Vm, Coins, 10_000));
         return player;
     }
 
@@ -50,16 +50,16 @@ public class AllianceLandTests
         var answer = player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = place });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         Assert.Equal(10_000 - 150, player.Player.Assets[Cfg.AssetType.Vm, Coins]);
-        Assert.Equal((FortState.FortStateNormal, 0), (player.Got<UnionFlagNtf>().flag.state, player.Got<UnionFlagNtf>().flag.buildTs));
+        Assert.Equal((FortStateNormal, 0), (player.Got<UnionFlagNtf>().flag.state, player.Got<UnionFlagNtf>().flag.buildTs));
 
         player.Pass(30);
         var growing = player.Received.OfType<UnionFlagNtf>().Last().flag;
-        Assert.Equal((FortState.FortStateBuilding, 2), (growing.state, growing.troops.Count));
+        Assert.Equal((FortStateBuilding, 2), (growing.state, growing.troops.Count));
         Assert.InRange(growing.endTs - player.Player.NowMilliseconds, 440_000, 450_000);
 
         player.Pass(451);
         var notice = player.Received.OfType<UnionFlagNtf>().Last().flag;
-        Assert.Equal((FortState.FortStateNormal, 90), (notice.state, notice.armor));
+        Assert.Equal((FortStateNormal, 90), (notice.state, notice.armor));
         Assert.Equal(place.WorldPosition, player.Got<UnionLandNtf>().land.coord.WorldPosition);
         Assert.Equal([$"{Flag}", $"{place.X / 1000}", $"{place.Z / 1000}"], player.Got<SelfProcessNtf>().args);
         Assert.Equal(AllianceOf(player), player.Feature<LandFeature>().OwnerOf(place));
@@ -75,7 +75,7 @@ public class AllianceLandTests
         const float room = 12;
         var player = TestPlayer.Founder().Restart(secondsDown: 86_400);
         player.Send(new NewMapCityReq());
-        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Cfg.AssetType.Vm, Coins, 500));
+        player.Grant(new Amount(Cfg.AssetType.Vm, Coins, 500));
         var place = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(0, 30), room, place =>
             player.Feature<LandFeature>().OwnerOf(place) == 0 && player.Feature<MapViewFeature>().HasRoom(player.Player, place, room));
         Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = OakFort, pos = place! }).errCode);
@@ -114,7 +114,7 @@ public class AllianceLandTests
 
         lords.Clear();
         player.Pass(600);
-        Assert.Equal(FortState.FortStateBuilding, player.Received.OfType<UnionFlagNtf>().Last().flag.state);
+        Assert.Equal(FortStateBuilding, player.Received.OfType<UnionFlagNtf>().Last().flag.state);
     }
 
     [Fact]
@@ -126,20 +126,20 @@ public class AllianceLandTests
         player.Feature<CityFeature>().Change(player.Id, state => state with { ShieldEnd = long.MaxValue });
         March();
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
-        player.PassUntil(() => flag.State == FortState.FortStateBeAttacking);
+        player.PassUntil(() => flag.State == FortStateBeAttacking);
         Assert.True(player.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
 
         player.Pass(100);
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
-        Assert.Equal(FortState.FortStateRepairing, flag.State);
+        Assert.Equal(FortStateRepairing, flag.State);
         Assert.InRange(flag.Missing, 19, 22);
         player.Pass(230);
-        Assert.Equal((FortState.FortStateNormal, 0), (flag.State, flag.Missing));
+        Assert.Equal((FortStateNormal, 0), (flag.State, flag.Missing));
 
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
         player.Feature<StrongholdFeature>().SendHome(flag.Id, player.Player.NowMilliseconds);
         March();
-        player.PassUntil(() => flag.State == FortState.FortStateBeAttacking);
+        player.PassUntil(() => flag.State == FortStateBeAttacking);
         player.Pass(451);
         Assert.DoesNotContain(flag.Id, player.World.Alliances.Peek<LandBook>().Buildings.Select(building => building.Id));
         Assert.NotEqual(flag.AllianceId, player.Feature<LandFeature>().OwnerOf(flag.Place));
@@ -150,8 +150,7 @@ public class AllianceLandTests
         void March()
         {
             // Whoever hurries to defend it is too weak for once.
-            Assert.Equal(
-                ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = flag.Id }).errCode);
+            Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = flag.Id }).errCode);
             var lords = player.Feature<StrongholdFeature>().Open(flag.Id).Lords;
             Assert.Equal(2, lords.Count);
             lords.RemoveAll(_ => true);

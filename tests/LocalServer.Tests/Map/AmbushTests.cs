@@ -29,7 +29,7 @@ public class AmbushTests
         owner.Player.City.State = new();
         var defenders = owner.Player.Lineups.All[0].HeroIds;
 
-        attacker.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(owner.Id) });
+        attacker.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(owner.Id) });
         Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);
         List<List<long>> engaged = [];
         List<bool> burns = [];
@@ -59,17 +59,18 @@ public class AmbushTests
         long Has(TestPlayer player) => player.Player.Assets[held.Typ, held.Id];
         var (before, othersBefore) = (Has(gatherer), Has(attacker));
 
-        gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        gatherer.Send(new NewTroopReq { action = MarchActGather, targetID = point.Id });
         Pass(gatherer, 100);
         var scouted = attacker.Ask<NewScoutAck>(new NewScoutReq { targetID = gatherer.Player.Marches.All[0].Id }).info;
         Assert.Equal((gatherer.Player.Id, gatherer.Player.Marches.All[0].Id), (scouted.playerId, scouted.targetId));
         Assert.NotEmpty(scouted.heroes);
 
-        attacker.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = point.Id });
+        attacker.Send(new NewTroopReq { action = MarchActAttack, targetID = point.Id });
         Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);
         var spoils = Hear<BattleResultAssetsNtf>(attacker, 120);
         Assert.Equal(attackerWins ? [held.Id] : [], spoils.SelectMany(notice => notice.dropItems).Select(item => item.ID));
-        foreach (var march in gatherer.Player.Marches.All.ToArray()) gatherer.Send(new RecallMarchReq { entityID = march.Id });
+        foreach (var march in gatherer.Player.Marches.All.ToArray())
+            gatherer.Send(new RecallMarchReq { entityID = march.Id });
         Pass(gatherer, 120);
 
         Assert.Empty(gatherer.Player.Marches.All);
@@ -97,27 +98,31 @@ public class AmbushTests
             .First();
         if (isNearer)
         {
-            attacker.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = point.Place.Moved(8, 0) });
+            attacker.Send(new NewTroopReq { action = MarchActMove, endCoord = point.Place.Moved(8, 0) });
             Pass(attacker, 200);
         }
 
-        gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        gatherer.Send(new NewTroopReq { action = MarchActGather, targetID = point.Id });
         long target = gatherer.Player.Marches.All[0].Id;
         if (isNearer)
+        {
             Assert.Equal(ErrCodeSuccess, attacker.Ask<NewMarchAck>(new NewMarchReq
             {
                 startID = attacker.Player.Marches.All[0].Id,
-                action = MarchAct.MarchActAttack,
+                action = MarchActAttack,
                 targetID = target,
             }).errCode);
+        }
         else
+        {
             Assert.Equal(
-                ErrCodeSuccess, attacker.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = target }).errCode);
+                ErrCodeSuccess, attacker.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = target }).errCode);
+        }
         Pass(attacker, 400);
 
         Assert.Contains(attacker.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
         Assert.Contains(gatherer.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
-        attacker.IsRefused(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = target }, ErrCodeEntityNotFound);
+        attacker.IsRefused(new NewTroopReq { action = MarchActAttack, targetID = target }, ErrCodeEntityNotFound);
     }
 
     [Fact]
@@ -131,10 +136,10 @@ public class AmbushTests
             player.LogIn();
             var seen = player.Ask<WildMapViewAck>(
                 new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000, lod = 1 });
-            victim = seen.entities.Find(entity => entity is { type: MapUnitType.MapUnitPlayerTroop, IsMoving: false });
+            victim = seen.entities.Find(entity => entity is { type: MapUnitPlayerTroop, IsMoving: false });
         }
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = victim!.ID });
+        player.Send(new NewTroopReq { action = MarchActAttack, targetID = victim!.ID });
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
         Pass(player, 30);
 

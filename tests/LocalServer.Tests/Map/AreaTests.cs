@@ -19,7 +19,7 @@ public class AreaTests
     static CentralCityInfo Look(TestPlayer player, int area = Hollow) =>
         player.Ask<UnionWarAck>(new UnionWarReq()).centralCities.Single(city => city.cfgID == area);
 
-    static void March(TestPlayer player, MarchAct act = MarchAct.MarchActOccupy) =>
+    static void March(TestPlayer player, MarchAct act = MarchActOccupy) =>
         Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = act, targetID = hollow }).errCode);
 
     static void PassUntil(TestPlayer player, Func<bool> condition) => player.PassUntil(condition, step: 5);
@@ -31,7 +31,7 @@ public class AreaTests
         player.Feature<AreaFeature>().Open(Hollow).GuardsLost = 5_999;
         player.Feature<AreaFeature>().Open(Hollow).HurtAt = player.Player.NowMilliseconds;
         March(player);
-        PassUntil(player, () => Look(player).status == CentralCityStatus.CentralCityStatusContesting);
+        PassUntil(player, () => Look(player).status == CentralCityStatusContesting);
         return player;
     }
 
@@ -43,16 +43,18 @@ public class AreaTests
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AreaChests);
         var battle = Assert.Single(player.Ask<PvpInfoAck>(new PvpInfoReq()).di);
-        Assert.Equal(
-            (Hollow, player.Id, true, PvpStatus.PvpStatusFinish), (battle.draNestCfgId, battle.troopPlayerId, battle.isWin, battle.status));
+        Assert.Equal(Hollow, battle.draNestCfgId);
+        Assert.Equal(player.Id, battle.troopPlayerId);
+        Assert.True(battle.isWin);
+        Assert.Equal(PvpStatusFinish, battle.status);
         Assert.Equal(player.Id,
-            player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeUnionWarDamage, ID = Hollow } }).selfRank.ID);
+            player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeUnionWarDamage, ID = Hollow } }).selfRank.ID);
 
         player.Pass(Hour - 60);
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
         player.Pass(61);
         Assert.Equal(AllianceOf(player), player.Feature<LandFeature>().OwnerOf(Look(player).coord));
-        Assert.Equal((CentralCityStatus.CentralCityStatusOccupied, AllianceOf(player)), (Look(player).status, Look(player).owner.ID));
+        Assert.Equal((CentralCityStatusOccupied, AllianceOf(player)), (Look(player).status, Look(player).owner.ID));
         Assert.Equal("Away_area_taken", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
 
         long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
@@ -73,13 +75,14 @@ public class AreaTests
         {
             player.LogIn();
             var held = player.Ask<UnionWarAck>(new UnionWarReq()).centralCities
-                .Where(city => city.status == CentralCityStatus.CentralCityStatusOccupied).ToArray();
+                .Where(city => city.status == CentralCityStatusOccupied).ToArray();
             Assert.NotEmpty(held);
             var areas = player.Feature<AreaFeature>();
             Assert.All(held, city => Assert.True(city.power >= areas.PowerOf(areas.BuildingOf(areas.Find(city.entityID)!))));
 
             // Beaten down, they are relieved on the next day.
-            foreach (var city in held) player.Feature<StrongholdFeature>().Suffer(city.entityID, .9, player.Player.NowMilliseconds);
+            foreach (var city in held)
+                player.Feature<StrongholdFeature>().Suffer(city.entityID, .9, player.Player.NowMilliseconds);
             player.Pass(24 * Hour);
         }
     }
@@ -106,7 +109,7 @@ public class AreaTests
         var player = Taking();
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
 
-        Assert.Equal(CentralCityStatus.CentralCityStatusNpc, Look(player).status);
+        Assert.Equal(CentralCityStatusNpc, Look(player).status);
         Assert.Equal(6_000, Look(player).power);
         player.Pass(Hour);
         Assert.Equal(0, Look(player).owner.ID);
@@ -122,14 +125,14 @@ public class AreaTests
         other.Send(new JoinUnionReq { unionID = theirs });
         Assert.Equal(theirs, AllianceOf(other));
         Ready(other);
-        other.IsRefused(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = hollow }, ErrCodeUnionWarProtecting);
+        other.IsRefused(new NewTroopReq { action = MarchActAttack, targetID = hollow }, ErrCodeUnionWarProtecting);
 
         player.Pass(20 * Hour);
         player.Feature<StrongholdFeature>().Withdraw(hollow, _ => true);
         var defender = player.Player.Lineups.All[0];
         defender.Soldiers = defender.Soldiers.ToDictionary(kind => kind.Key, _ => 1L);
         foreach (var hero in player.Player.Heroes.All) hero.power = 1;
-        March(other, MarchAct.MarchActAttack);
+        March(other, MarchActAttack);
         PassUntil(other, () => Look(other).troops.Count > 0 && player.Feature<StrongholdFeature>().Look(hollow).FightEnds == 0
             && other.Player.Marches.All is [{ Stage: not MarchStage.Going }]);
 
@@ -145,7 +148,7 @@ public class AreaTests
     public void A_rally_beats_the_guards_and_stays_together()
     {
         var player = Fighter();
-        March(player, MarchAct.MarchActRally);
+        March(player, MarchActRally);
         player.Pass(60);
         Assert.Equal(hollow, player.Ask<RallyListAck>(new RallyListReq()).rally.Single(rally =>
             rally.troops.Exists(troop => troop.ownerID == player.Id)).TargetDetail.ID);
@@ -154,7 +157,7 @@ public class AreaTests
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
         Assert.InRange(Look(player).troopCount, 2, 5);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyWon);
-        player.IsRefused(new NewTroopReq { action = MarchAct.MarchActRally, targetID = hollow, lineupIndex = 0 }, ErrCodeLineupNotInCity);
+        player.IsRefused(new NewTroopReq { action = MarchActRally, targetID = hollow, lineupIndex = 0 }, ErrCodeLineupNotInCity);
     }
 
     [Fact]
@@ -163,10 +166,9 @@ public class AreaTests
         var leader = Fighter();
         var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
         friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
-        March(leader, MarchAct.MarchActRally);
+        March(leader, MarchActRally);
         var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
-        Assert.Equal(
-            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         PassUntil(leader, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
         long[] players = [leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id];
         Assert.Equal(players, Look(leader).troops.Take(2).Select(troop => troop.troopID).Order());
@@ -186,9 +188,9 @@ public class AreaTests
         var leader = Fighter();
         var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
         friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
-        March(leader, MarchAct.MarchActRally);
+        March(leader, MarchActRally);
         var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
-        friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
+        friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
         PassUntil(leader, () => friend.Player.Marches.All[0].Stage == MarchStage.Following);
 
         leader.Send(new QuitUnionReq());
@@ -211,9 +213,9 @@ public class AreaTests
             leader.Feature<AreaFeature>().Open(Hollow).PeaceUntil = 0;
         }
 
-        March(leader, MarchAct.MarchActRally);
+        March(leader, MarchActRally);
         long rally = leader.World.Alliances.Peek<Rallies>().Running.Keys.Single();
-        friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally });
+        friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally });
 
         Assert.All([leader, friend], player => Assert.Equal(isHeld, !player.Player.City.State.HasShield(player.Player.NowMilliseconds)));
         PassUntil(leader, () => leader.World.Alliances.Peek<Rallies>().Running.Count == 0);
@@ -228,7 +230,7 @@ public class AreaTests
         var player = Fighter();
         player.Feature<StrongholdFeature>().Count(hollow, (424_242, 900), (player.Id, 5));
 
-        var ranking = player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeUnionWarDamage, ID = Hollow } });
+        var ranking = player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeUnionWarDamage, ID = Hollow } });
 
         Assert.Equal([(player.Id, 1)], ranking.rankList.Select(entry => (entry.ID, entry.place)));
     }
@@ -326,7 +328,7 @@ public class AreaTests
 
         player.Send(new DisbandUnionReq());
 
-        Assert.Equal((CentralCityStatus.CentralCityStatusNpc, 0), (Look(player).status, Look(player).owner.ID));
+        Assert.Equal((CentralCityStatusNpc, 0), (Look(player).status, Look(player).owner.ID));
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
     }
 
@@ -338,7 +340,7 @@ public class AreaTests
 
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
 
-        Assert.Equal(CentralCityStatus.CentralCityStatusNpc, Look(player).status);
+        Assert.Equal(CentralCityStatusNpc, Look(player).status);
     }
 
     [Fact]
@@ -412,11 +414,12 @@ public class AreaTests
             PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
         }
 
-        for (int night = 0; night < 12 && Raids(player) is []; night++) player = player.Restart(secondsDown: 24 * Hour);
+        for (int night = 0; night < 12 && Raids(player) is []; night++)
+            player = player.Restart(secondsDown: 24 * Hour);
 
         Assert.Equal(news, Raids(player)[0].title.mailCfgID);
         Assert.Equal(staysInside, Look(player).owner.ID == AllianceOf(player));
-        if (!staysInside) March(player, MarchAct.MarchActAttack);
+        if (!staysInside) March(player, MarchActAttack);
     }
 
     /// <summary>The area is the alliance's, and its peace is over.</summary>

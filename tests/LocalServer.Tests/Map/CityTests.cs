@@ -13,7 +13,7 @@ public class CityTests
     }
 
     static void Attack(TestPlayer player, long personId) =>
-        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(personId) });
+        player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(personId) });
 
     static WildMapViewReq Around(Coord middle) => new() { centerPos = middle, xSpan = 100_000, zSpan = 100_000, lod = 1 };
 
@@ -29,7 +29,7 @@ public class CityTests
     [Fact]
     public void Nobody_settles_on_a_monster_that_was_called()
     {
-        const int golem = 13330005;
+        const int golem = Cfg.NpcTroopClass.RuinMonster;
         var player = Settled();
         var newcomer = player.Another("other").LogIn().Reach(9);
         var wanted = player.Feature<CityFeature>().FindPlace(newcomer.Player)!;
@@ -147,7 +147,9 @@ public class CityTests
         player.Pass(4 * 24 * 3600);
         var strongest = player.Feature<NeighbourFeature>().All.MaxBy(one => one.StageAt(player.World.Now))!;
 
-        int food = Cfg.CfgConst.FoodId, wood = Cfg.CfgConst.WoodId, crystal = Cfg.CfgConst.CrystalId;
+        int food = Cfg.CfgConst.FoodId;
+        int wood = Cfg.CfgConst.WoodId;
+        int crystal = Cfg.CfgConst.CrystalId;
         Assert.Equal([food], GoodsAt(stage: 28));
         Assert.Equal([food, wood], GoodsAt(stage: 29));
         Assert.Equal([food, wood, crystal], GoodsAt(stage: 35));
@@ -176,19 +178,20 @@ public class CityTests
         Assert.Single(player.Got<WatchTowerNtf>().watchTowers);
         Assert.Equal(other.Player.Head.name, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos[0].ph.name);
         while (other.Player.Marches.All[0].Battle == null) player.Pass(1);
-        Assert.Equal((PvpStatus.PvpStatusGoOn, false), RecordOf(player, other));
+        Assert.Equal((PvpStatusGoOn, false), RecordOf(player, other));
 
         // Shield and fires come with the end of the fight.
         MapCityInfo Seen() => player.Feature<MapViewFeature>().Find(other.Player, MapIds.CityOf(player.Id))!.PlayerCity!;
         Assert.Equal((5, 0L), (Seen().armor, Seen().onShield));
         Pass(player, 60);
-        Assert.Equal((4, true), (Seen().armor, Seen().onShield > 0));
+        Assert.Equal(4, Seen().armor);
+        Assert.True(Seen().onShield > 0);
 
         // Both sides read of it, each in its own way, and it counts for them.
         Assert.Equal((1, 0), (player.Player.Describe().unifyInfo.loseNum, other.Player.Describe().unifyInfo.loseNum));
         Assert.Equal(won + 1, other.Player.Describe().unifyInfo.winNum);
-        Assert.Equal((PvpStatus.PvpStatusFinish, false), RecordOf(player, other));
-        Assert.Equal((PvpStatus.PvpStatusFinish, true), RecordOf(other, player));
+        Assert.Equal((PvpStatusFinish, false), RecordOf(player, other));
+        Assert.Equal((PvpStatusFinish, true), RecordOf(other, player));
 
         // For the alliance that he joins afterwards the winner hasn't fought.
         Assert.Equal(ErrCodeSuccess, other.ReachAllianceStage().Ask<QuickJoinUnionAck>(new QuickJoinUnionReq()).errCode);
@@ -252,7 +255,7 @@ public class CityTests
     {
         var player = Settled();
         player.Pass(9 * 3600);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Shield));
+        player.Grant(Amount.Item(Shield));
 
         player.Send(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } });
         Assert.Equal(["AssetNtf", "EntitiesNtf", "UseShieldItemAck"], player.Names);
@@ -279,7 +282,8 @@ public class CityTests
 
         player.IsRefused(new ActiveShieldReq { energyUsage = 1 }, ErrCodeEnergyGaugeUsageNotMatch);
         player.IsRefused(new ActiveShieldReq(), ErrCodeEnergyGaugeUsageNotMatch);
-        for (int paid = energy; paid <= 100; paid += energy) Assert.Equal(ErrCodeSuccess, player.Ask<ActiveShieldAck>(shield).errCode);
+        for (int paid = energy; paid <= 100; paid += energy)
+            Assert.Equal(ErrCodeSuccess, player.Ask<ActiveShieldAck>(shield).errCode);
         player.IsRefused(shield, ErrCodeAssetCountEnergyGauge);
         Assert.Equal((end + 100 / energy * time, 0), (player.Player.City.State.ShieldEnd, Energy()));
 
@@ -296,7 +300,7 @@ public class CityTests
     public void Near_the_throne_no_shield_can_be_put_up()
     {
         var player = Settled();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Shield));
+        player.Grant(Amount.Item(Shield));
         var throne = TestTables.Shipped().All<CKingWarBuilding>()[0];
         var place = new Coord { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
 
@@ -319,7 +323,7 @@ public class CityTests
     {
         var player = Settled();
         var den = player.Player.City.Place!.Moved(40, 0);
-        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = den });
+        player.Send(new NewTroopReq { action = MarchActMove, endCoord = den });
         player.Pass(20);
         player.Feature<CityFeature>()
             .Change(player.Player.Id, state => state with { WholeAt = player.Player.NowMilliseconds + 5 * 3600_000 });
@@ -341,7 +345,9 @@ public class CityTests
     public void A_moved_city_is_seen_leaving_and_landing_by_all_who_look_at_either_place()
     {
         var player = Settled();
-        var (here, there, elsewhere) = (Settled(player, "here"), Settled(player, "there"), Settled(player, "elsewhere"));
+        var here = Settled(player, "here");
+        var there = Settled(player, "there");
+        var elsewhere = Settled(player, "elsewhere");
         var old = player.Player.City.Place!;
         var target = RoomNear(old.Moved(300, 0), player);
         here.Send(Around(old));
@@ -349,7 +355,7 @@ public class CityTests
         elsewhere.Send(Around(old.Moved(0, 600)));
         long diamonds = player.Player.Assets.Diamonds;
         foreach (var viewer in new[] { here, there, elsewhere }) viewer.Received.Clear();
-        var move = new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed };
+        var move = new TeleportCityReq { pos = new() { position = target }, type = TeleportTypeFixed };
 
         player.Send(move);
 
@@ -394,7 +400,7 @@ public class CityTests
         player.IsRefused(new TeleportCityReq { pos = new() { position = taken.Moved(4, 0) } }, ErrCodeCantTeleportBlockArea);
         player.IsRefused(new TeleportCityReq { pos = new() { position = new() { X = 100, Z = 100 } } }, ErrCodeCantTeleportBlockArea);
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = player.Player.City.Place!.Moved(50, 0) });
+        player.Send(new NewTroopReq { action = MarchActMove, endCoord = player.Player.City.Place!.Moved(50, 0) });
         player.IsRefused(
             new TeleportCityReq { pos = new() { position = player.Player.City.Place!.Moved(9, 0) } }, ErrCodeTroopOutCantTeleport);
     }
@@ -455,7 +461,7 @@ public class CityTests
         long before = player.Player.Assets.Diamonds;
 
         Assert.Equal(ErrCodeSuccess, player.Ask<TeleportCityAck>(
-            new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed }).errCode);
+            new TeleportCityReq { pos = new() { position = target }, type = TeleportTypeFixed }).errCode);
 
         Assert.Equal(
             (before - diamonds, commonLeft), (player.Player.Assets.Diamonds, player.Player.Assets[Cfg.AssetType.Item, MovingPapers]));
@@ -480,7 +486,7 @@ public class CityTests
         other.IsRefused(new NewScoutReq { targetID = MapIds.CityOf(player.Id) }, ErrCodeCannotScoutUnion);
 
         var invited = other.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
-        other.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportType.TeleportTypeAlly });
+        other.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportTypeAlly });
         Assert.Equal(ErrCodeSuccess, other.Got<TeleportCityAck>().errCode);
 
         long neighbour = alliance.Members.First(member => member.Rank == 1 && member.Id != player.Id && member.Id != other.Id).Id;
@@ -502,7 +508,7 @@ public class CityTests
         {
             newcomer.Feature<JoinFeature>().Enter(alliance, newcomer.Player);
             var invited = newcomer.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
-            newcomer.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportType.TeleportTypeAlly });
+            newcomer.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportTypeAlly });
 
             Assert.Equal(ErrCodeSuccess, newcomer.Got<TeleportCityAck>().errCode);
             Assert.DoesNotContain(player.World.Alliances.Peek<LandBook>().Buildings, flag =>
@@ -515,7 +521,9 @@ public class CityTests
     {
         var leader = TestPlayer.Founder();
         leader.Send(new NewMapCityReq());
-        var (land, cities, joining) = (leader.Feature<LandFeature>(), leader.Feature<CityFeature>(), leader.Feature<JoinFeature>());
+        var land = leader.Feature<LandFeature>();
+        var cities = leader.Feature<CityFeature>();
+        var joining = leader.Feature<JoinFeature>();
         var former = leader.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
         long member = former.Members.First(one => one.Rank == 1 && land.OwnerOf(cities.PlaceOf(one.Id)!) == former.Id).Id;
         joining.PutOut(former, member);
@@ -558,13 +566,13 @@ public class CityTests
     {
         var player = Settled();
         var place = new Coord { X = 3600, Z = 3700 };
-        player.Send(new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeEnemy, desc = "Corin" });
-        var second = player.Ask<CoordsFavoritesMarkAck>(new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeFriend });
+        player.Send(new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeEnemy, desc = "Corin" });
+        var second = player.Ask<CoordsFavoritesMarkAck>(new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeFriend });
         Assert.Equal(2, second.coords.Count);
 
         Assert.Single(player.Ask<CoordsFavoritesDelAck>(new CoordsFavoritesDelReq { id = second.coords[0].id }).coords);
         player.IsRefused(
-            new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeEnemy, desc = new string('x', 31) }, ErrCodeWrongParam);
+            new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeEnemy, desc = new string('x', 31) }, ErrCodeWrongParam);
 
         Assert.Equal(second.coords[1].id, Assert.Single(player.Restart().Ask<CoordsFavoritesAck>(new CoordsFavoritesReq()).coords).id);
     }

@@ -16,7 +16,7 @@ public class DealingsTests
         Assert.True(before.chance > Ask(strong.Id).chance);
         Assert.Equal((true, false), (before.isPoor, Ask(strong.Id).isPoor)); // Who has just begun has no depots yet.
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
+        player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         player.Pass(3600);
 
         var fight = Assert.Single(Ask(weak.Id).fights);

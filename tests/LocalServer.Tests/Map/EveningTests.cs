@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class EveningTests
 {
-    const int Golem = 13330005, Guard = 13330007, Boar = 13330012;
+    const int Golem = Cfg.NpcTroopClass.RuinMonster, Guard = 13330007, Boar = 13330012;
 
     static TestPlayer Ready(TestPlayer player)
     {
@@ -35,10 +35,16 @@ public class EveningTests
         }
 
         foreach (var player in players)
-            foreach (var march in player.Player.Marches.All.ToArray()) player.Send(new RecallMarchReq { entityID = march.Id });
+        {
+            foreach (var march in player.Player.Marches.All.ToArray())
+                player.Send(new RecallMarchReq { entityID = march.Id });
+        }
         for (int minute = 0; minute < 240; minute++) first.Pass(60);
         foreach (var player in players)
-            foreach (var march in player.Player.Marches.All.ToArray()) player.Send(new RecallMarchReq { entityID = march.Id });
+        {
+            foreach (var march in player.Player.Marches.All.ToArray())
+                player.Send(new RecallMarchReq { entityID = march.Id });
+        }
         first.Pass(1200);
 
         Assert.Empty(first.World.Alliances.Peek<Rallies>().Running);
@@ -57,27 +63,27 @@ public class EveningTests
             {
                 0 => new()
                 {
-                    action = MarchAct.MarchActAttack,
+                    action = MarchActAttack,
                     targetID = wild.Near(home, 200, thing => thing is { IsPoint: false, Level: 1 }).First().Id,
                 },
                 1 or 2 => new()
                 {
-                    action = MarchAct.MarchActGather,
+                    action = MarchActGather,
                     targetID = wild.Near(home, 500, thing => thing.IsPoint).ElementAt(dice.Next(5)).Id,
                 },
-                3 => new() { action = MarchAct.MarchActAttack, targetID = Thing(Guard) },
-                4 => new() { action = MarchAct.MarchActRally, targetID = Thing(Golem) },
-                5 => new() { action = MarchAct.MarchActRally, targetID = Thing(Boar) },
-                6 => new() { action = MarchAct.MarchActRally, targetID = Other() },
-                7 => new() { action = MarchAct.MarchActAttack, targetID = Other() },
-                8 => new() { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(players[dice.Next(3)].Id) },
+                3 => new() { action = MarchActAttack, targetID = Thing(Guard) },
+                4 => new() { action = MarchActRally, targetID = Thing(Golem) },
+                5 => new() { action = MarchActRally, targetID = Thing(Boar) },
+                6 => new() { action = MarchActRally, targetID = Other() },
+                7 => new() { action = MarchActAttack, targetID = Other() },
+                8 => new() { action = MarchActAttack, targetID = MapIds.CityOf(players[dice.Next(3)].Id) },
                 9 => new()
                 {
-                    action = MarchAct.MarchActJoinRally,
+                    action = MarchActJoinRally,
                     targetID = player.Feature<RallyFeature>().OpenFor(player.Player).FirstOrDefault()?.Id ?? 0,
                 },
-                10 => new() { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(players[dice.Next(3)].Id) },
-                _ => new() { action = MarchAct.MarchActMove, endCoord = home.Moved(dice.Next(-200, 200), dice.Next(-200, 200)) },
+                10 => new() { action = MarchActReinforce, targetID = MapIds.CityOf(players[dice.Next(3)].Id) },
+                _ => new() { action = MarchActMove, endCoord = home.Moved(dice.Next(-200, 200), dice.Next(-200, 200)) },
             };
             order.lineupIndex = lineup;
             player.Send(order);

@@ -32,7 +32,7 @@ public class GatherTests
         var point = Nearest(player, level);
         long before = Held(player, point);
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        player.Send(new NewTroopReq { action = MarchActGather, targetID = point.Id });
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
         var march = player.Player.Marches.All[0];
         player.Pass((march.Way.End - march.Way.Start) / 1000.0);
@@ -59,7 +59,7 @@ public class GatherTests
     public void A_line_up_that_has_gathered_all_is_announced_and_one_that_was_called_is_not(bool isCalled)
     {
         var player = Settled();
-        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = Nearest(player, 1).Id });
+        player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 1).Id });
         var march = player.Player.Marches.All[0];
         player.Pass((march.Way.End - march.Way.Start) / 1000.0);
 
@@ -103,10 +103,10 @@ public class GatherTests
         var player = Settled();
         var other = player.Another().LogIn().Settle(60);
         var point = Nearest(player, 5);
-        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        player.Send(new NewTroopReq { action = MarchActGather, targetID = point.Id });
         player.Pass(60);
 
-        other.IsRefused(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id }, ErrCodeGatherHasTroop);
+        other.IsRefused(new NewTroopReq { action = MarchActGather, targetID = point.Id }, ErrCodeGatherHasTroop);
     }
 
     [Fact]
@@ -125,13 +125,14 @@ public class GatherTests
     /// <summary>Sends a line-up to the nearest point of the first level, and home again.</summary>
     internal static double SpeedOf(TestPlayer player)
     {
-        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = Nearest(player, 1).Id });
+        player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 1).Id });
 
         var march = Assert.Single(player.Player.Marches.All);
         for (int second = 0; second < 2000 && march.Gathering == null; second += 5) player.Pass(5);
         double speed = march.Gathering!.Speed;
         player.Send(new RecallMarchReq { entityID = march.Id });
-        for (int second = 0; second < 2000 && player.Player.Marches.All.Count > 0; second += 5) player.Pass(5);
+        for (int second = 0; second < 2000 && player.Player.Marches.All.Count > 0; second += 5)
+            player.Pass(5);
         return speed;
     }
 }

@@ -35,15 +35,16 @@ public class MapViewTests
     {
         const int nearby = 12, touching = 6;
         var player = Settled(TestPlayer.New());
-        var (wild, map) = (player.Feature<WildFeature>(), player.Feature<MapViewFeature>());
+        var wild = player.Feature<WildFeature>();
+        var map = player.Feature<MapViewFeature>();
         var view = new MapView();
         view.LookAt(MapArea.Around(new Coord { X = 3_600_000, Z = 3_600_000 }, 2_700_000, 2_700_000), level: 1);
         var looking = new Looking(player.Player, view, KeepKnown: false);
         player.Player.Raise(looking);
 
-        var buildings = looking.Seen.Values.Where(entity => entity.type is MapUnitType.MapUnitAltar or MapUnitType.MapUnitThroneCity
-            or MapUnitType.MapUnitThroneTower or MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitFort
-            or MapUnitType.MapUnitFlag).ToArray();
+        var buildings = looking.Seen.Values.Where(entity => entity.type is MapUnitAltar or MapUnitThroneCity
+            or MapUnitThroneTower or MapUnitCentralCity or MapUnitFort
+            or MapUnitFlag).ToArray();
         Assert.Equal(6, buildings.Select(building => building.type).Distinct().Count());
         Coord[] lineUps =
         [
@@ -129,8 +130,7 @@ public class MapViewTests
             if (dice.Next(4) == 0)
             {
                 player.Received.Clear();
-                other.Send(
-                    new NewTroopReq { action = MarchAct.MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
+                other.Send(new NewTroopReq { action = MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
                 Keep();
             }
 

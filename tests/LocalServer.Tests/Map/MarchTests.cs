@@ -19,7 +19,7 @@ public class MarchTests
         TestTables.Shipped().MonsterRow(monster.Row, monster.Level)!.DropDisplay.First(drop => drop.Id == Cfg.CfgConst.GoldId).Num;
 
     static NewTroopReq Attack(long target, bool camps = false) =>
-        new() { action = MarchAct.MarchActAttack, targetID = target, isCampAfterHunt = camps };
+        new() { action = MarchActAttack, targetID = target, isCampAfterHunt = camps };
 
     static bool IsSkill(BLog line) => line.typ == BlogType.BlogTypeT2TSkill && line.args[0].i32v > 0;
 
@@ -116,7 +116,7 @@ public class MarchTests
         player.Send(new NewMarchReq
         {
             startID = player.Player.Marches.All[0].Id,
-            action = MarchAct.MarchActAttack,
+            action = MarchActAttack,
             targetID = Nearest(player).Id,
             isCampAfterHunt = true,
         });
@@ -164,7 +164,7 @@ public class MarchTests
     public void Who_comes_second_finds_nothing_and_has_the_stamina_back()
     {
         var player = Settled();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005002));
+        player.Grant(Amount.Hero(1005002));
         player.Player.Lineups.Reserve += 100;
         player.Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [player.Player.Heroes.All.Last().heroId] }] });
         player.Send(new LineupQuickEditSoldiersReq());
@@ -193,7 +193,7 @@ public class MarchTests
         var first = player.Player.Lineups.All[0].HeroIds;
         first.RemoveRange(1, first.Count - 1);
 
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005005), Amount.Hero(1005006));
+        player.Grant(Amount.Hero(1005005), Amount.Hero(1005006));
 
         Assert.Equal([1005005], first.Skip(1).Select(id => player.Player.Heroes.Find(id)!.cfgId));
         Assert.Equal(2, player.Received.OfType<LineupsNtf>().Last().lineups[0].heroes.Count);
@@ -205,7 +205,7 @@ public class MarchTests
         const int gold = 5;
         var player = Settled();
         player.Player.Progress.Stage = 24;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005002), Amount.Hero(1005007));
+        player.Grant(Amount.Hero(1005002), Amount.Hero(1005007));
         player.Player.Lineups.Reserve += 500;
         long[] free = [.. player.Player.Heroes.All.TakeLast(2).Select(hero => hero.heroId)];
         List<long> others = [.. player.Player.Lineups.All[0].HeroIds.Except(free)];
@@ -222,14 +222,15 @@ public class MarchTests
         for (int step = 0; step < 600; step++)
         {
             int lineup = dice.Next(3);
-            long march = player.Player.Marches.All.Find(march => march.Lineup == lineup)?.Id ?? 0, points = Points();
+            long march = player.Player.Marches.All.Find(march => march.Lineup == lineup)?.Id ?? 0;
+            long points = Points();
             IMessage order = dice.Next(7) switch
             {
-                0 => new NewTroopReq { lineupIndex = lineup, action = MarchAct.MarchActMove, endCoord = Ground() },
+                0 => new NewTroopReq { lineupIndex = lineup, action = MarchActMove, endCoord = Ground() },
                 1 => Attack(Nearest(player).Id, camps: dice.Next(2) == 0).With(request => request.lineupIndex = lineup),
-                2 => new NewTroopReq { lineupIndex = lineup, action = MarchAct.MarchActGather, targetID = Mine() },
-                3 => new NewMarchReq { startID = march, action = MarchAct.MarchActMove, endCoord = Ground() },
-                4 => new NewMarchReq { startID = march, action = MarchAct.MarchActReturn },
+                2 => new NewTroopReq { lineupIndex = lineup, action = MarchActGather, targetID = Mine() },
+                3 => new NewMarchReq { startID = march, action = MarchActMove, endCoord = Ground() },
+                4 => new NewMarchReq { startID = march, action = MarchActReturn },
                 5 => new RecallMarchReq { entityID = march },
                 _ => new StopMarchReq { entityID = march },
             };
@@ -296,7 +297,8 @@ public class MarchTests
     [Fact]
     public void Equals_beat_each_other_and_both_read_of_a_draw()
     {
-        var (player, other) = (Settled(), new Coord { X = 5000, Z = 7000 });
+        var player = Settled();
+        var other = new Coord { X = 5000, Z = 7000 };
         var side = FightSide.OfMonster(900, kind: 4);
         var outcome = MapFight.Decide(side, side, dice: .5);
         var reports = player.Feature<ReportFeature>();

@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class RallyTests
 {
-    const int Golem = 13330005, Horn = 11171006;
+    const int Golem = Cfg.NpcTroopClass.RuinMonster, Horn = 11171006;
 
     /// <summary>A member of the neighbours' alliance, with a line-up at home and a golem nearby.</summary>
     static TestPlayer Member(int seed = 1) => Ready(TestPlayer.InAlliance(seed));
@@ -14,7 +14,7 @@ public class RallyTests
 
     static Rally Start(TestPlayer player, long target)
     {
-        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActRally, targetID = target });
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActRally, targetID = target });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         return Running(player).Single();
     }
@@ -30,13 +30,13 @@ public class RallyTests
         var golem = GolemNear(player);
         long horns = Horns(player);
         Assert.Equal(ErrCodeNpcAttackOnlyRally,
-            player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = golem.Id }).errCode);
+            player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = golem.Id }).errCode);
 
         Start(player, golem.Id);
         Assert.Equal(["AssetNtf", "LineupsNtf", "RallyNtf", "NewTroopAck"],
             player.Names.Where(name => name is not ("EntitiesNtf" or "QuestChangeNtf")).Distinct());
         Assert.Equal(horns - 1, Horns(player));
-        player.IsRefused(new NewTroopReq { action = MarchAct.MarchActRally, targetID = golem.Id, lineupIndex = 0 }, ErrCodeLineupNotInCity);
+        player.IsRefused(new NewTroopReq { action = MarchActRally, targetID = golem.Id, lineupIndex = 0 }, ErrCodeLineupNotInCity);
 
         player.Pass(200);
         var all = player.Ask<RallyListAck>(new RallyListReq()).rally;
@@ -64,17 +64,17 @@ public class RallyTests
         var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
         friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
         var rally = Start(leader, GolemNear(leader).Id);
-        friend.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = friend.Player.City.Place!.Moved(20, 0) });
+        friend.Send(new NewTroopReq { action = MarchActMove, endCoord = friend.Player.City.Place!.Moved(20, 0) });
         var march = friend.Player.Marches.All[0];
         leader.PassUntil(() => march.Stage == MarchStage.Standing);
 
         march.Way = Way.Standing(rally.Way.From.Moved(5, 0), friend.Player.NowMilliseconds);
         friend.Player.City.Place = new() { X = 200_000, Z = 200_000 };
         leader.PassUntil(() => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
-        Assert.Equal(RallyState.RallyStateReady, rally.State);
+        Assert.Equal(RallyStateReady, rally.State);
 
         Assert.Equal(ErrCodeSuccess, friend.Ask<NewMarchAck>(
-            new NewMarchReq { startID = march.Id, action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+            new NewMarchReq { startID = march.Id, action = MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => march.Stage == MarchStage.Rallying);
     }
 
@@ -91,8 +91,7 @@ public class RallyTests
 
         leader.PassUntil(() => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
 
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(
-            new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
     }
 
     [Fact]
@@ -165,7 +164,7 @@ public class RallyTests
 
         player.Pass((last - player.Player.NowMilliseconds) / 1000.0 + .5);
 
-        Assert.Equal(RallyState.RallyStateMarching, Running(player).Single().State);
+        Assert.Equal(RallyStateMarching, Running(player).Single().State);
     }
 
     [Fact]
@@ -173,7 +172,7 @@ public class RallyTests
     {
         var player = Member();
         var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
-        player.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id });
+        player.Send(new NewTroopReq { action = MarchActJoinRally, targetID = open.Id });
 
         player.PassUntil(() => Running(player).Count == 0);
 
@@ -185,7 +184,7 @@ public class RallyTests
     {
         var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
         long host = player.Alliance.Members.First(member => member.Id != player.Id).Id;
-        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(host) });
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActReinforce, targetID = MapIds.CityOf(host) });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         player.PassUntil(() => player.Player.Marches.All[0].Stage == MarchStage.Reinforcing);
 
@@ -201,7 +200,7 @@ public class RallyTests
     {
         var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
         var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
-        player.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id });
+        player.Send(new NewTroopReq { action = MarchActJoinRally, targetID = open.Id });
         long removed = open.Members[isLeader ? 0 : 1].PersonId;
 
         player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = removed });
@@ -222,7 +221,7 @@ public class RallyTests
         var mine = leader.Feature<WildFeature>().Near(gatherer.Player.City.Place!, 800, thing =>
             thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(gatherer.Player, leader.Player.Tables.Get<CR8Gather>(thing.Row))
             && leader.Player.Tables.Get<CR8Gather>(thing.Row).Resource[0].Id == Cfg.CfgConst.GoldId).First();
-        gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = mine.Id });
+        gatherer.Send(new NewTroopReq { action = MarchActGather, targetID = mine.Id });
         long target = gatherer.Player.Marches.All[0].Id;
         Assert.True(leader.Player.City.State.HasShield(leader.Player.NowMilliseconds));
 
@@ -249,7 +248,7 @@ public class RallyTests
         var rally = Start(leader, MapIds.CityOf(victim.Id));
         Assert.True(friend.Player.City.State.HasShield(friend.Player.NowMilliseconds));
 
-        friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
+        friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
 
         Assert.False(friend.Player.City.State.HasShield(friend.Player.NowMilliseconds));
         leader.PassUntil(() => Running(leader).Count == 0);
@@ -269,11 +268,12 @@ public class RallyTests
         leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
 
         var rally = Start(leader, MapIds.CityOf(victim.Id));
-        Assert.Equal(
-            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => victim.Received.OfType<WatchTowerNtf>().Any());
         var alarm = Assert.Single(victim.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
-        Assert.Equal((leader.Player.Head.name, rally.Id, true), (alarm.ph.name, alarm.attackID, alarm.power > 0));
+        Assert.Equal(leader.Player.Head.name, alarm.ph.name);
+        Assert.Equal(rally.Id, alarm.attackID);
+        Assert.True(alarm.power > 0);
         leader.PassUntil(() => Running(leader).Count == 0);
         Assert.Empty(victim.Got<WatchTowerNtf>().watchTowers);
 
@@ -288,7 +288,9 @@ public class RallyTests
 
         // It stands among the battles of those whom it was against. Who has called it finds it among his rallies.
         var battle = Assert.Single(victim.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
-        Assert.Equal((leader.Player.Head.name, false, false), (battle.hostileHead.name, battle.isAtk, battle.isWin));
+        Assert.Equal(leader.Player.Head.name, battle.hostileHead.name);
+        Assert.False(battle.isAtk);
+        Assert.False(battle.isWin);
         Assert.Empty(leader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
     }
 
@@ -299,7 +301,7 @@ public class RallyTests
         var victim = Ready(leader.Another("victim").LogIn());
         leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
         Start(leader, MapIds.CityOf(victim.Id));
-        leader.PassUntil(() => Running(leader).Single().State == RallyState.RallyStateMarching);
+        leader.PassUntil(() => Running(leader).Single().State == RallyStateMarching);
 
         victim.Player.City.Place = victim.Player.City.Place!.Moved(30, 0);
         leader.PassUntil(() => Running(leader).Count == 0);
@@ -308,8 +310,8 @@ public class RallyTests
     }
 
     [Theory]
-    [InlineData(MarchAct.MarchActRally)]
-    [InlineData(MarchAct.MarchActAttack)]
+    [InlineData(MarchActRally)]
+    [InlineData(MarchActAttack)]
     public void Whoever_joins_the_alliance_that_comes_for_him_is_left_in_peace(MarchAct action)
     {
         var leader = Member();
@@ -352,13 +354,12 @@ public class RallyTests
         for (int minute = 0; minute < 12; minute++)
         {
             Assert.Contains(player.Ask<RallyListAck>(new RallyListReq()).rally, rally =>
-                rally.rallyState == RallyState.RallyStateReady && rally.troops.Count < 5);
+                rally.rallyState == RallyStateReady && rally.troops.Count < 5);
             player.Pass(61);
         }
 
         var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
-        Assert.Equal(
-            ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = open.Id }).errCode);
         if (secondsDown > 0) player = player.Restart(secondsDown);
 
         player.PassUntil(() => Running(player).Count == 0 && player.Player.Lineups.All[0].IsAtHome);
@@ -380,7 +381,7 @@ public class RallyTests
         {
             friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
             Assert.Equal(ErrCodeSuccess,
-                friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+                friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         }
 
         leader.PassUntil(() => Running(leader).Count == 0);
@@ -396,23 +397,23 @@ public class RallyTests
 
     /// <summary>Whoever or whatever is gone, everybody comes home, once, and the horn is back unless the rally had left.</summary>
     [Theory]
-    [InlineData(RallyState.RallyStateReady, "leader")]
-    [InlineData(RallyState.RallyStateReady, "recall")]
-    [InlineData(RallyState.RallyStateReady, "alliance")]
-    [InlineData(RallyState.RallyStateReady, "target")]
-    [InlineData(RallyState.RallyStateReady, "member")]
-    [InlineData(RallyState.RallyStateReady, "kick")]
-    [InlineData(RallyState.RallyStateWaiting, "leader")]
-    [InlineData(RallyState.RallyStateWaiting, "recall")]
-    [InlineData(RallyState.RallyStateWaiting, "alliance")]
-    [InlineData(RallyState.RallyStateWaiting, "target")]
-    [InlineData(RallyState.RallyStateMarching, "target")]
-    [InlineData(RallyState.RallyStateMarching, "recall")]
-    [InlineData(RallyState.RallyStateMarching, "character")]
-    [InlineData(RallyState.RallyStateMarching, "alliance")]
-    [InlineData(RallyState.RallyStateBattling, "target")]
-    [InlineData(RallyState.RallyStateBattling, "alliance")]
-    [InlineData(RallyState.RallyStateBattling, "character")]
+    [InlineData(RallyStateReady, "leader")]
+    [InlineData(RallyStateReady, "recall")]
+    [InlineData(RallyStateReady, "alliance")]
+    [InlineData(RallyStateReady, "target")]
+    [InlineData(RallyStateReady, "member")]
+    [InlineData(RallyStateReady, "kick")]
+    [InlineData(RallyStateWaiting, "leader")]
+    [InlineData(RallyStateWaiting, "recall")]
+    [InlineData(RallyStateWaiting, "alliance")]
+    [InlineData(RallyStateWaiting, "target")]
+    [InlineData(RallyStateMarching, "target")]
+    [InlineData(RallyStateMarching, "recall")]
+    [InlineData(RallyStateMarching, "character")]
+    [InlineData(RallyStateMarching, "alliance")]
+    [InlineData(RallyStateBattling, "target")]
+    [InlineData(RallyStateBattling, "alliance")]
+    [InlineData(RallyStateBattling, "character")]
     public void A_rally_ends_cleanly(RallyState state, string lost)
     {
         var leader = Member();
@@ -425,11 +426,12 @@ public class RallyTests
         var rally = Start(leader, golem.Id);
 
         // Only who comes at the last moment is waited for.
-        if (state == RallyState.RallyStateWaiting) leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
+        if (state == RallyStateWaiting)
+            leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
         Assert.Equal(
-            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => Running(leader).Single().State == state);
-        bool isPaid = state >= RallyState.RallyStateMarching || lost is "alliance" or "member" or "kick";
+        bool isPaid = state >= RallyStateMarching || lost is "alliance" or "member" or "kick";
         switch (lost)
         {
             case "leader":
@@ -476,7 +478,7 @@ public class RallyTests
         var leader = Member();
         long id = leader.Id;
         Start(leader, GolemNear(leader).Id);
-        leader.PassUntil(() => Running(leader).Single().State == RallyState.RallyStateMarching);
+        leader.PassUntil(() => Running(leader).Single().State == RallyStateMarching);
         if (lost == "rally") leader.World.Alliances.Get<Rallies>().Running.Clear();
         leader.World.Save();
         if (lost == "leader") leader.LoseCharacter();
@@ -489,8 +491,8 @@ public class RallyTests
     }
 
     [Theory]
-    [InlineData(RallyState.RallyStateReady)]
-    [InlineData(RallyState.RallyStateMarching)]
+    [InlineData(RallyStateReady)]
+    [InlineData(RallyStateMarching)]
     public void A_rally_turns_back_from_a_city_under_a_shield(RallyState state)
     {
         var leader = Member();
@@ -508,7 +510,7 @@ public class RallyTests
         leader.PassUntil(() => leader.Player.Marches.All.Count == 0);
         Assert.DoesNotContain(
             leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
-        if (state == RallyState.RallyStateReady) Assert.Equal(horns, Horns(leader));
+        if (state == RallyStateReady) Assert.Equal(horns, Horns(leader));
     }
 
     [Fact]
@@ -518,10 +520,11 @@ public class RallyTests
         var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
         friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
         var rally = Start(leader, GolemNear(leader).Id);
-        friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
-        long own = friend.Player.Marches.All[0].Id, leaders = leader.Player.Marches.All[0].Id;
+        friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
+        long own = friend.Player.Marches.All[0].Id;
+        long leaders = leader.Player.Marches.All[0].Id;
         friend.IsRefused(
-            new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
+            new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
 
         friend.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeNotRallyTroopLeader);
         friend.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeNotRallyTroopLeader);
@@ -531,7 +534,7 @@ public class RallyTests
         Assert.Equal(ErrCodeNotJoinRallyTroop, friend.Got<ErrCodeNtf>().err);
         friend.IsRefused(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = own }, ErrCodeNotJoinRallyTroop);
 
-        leader.PassUntil(() => Running(leader).Single().State == RallyState.RallyStateMarching);
+        leader.PassUntil(() => Running(leader).Single().State == RallyStateMarching);
         leader.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeCanNotRecallInRallyMarching);
     }
 
@@ -551,7 +554,8 @@ public class RallyTests
         if (!isDown) return;
 
         var status = player.Ask<RallyAutoPanelAck>(new RallyAutoPanelReq()).status;
-        Assert.Equal((false, letter.createdAt), (status.enable, status.endingTime));
+        Assert.False(status.enable);
+        Assert.Equal(letter.createdAt, status.endingTime);
     }
 
     [Fact]
@@ -571,11 +575,11 @@ public class RallyTests
     {
         var owner = Member();
         var friend = Ready(owner.Another().LogIn().ReachAllianceStage());
-        var reinforce = new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(owner.Id) };
+        var reinforce = new NewTroopReq { action = MarchActReinforce, targetID = MapIds.CityOf(owner.Id) };
         friend.IsRefused(reinforce, ErrCodeNotSameUnion);
         friend.Send(new JoinUnionReq { unionID = owner.Alliance.Id });
         Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(reinforce).errCode);
-        owner.PassUntil(() => friend.Player.Lineups.All[0].State == LineupState.LineupStateReinforce);
+        owner.PassUntil(() => friend.Player.Lineups.All[0].State == LineupStateReinforce);
         Assert.Equal([friend.Player.Head.name], owner.Got<SelfProcessNtf>().args);
 
         var troop = Assert.Single(friend.Ask<OtherReinforceInfoAck>(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
@@ -646,14 +650,13 @@ public class RallyTests
         var guard = wild.Place(player.Player.City.Place!, 30, guardRow, 1, TimeSpan.FromHours(5))!;
         int full = wild.PowerOf(guard, player.Player.NowMilliseconds);
 
-        Assert.Equal(
-            ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = guard.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = guard.Id }).errCode);
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds), 1, full - 1);
         Assert.Equal([ReportTemplate.GuardHurt, ReportTemplate.MonsterLost],
             player.Player.Mailbox.Letters.TakeLast(2).Select(letter => letter.title.mailCfgID));
         Assert.True(player.Ask<RankListAck>(
-            new RankListReq { key = new() { typ = RankType.RankTypeCcityGuard, ID = guard.Id } }).selfRank.score > 0);
+            new RankListReq { key = new() { typ = RankTypeCcityGuard, ID = guard.Id } }).selfRank.score > 0);
 
         player.Pass(700);
         Assert.Equal(full, wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds));
@@ -673,7 +676,8 @@ public class RallyTests
         Hurt(wins: true);
         Assert.Null(wild.Find(guard.Id));
         var fall = Assert.Single(player.Player.Mailbox.Letters.Skip(letters));
-        Assert.Equal((ReportTemplate.NestGuard, true, 1), (
-            fall.title.mailCfgID, fall.haveAttachment, fall.content.items[0].NestGuard.rank.self.rank));
+        Assert.Equal(ReportTemplate.NestGuard, fall.title.mailCfgID);
+        Assert.True(fall.haveAttachment);
+        Assert.Equal(1, fall.content.items[0].NestGuard.rank.self.rank);
     }
 }

@@ -10,7 +10,7 @@ public class RecoveryTests
     public void A_wounded_line_up_is_fit_sooner_with_bandages_and_at_once_for_diamonds()
     {
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Bandages, 2), Amount.Diamonds(100));
+        player.Grant(Amount.Item(Bandages, 2), Amount.Diamonds(100));
         var troop = player.Player.Lineups.All[1];
         player.Feature<LineupStrengthFeature>().Wound(player.Player, troop, .5, player.Player.NowMilliseconds);
         long diamonds = player.Player.Assets.Diamonds;

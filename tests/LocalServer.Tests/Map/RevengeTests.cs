@@ -93,9 +93,10 @@ public class RevengeTests
         player.Pass(9 * 3600);
         var victim = player.Feature<NeighbourFeature>().All[0];
         var told = player.Ask<DealingsAck>(new DealingsReq { playerID = victim.Id });
-        Assert.Equal(("", true), (told.avenger, told.chance > 0));
+        Assert.Equal("", told.avenger);
+        Assert.True(told.chance > 0);
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
+        player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
         player.Pass(3600);
         Assert.True(Assert.Single(player.Ask<DealingsAck>(new DealingsReq { playerID = victim.Id }).fights).isWin);
@@ -114,8 +115,7 @@ public class RevengeTests
         player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId] = 2000; // half of it is safe
         player.Pass(9 * 3600);
 
-        player.Send(
-            new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(player.Feature<NeighbourFeature>().All[0].Id) });
+        player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(player.Feature<NeighbourFeature>().All[0].Id) });
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
 
         List<long> alarms = [];

@@ -37,16 +37,20 @@ public class WayTests
     public void A_way_leads_round_cities()
     {
         const float radius = 4;
-        Vector2[] way = [new(0, 0), new(40, 0), new(40, 40)],
-            cities = [new(0, 1), new(12, 1), new(25, -2), new(41, 20), new(40, 38), new(20, 30)];
+        Vector2[] way = [new(0, 0), new(40, 0), new(40, 40)];
+        Vector2[] cities = [new(0, 1), new(12, 1), new(25, -2), new(41, 20), new(40, 38), new(20, 30)];
 
         var bent = CityBends.Around(way, cities, radius);
 
         Assert.Equal((way[0], way[^1]), (bent[0], bent[^1]));
         foreach (var city in cities[1..4])
+        {
             for (int leg = 1; leg < bent.Count; leg++)
+            {
                 for (float at = 0; at <= 1; at += .05f)
                     Assert.InRange(Vector2.Distance(city, Vector2.Lerp(bent[leg - 1], bent[leg], at)), .94f * radius, 100);
+            }
+        }
         Assert.InRange(bent.Zip(bent.Skip(1), Vector2.Distance).Sum(), 80, 95);
     }
 
@@ -61,7 +65,7 @@ public class WayTests
         for (int reach = 600; !ground.IsFree(far, 3) || player.Player.Tables.Route(home, far) is not { Count: > 3 }; reach++)
             far = home.Moved(dice.Next(-reach, reach), dice.Next(-reach, reach));
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = far });
+        player.Send(new NewTroopReq { action = MarchActMove, endCoord = far });
         var march = player.Player.Marches.All[0];
         var record = player.Feature<MapViewFeature>().Find(player.Player, march.Id)!;
 
@@ -80,7 +84,7 @@ public class WayTests
         var lake = Enumerable.Range(1, 4000).SelectMany(distance => new[] { home.Moved(distance, 0), home.Moved(-distance, 0) })
             .First(place => !tables.IsWalkable(new(place.X, place.Z)));
 
-        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = lake });
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActMove, endCoord = lake });
 
         Assert.Equal(ErrCodeNoMarchPath, answer.errCode);
         Assert.Empty(player.Player.Marches.All);

@@ -20,7 +20,7 @@ public sealed class FeedTests
     Post Write(TestPlayer? author = null) =>
         (author ?? player).Ask<CreatePostAck>(new CreatePostReq { content = Words, clientID = ++lastRequest }).post;
 
-    PullPostListAck Page(PostListType list = PostListType.PostListTypeHot, long point = long.MaxValue, TestPlayer? reader = null) =>
+    PullPostListAck Page(PostListType list = PostListTypeHot, long point = long.MaxValue, TestPlayer? reader = null) =>
         (reader ?? player).Ask<PullPostListAck>(new PullPostListReq { type = list, timestamp = point, numOfPosts = 8 });
 
     List<NtfUnion> Notices() => player.Ask<PullNtfListAck>(new PullNtfListReq { timestamp = long.MaxValue, numOfNtf = 20 }).ntfs;
@@ -85,10 +85,12 @@ public sealed class FeedTests
         player.Send(new LikeReq { postID = id, mainPostID = id });
         player.Send(new LikeReq { postID = id, mainPostID = id });
         player.Restart();
-        Assert.Equal((1, true), (Page().postList[0].likeCount, Page().postList[0].isLiked));
+        Assert.Equal(1, Page().postList[0].likeCount);
+        Assert.True(Page().postList[0].isLiked);
 
         player.Send(new LikeCancelReq { postID = id, mainPostID = id });
-        Assert.Equal((0, false), (Page().postList[0].likeCount, Page().postList[0].isLiked));
+        Assert.Equal(0, Page().postList[0].likeCount);
+        Assert.False(Page().postList[0].isLiked);
     }
 
     [Fact]
@@ -118,7 +120,7 @@ public sealed class FeedTests
 
         long id = Write(other).postID;
         Assert.Equal(id, player.Got<LiveFeedNewPostNtf>().post.postID);
-        Assert.Equal([id], Page(PostListType.PostListTypeFollow).postList.Select(post => post.postID));
+        Assert.Equal([id], Page(PostListTypeFollow).postList.Select(post => post.postID));
         Assert.Single(Notices(), notice => notice.ntfNewPost?.postID == id);
 
         player.Send(new MutePlayerReq { mutePlayerID = other.Id });
@@ -160,7 +162,8 @@ public sealed class FeedTests
     public void A_post_keeps_its_latest_answers()
     {
         long id = Write().postID;
-        for (int i = 0; i < 120; i++) player.Send(new CreateCommentReq { mainPostID = id, commentPostID = id, content = Words });
+        for (int i = 0; i < 120; i++)
+            player.Send(new CreateCommentReq { mainPostID = id, commentPostID = id, content = Words });
 
         var book = player.Feature<FeedFeature>().Book;
         Assert.Equal(100, book.Answers[id].Count);

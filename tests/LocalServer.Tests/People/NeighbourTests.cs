@@ -100,8 +100,10 @@ public class NeighbourTests
         Assert.Equal(neighbours.All[17], neighbours.Find(neighbours.All[17].Id));
 
         foreach (var (index, one) in neighbours.All.Index())
+        {
             Assert.All(neighbours.All.Skip(index + 1), other =>
                 Assert.True(Math.Abs(one.Home.X - other.Home.X) + Math.Abs(one.Home.Z - other.Home.Z) > 25_000));
+        }
     }
 
     static void WinStage(TestPlayer player, int stage)

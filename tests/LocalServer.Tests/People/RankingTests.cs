@@ -10,26 +10,26 @@ public class RankingTests
         var player = TestPlayer.New();
         player.Another().LogIn();
 
-        RankItem[] all = [.. new[] { 0, 300, 400 }.SelectMany(index => Ask(player, RankType.RankTypePower, index).rankList)];
+        RankItem[] all = [.. new[] { 0, 300, 400 }.SelectMany(index => Ask(player, RankTypePower, index).rankList)];
 
         Assert.Equal(Enumerable.Range(1, 302), all.Select(entry => entry.place));
         Assert.Equal(302, all.DistinctBy(entry => entry.ID).Count());
         Assert.Equal(all.OrderByDescending(entry => entry.score), all);
-        Assert.Equal(200, Ask(player, RankType.RankTypePower).rankList.Count);
-        Assert.Empty(Ask(player, RankType.RankTypePower, 500).rankList);
-        Assert.Equal(200, Ask(player, RankType.RankTypePower, int.MinValue).rankList.Count);
+        Assert.Equal(200, Ask(player, RankTypePower).rankList.Count);
+        Assert.Empty(Ask(player, RankTypePower, 500).rankList);
+        Assert.Equal(200, Ask(player, RankTypePower, int.MinValue).rankList.Count);
     }
 
     [Theory]
-    [InlineData(RankType.RankTypePower)]
-    [InlineData(RankType.RankTypeStage)]
+    [InlineData(RankTypePower)]
+    [InlineData(RankTypeStage)]
     public void A_won_stage_lifts_the_own_place(RankType type)
     {
         var player = TestPlayer.New();
         int before = Ask(player, type).selfRank.place;
 
         player.Player.Progress.Stage = 30;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005011));
+        player.Grant(Amount.Hero(1005011));
         var now = Ask(player, type);
 
         Assert.True(now.selfRank.place < before);
@@ -41,7 +41,7 @@ public class RankingTests
     {
         var player = TestPlayer.New();
 
-        foreach (var type in new[] { RankType.RankTypeUnionPower, RankType.RankTypeUnionStage })
+        foreach (var type in new[] { RankTypeUnionPower, RankTypeUnionStage })
         {
             var answer = Ask(player, type);
             var meta = JsonDocument.Parse(answer.rankList[0].meta).RootElement;
@@ -57,8 +57,8 @@ public class RankingTests
     public void Players_bear_the_flag_of_their_alliance()
     {
         var player = TestPlayer.New();
-        var alliance = Ask(player, RankType.RankTypeUnionPower).rankList[0].Meta!;
-        var members = Ask(player, RankType.RankTypePower).rankList.FindAll(entry => entry.Meta!.UnionName == alliance.UnionName);
+        var alliance = Ask(player, RankTypeUnionPower).rankList[0].Meta!;
+        var members = Ask(player, RankTypePower).rankList.FindAll(entry => entry.Meta!.UnionName == alliance.UnionName);
 
         Assert.NotEmpty(members);
         Assert.All(members, entry => Assert.Equal(alliance.UnionFlag, entry.Meta!.UnionFlag));
@@ -67,7 +67,7 @@ public class RankingTests
     [Fact]
     public void A_ranking_that_nobody_keeps_yet_is_empty()
     {
-        var answer = Ask(TestPlayer.New(), RankType.RankTypeUnionMobilize);
+        var answer = Ask(TestPlayer.New(), RankTypeUnionMobilize);
 
         Assert.Equal((ErrCodeSuccess, 0), (answer.errCode, answer.rankList.Count));
     }

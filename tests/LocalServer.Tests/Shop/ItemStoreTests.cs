@@ -52,7 +52,8 @@ public class ItemStoreTests
     {
         var player = WithDiamonds(100_000);
         player.Player.Progress.Stage = 35;
-        long quarter = player.Player.Tables.LootOfStage(35, CfgConst.GoldId) / 4, before = player.Player.Assets.Gold;
+        long quarter = player.Player.Tables.LootOfStage(35, CfgConst.GoldId) / 4;
+        long before = player.Player.Assets.Gold;
 
         Assert.Equal(ErrCodeSuccess, Buy(player, Gold, (int)(quarter / 50)).Item1);
         Assert.Equal(ErrCodeAssetMaxGet, Buy(player, Gold, 1).Item1);
@@ -81,7 +82,7 @@ public class ItemStoreTests
     {
         var player = TestPlayer.New();
         player.Player.Progress.Stage = 20;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(HourOfGoldItem, 2));
+        player.Grant(Amount.Item(HourOfGoldItem, 2));
         player.Send(new AutoCollectInfoReq());
         player.Pass(3600);
         long gathered = player.Ask<AutoCollectOpenAck>(new AutoCollectOpenReq()).awards.First(award => award.ID == CfgConst.GoldId).val;
@@ -96,7 +97,7 @@ public class ItemStoreTests
     public void A_choice_opens_as_many_boxes_as_were_asked_for_and_no_more_than_there_are()
     {
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(ChoiceBox, 3));
+        player.Grant(Amount.Item(ChoiceBox, 3));
 
         player.IsRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = 4 }, ErrCodeAssetCountItem);
         player.IsRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = -1 }, ErrCodeUseItemCountErr);
@@ -109,7 +110,7 @@ public class ItemStoreTests
     {
         var player = TestPlayer.New().Reach(7);
         player.Feature<AssetFeature>().Pay(player.Player, Amount.Diamonds(player.Player.Assets.Diamonds));
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(count));
+        player.Grant(Amount.Diamonds(count));
         return player;
     }
 

@@ -53,7 +53,8 @@ public class PackTests
         int ofMonth = 0, supplies = 0;
         for (int day = 1; day <= 40; day++)
         {
-            if (player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 }).errCode == ErrCodeSuccess) ofMonth++;
+            if (player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 }).errCode == ErrCodeSuccess)
+                ofMonth++;
             if (player.Ask<ReceieveWeekCardDailyRewardAck>(new ReceieveWeekCardDailyRewardReq { cardId = 1 }).errCode == ErrCodeSuccess)
                 supplies++;
             player.Pass(day == 1 ? 1 : TimeSpan.SecondsPerDay);
@@ -211,7 +212,7 @@ public class PackTests
 
         Assert.Single(Open(gold, 1));
         player.IsRefused(new ShopBuyReq { cfgId = gold, count = 1, costType = 2 }, ErrCodeAssetCountItem);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(1071, 5));
+        player.Grant(Amount.Item(1071, 5));
         Assert.NotEmpty(Open(wooden, 5));
         Assert.Equal(0, player.Player.Assets[AssetType.Item, 1071]);
 
@@ -224,7 +225,7 @@ public class PackTests
     {
         const int silver = 202, rounds = 100;
         var player = AtStage(20);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(1072, rounds * 100));
+        player.Grant(Amount.Item(1072, rounds * 100));
         var drawn = Enumerable.Range(0, rounds)
             .SelectMany(_ => player.Ask<ShopBuyAck>(new ShopBuyReq { cfgId = silver, count = 100, costType = 2 }).items)
             .GroupBy(thing => thing.ID).ToDictionary(thing => thing.Key, thing => thing.Sum(one => one.val));

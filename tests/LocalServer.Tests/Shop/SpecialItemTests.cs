@@ -91,7 +91,7 @@ public class SpecialItemTests
     static TestPlayer With(int item, int count)
     {
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(item, count));
+        player.Grant(Amount.Item(item, count));
         return player;
     }
 

@@ -10,17 +10,17 @@ public class TimedChestTests
         var player = TestPlayer.New();
         player.IsRefused(new TreasureBoxOpenReq { ID = HeroChest }, ErrCodeAssetCountItem);
         player.IsRefused(new TreasureBoxOpenReq { ID = 1011 }, ErrCodeTreasureBoxNotFound);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(HeroChest, 3));
+        player.Grant(Amount.Item(HeroChest, 3));
 
         Assert.Equal(2, player.Ask<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = HeroChest }).awards.Count);
         Assert.Equal(2, player.Got<TreasureBoxInfoNtf>().hero.count);
 
         player.Pass(15 * 60);
         player.IsRefused(new TreasureBoxOpenReq { ID = HeroChest }, ErrCodeAssetCountGold);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(25));
-        long diamonds = player.Player.Assets["vm", 11151002];
+        player.Grant(Amount.Diamonds(25));
+        long diamonds = player.Player.Assets.Diamonds;
         player.Send(new TreasureBoxOpenReq { ID = HeroChest });
-        Assert.Equal(diamonds - 25, player.Player.Assets["vm", 11151002]);
+        Assert.Equal(diamonds - 25, player.Player.Assets.Diamonds);
 
         player.Restart(4 * 3600);
         Assert.Equal(ErrCodeSuccess, player.Ask<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = HeroChest }).err);

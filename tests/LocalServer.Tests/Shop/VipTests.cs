@@ -40,7 +40,7 @@ public class VipTests
     public void The_vip_shop_sells_up_to_its_limit_and_anew_on_monday()
     {
         var player = TestPlayer.New().Reach(29);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
+        player.Grant(Amount.Diamonds(1000));
 
         player.IsRefused(Buy(GoodsOfLevel2, 1), ErrCodeConditionFailed);
         player.IsRefused(Buy(FirstGoods, -1), ErrCodeWrongParam);

@@ -19,7 +19,7 @@ sealed partial class TestPlayer
     public static TestPlayer Founder(bool onRequest = false, int seed = 1)
     {
         var player = AtAllianceStage(seed);
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
+        player.Grant(Amount.Diamonds(1000));
         var answer =
             player.Ask<CreateUnionAck>(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1, needApply = onRequest });
         Assert.Equal(ErrCodeSuccess, answer.errCode);

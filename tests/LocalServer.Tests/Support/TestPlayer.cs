@@ -104,6 +104,9 @@ sealed partial class TestPlayer
 
     public T Feature<T>() where T : class => World.Features.Get<T>();
 
+    /// <summary>Gives the player something, as a reward.</summary>
+    public List<Amount> Grant(params IEnumerable<Amount> goods) => Feature<AssetFeature>().Grant(Player, goods);
+
     /// <summary>Sends a request and returns the one message of that class among those that follow.</summary>
     public T Ask<T>(IMessage request) where T : IMessage
     {
@@ -184,7 +187,8 @@ sealed partial class TestPlayer
     /// <summary>The character's file and its copy are gone. Who logs in after a restart begins anew.</summary>
     public void LoseCharacter()
     {
-        foreach (string file in Directory.GetFiles(World.Options.DataFolder, $"{Id}.json*", SearchOption.AllDirectories)) File.Delete(file);
+        foreach (string file in Directory.GetFiles(World.Options.DataFolder, $"{Id}.json*", SearchOption.AllDirectories))
+            File.Delete(file);
     }
 
     /// <summary>All that is saved of the character, to compare before and after.</summary>

@@ -32,7 +32,7 @@ public class CourtBonusTests
     static long TrainingTime(TestPlayer player)
     {
         player.Player.Barracks.End();
-        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Cfg.AssetType.Vm, Cfg.CfgConst.FoodId, 1000));
+        player.Grant(new Amount(Cfg.AssetType.Vm, Cfg.CfgConst.FoodId, 1000));
         player.Send(new SlgCampProduceReq { Count = 20 });
         return player.Player.Barracks.Duration;
     }

@@ -1,5 +1,3 @@
-using static cspb.ThroneActStatus;
-
 namespace LocalServer.Tests;
 
 public class ThroneTests
@@ -13,7 +11,8 @@ public class ThroneTests
     {
         player.Player.Techs.Levels[Cfg.TechType.Castle] = 12;
         player.Settle(40);
-        foreach (var hero in player.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
+        foreach (var hero in player.Player.Heroes.All)
+            (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
         return player;
     }
 
@@ -29,8 +28,9 @@ public class ThroneTests
     static void Occupy(TestPlayer player)
     {
         Assert.Equal(ErrCodeSuccess,
-            player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
-        for (int step = 0; step < 200 && Throne(player).currOccupy?.unionID != Own(player); step++) player.Pass(5);
+            player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
+        for (int step = 0; step < 200 && Throne(player).currOccupy?.unionID != Own(player); step++)
+            player.Pass(5);
         Assert.Equal(Own(player), Throne(player).currOccupy.unionID);
     }
 
@@ -82,7 +82,7 @@ public class ThroneTests
     {
         var player = Crowned();
         player.Send(new DisbandUnionReq());
-        Assert.Equal((ThroneStatus.ThroneStatusNone, 0), (Throne(player).status, Throne(player).owner.ID));
+        Assert.Equal((ThroneStatusNone, 0), (Throne(player).status, Throne(player).owner.ID));
         Assert.Equal((0, 0), (Throne(player).king.ID, player.Player.Describe().unifyInfo.kingWarOfficial));
         Assert.Equal(0, player.Got<UnionLandNtf>().land.unionId);
     }
@@ -96,7 +96,8 @@ public class ThroneTests
         for (int hour = 0; hour < 96; hour++)
         {
             var throne = Throne(player);
-            if (stages is [] || stages[^1].Item1 != throne.actStatus) stages.Add((throne.actStatus, player.Player.NowSeconds % Day / Hour));
+            if (stages is [] || stages[^1].Item1 != throne.actStatus)
+                stages.Add((throne.actStatus, player.Player.NowSeconds % Day / Hour));
             Assert.InRange(throne.nextTs - player.Player.NowMilliseconds, 1, 2L * Day * 1000);
             player.Pass(Hour);
         }
@@ -113,18 +114,17 @@ public class ThroneTests
     public void Whoever_holds_the_throne_for_ten_minutes_owns_it_and_places_are_paid()
     {
         var player = Founder();
-        player.IsRefused(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarStatusErr);
+        player.IsRefused(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarStatusErr);
 
         GoTo(player, ThroneActStatusBattle);
         Occupy(player);
-        Assert.Equal(ThroneStatus.ThroneStatusContesting, Throne(player).status);
+        Assert.Equal(ThroneStatusContesting, Throne(player).status);
         Assert.Equal(0, Throne(player).owner.ID);
         player.Pass(11 * 60);
-        Assert.Equal((ThroneStatus.ThroneStatusOccupied, Own(player)), (Throne(player).status, Throne(player).owner.ID));
+        Assert.Equal((ThroneStatusOccupied, Own(player)), (Throne(player).status, Throne(player).owner.ID));
 
         player.Pass(50 * 60);
-        Assert.Equal(
-            player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeKingWarDamage } }).rankList[0].ID);
+        Assert.Equal(player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeKingWarDamage } }).rankList[0].ID);
         var prize = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == PlaceLetter);
         Assert.True(prize.haveAttachment);
         for (int step = 0; step < 100 && !player.Player.Lineups.All[0].IsAtHome; step++) player.Pass(10);
@@ -139,7 +139,7 @@ public class ThroneTests
         friend.Send(new JoinUnionReq { unionID = Own(player) });
         GoTo(player, ThroneActStatusBattle);
         Occupy(player);
-        friend.Send(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id });
+        friend.Send(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id });
 
         player.Pass(Hour);
 
@@ -175,8 +175,10 @@ public class ThroneTests
             ErrCodeSuccess, player.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal }).err);
         Assert.Equal((Marshal, 200), (friend.Got<KingWarOfficalNtf>().position, friend.Got<PropNtf>().propMap[51040]));
         foreach (int gift in (int[])[1, 2, 3])
+        {
             Assert.Equal(ErrCodeSuccess,
                 player.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { cfgID = gift, targetID = friend.Id }).err);
+        }
         long before = Throne(player).nextTs;
         Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetOffsetAck>(new KingWarSetOffsetReq { offset = 13 }).err);
 
@@ -246,7 +248,7 @@ public class ThroneTests
         GoTo(player, ThroneActStatusBattle);
         player.IsRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = Marshal }, ErrCodeKingWarStatusErr);
         player.Player.Techs.Levels[Cfg.TechType.Castle] = 10;
-        player.IsRefused(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarOccupyLimitLevel);
+        player.IsRefused(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarOccupyLimitLevel);
     }
 
     [Fact]

@@ -74,11 +74,15 @@ public class ClipTests
         animator.SetBool("open", true);
         Assert.Equal("Rest", animator.Current().Name);
         Stage.Pass(1.5f);
-        Assert.Equal(("Open", true, 1), (animator.Current().Name, panel.Active, panel.Transform.LocalScale.X));
+        Assert.Equal("Open", animator.Current().Name);
+        Assert.True(panel.Active);
+        Assert.Equal(1, panel.Transform.LocalScale.X);
 
         animator.SetBool("open", false);
         Host.Step(.25f);
-        Assert.Equal(("Rest", true, .75f), (animator.Current().Name, panel.Active, panel.Transform.LocalScale.X));
+        Assert.Equal("Rest", animator.Current().Name);
+        Assert.True(panel.Active);
+        Assert.Equal(.75f, panel.Transform.LocalScale.X);
         Stage.Pass(1);
         Assert.False(panel.Active);
     });
@@ -94,7 +98,8 @@ public class ClipTests
         thing.Active = true;
         Stage.Step();
 
-        Assert.Equal(("Rest", false), (thing.Get<Animator>().Current().Name, thing.Child("Panel").Active));
+        Assert.Equal("Rest", thing.Get<Animator>().Current().Name);
+        Assert.False(thing.Child("Panel").Active);
     });
 
     [Fact]

@@ -12,7 +12,10 @@ public class TweenTests
     public void Every_ease_goes_from_0_to_1_without_a_jump()
     {
         foreach (var ease in Enum.GetValues<Ease>())
-            for (int i = 0; i < 1000; i++) Assert.True(Math.Abs(ease.At((i + 1) / 1000f) - ease.At(i / 1000f)) < .05f, $"{ease} at {i}");
+        {
+            for (int i = 0; i < 1000; i++)
+                Assert.True(Math.Abs(ease.At((i + 1) / 1000f) - ease.At(i / 1000f)) < .05f, $"{ease} at {i}");
+        }
     }
 
     [Theory]
@@ -70,6 +73,7 @@ public class TweenTests
         var (scaled, unscaled) = (Tween.Pause(.1f), Tween.Pause(.1f).Unscaled());
         Stage.Pass(.2f);
 
-        Assert.Equal((false, true), (scaled.IsDone, unscaled.IsDone));
+        Assert.False(scaled.IsDone);
+        Assert.True(unscaled.IsDone);
     });
 }

@@ -15,7 +15,8 @@ public sealed class KeyStoreTests
         KeyStore.Close();
 
         Assert.Equal((3, "", .25f), (KeyStore.GetInt("level"), KeyStore.GetString("level"), KeyStore.GetFloat("volume")));
-        Assert.Equal(("Märta \"M\"\n", false), (KeyStore.GetString("name"), KeyStore.Has("gone")));
+        Assert.Equal("Märta \"M\"\n", KeyStore.GetString("name"));
+        Assert.False(KeyStore.Has("gone"));
     });
 
     [Theory]
@@ -33,7 +34,8 @@ public sealed class KeyStoreTests
         }
 
         KeyStore.Close();
-        foreach (string file in Directory.GetFiles(Folders.Data, damaged)) File.WriteAllText(file, "{ \"Ints\": ");
+        foreach (string file in Directory.GetFiles(Folders.Data, damaged))
+            File.WriteAllText(file, "{ \"Ints\": ");
 
         Assert.Equal((level, identity), (KeyStore.GetInt("level"), KeyStore.GetString("id")));
         Assert.Equal(level > 0, Assert.Single(SavedFile.TakeTroubles(), trouble => trouble.Path.EndsWith("settings.json")).IsRestored);

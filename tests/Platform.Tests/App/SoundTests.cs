@@ -6,7 +6,8 @@ public sealed class SoundTests
     public void A_sound_ends_by_real_time_and_a_pause_holds_it() => Stage.Run(() =>
     {
         var source = new SceneObject("speaker").Add<AudioSource>();
-        (source.Sound, Clock.Scale) = (new(new float[8000], rate: 8000), 0);
+        source.Sound = new(new float[8000], rate: 8000);
+        Clock.Scale = 0;
         source.Play();
         Stage.Pass(.5f);
 
@@ -28,7 +29,10 @@ public sealed class SoundTests
     {
         new SceneObject("ear").Add<AudioListener>().Transform.Position = new(distance, 0, 0);
         var source = new SceneObject("speaker").Add<AudioSource>();
-        (source.Spatial, source.Near, source.Far, source.Volume) = (true, 15, 80, .8f);
+        source.Spatial = true;
+        source.Near = 15;
+        source.Far = 80;
+        source.Volume = .8f;
 
         Assert.Equal(loudness, source.Loudness, .001f);
     });

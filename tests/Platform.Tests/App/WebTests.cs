@@ -25,7 +25,8 @@ public sealed class WebTests : IDisposable
         client.ReceiveTimeout = 30_000;
         string request = "";
         byte[] piece = new byte[1024];
-        while (!request.EndsWith("name=a%26b")) request += Encoding.ASCII.GetString(piece, 0, client.Receive(piece));
+        while (!request.EndsWith("name=a%26b"))
+            request += Encoding.ASCII.GetString(piece, 0, client.Receive(piece));
         client.Send(Encoding.UTF8.GetBytes($"HTTP/1.1 {status} X\r\nContent-Length: 3\r\nConnection: close\r\n\r\n好"));
         Assert.False(loading.IsDone);
         Stage.Until(() => loading.IsDone);
@@ -53,7 +54,8 @@ public sealed class WebTests : IDisposable
     [Fact]
     public void Silence_and_a_wrong_address_are_errors_not_exceptions() => Stage.Run(() =>
     {
-        Loading<WebReply> unanswered = Web.Get(Address, timeout: .1f), nowhere = Web.Get("no address");
+        var unanswered = Web.Get(Address, timeout: .1f);
+        var nowhere = Web.Get("no address");
 
         Stage.Until(() => unanswered.IsDone && nowhere.IsDone);
 

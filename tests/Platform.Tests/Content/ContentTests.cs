@@ -24,7 +24,8 @@ public class ContentTests
     public void A_background_load_ends_in_a_later_frame_even_when_the_thing_is_there() => TestContent.Run([], () =>
     {
         var picture = Content.Load<Picture>("Art/flag.png");
-        var (again, missing) = (Content.LoadAsync<Picture>("Art/flag.png"), Content.LoadAsync<Picture>("Art/none.png"));
+        var again = Content.LoadAsync<Picture>("Art/flag.png");
+        var missing = Content.LoadAsync<Picture>("Art/none.png");
         Assert.False(again.IsDone || missing.IsDone);
 
         Stage.Step();

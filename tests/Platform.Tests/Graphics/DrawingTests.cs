@@ -78,7 +78,9 @@ public sealed class DrawingTests
     {
         NewCamera();
         var red = NewSprite(Red);
-        (red.SortingLayer, red.SortingOrder, red.Transform.Position) = (layer, order, new(0, 0, z));
+        red.SortingLayer = layer;
+        red.SortingOrder = order;
+        red.Transform.Position = new(0, 0, z);
         NewSprite(Green);
 
         Assert.Equal(top, Snapshot.OfScreen()[Middle]);
@@ -148,7 +150,8 @@ public sealed class DrawingTests
     [Fact]
     public void Every_shader_compiles() => Stage.Run(() =>
     {
-        foreach (string name in Shader.Names) new RenderTexture(4, 4).CopyTo(new(4, 4), new(Shader.Find(name)!));
+        foreach (string name in Shader.Names)
+            new RenderTexture(4, 4).CopyTo(new(4, 4), new(Shader.Find(name)!));
     }, window: true);
 
     [Fact]
@@ -185,7 +188,9 @@ public sealed class DrawingTests
     public void A_camera_draws_only_its_layers_over_the_camera_below() => Stage.Run(() =>
     {
         var upper = NewCamera();
-        (upper.Depth, upper.Clear, upper.Mask) = (1, CameraClear.Depth, Layers.Mask("UI"));
+        upper.Depth = 1;
+        upper.Clear = CameraClear.Depth;
+        upper.Mask = Layers.Mask("UI");
         NewCamera().Mask = Layers.Mask("Default");
         NewSprite(Green with { A = .2f }).SceneObject.Layer = Layers.Number("UI");
         NewSprite(Red).SortingOrder = 9;
@@ -211,10 +216,15 @@ public sealed class DrawingTests
     {
         NewCamera();
         var line = new SceneObject("line").Add<LineRenderer>();
-        (line.Width, line.Color) = (.5f, Red);
+        line.Width = .5f;
+        line.Color = Red;
         line.Points = [new(1, 0, 0), new(3, 0, 0), new(5, 0, 0)];
         var particles = new SceneObject("particles").Add<ParticleSystem>();
-        (particles.Burst, particles.Color, particles.StartSpeed, particles.Spread, particles.Life) = (1, Green, 3, new(90), new(2));
+        particles.Burst = 1;
+        particles.Color = Green;
+        particles.StartSpeed = 3;
+        particles.Spread = new(90);
+        particles.Life = new(2);
         Stage.Pass(1);
 
         var screen = Snapshot.OfScreen();
@@ -266,7 +276,9 @@ public sealed class DrawingTests
     static Camera NewCamera()
     {
         var camera = new SceneObject("camera").Add<Camera>();
-        (camera.Orthographic, camera.HalfHeight, camera.Transform.Position) = (true, 9.6f, new(0, 0, -10));
+        camera.Orthographic = true;
+        camera.HalfHeight = 9.6f;
+        camera.Transform.Position = new(0, 0, -10);
         return camera;
     }
 
@@ -274,7 +286,8 @@ public sealed class DrawingTests
     static SpriteRenderer NewSprite(Color color, float x = 0)
     {
         var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
-        (sprite.Picture, sprite.Color) = (Picture.White, color);
+        sprite.Picture = Picture.White;
+        sprite.Color = color;
         (sprite.Transform.Position, sprite.Transform.LocalScale) = (new(x, 0, 0), new(1 / Picture.White.Size.X));
         return sprite;
     }

@@ -12,7 +12,8 @@ public sealed class EffectTests
     public void Particles_half_a_second_in(string deed, int alive, bool playing) => Stage.Run(() =>
     {
         var system = new SceneObject("sparks", new("effect")).Add<ParticleSystem>();
-        (system.Rate, system.Life) = (10.5f, new(2));
+        system.Rate = 10.5f;
+        system.Life = new(2);
         Stage.Pass(.5f);
 
         switch (deed)
@@ -36,13 +37,16 @@ public sealed class EffectTests
         int expected = Dice.Between(0, 1000);
         Dice.Seed(5);
         var system = new SceneObject("burst").Add<ParticleSystem>();
-        (system.Burst, system.MaxParticles, system.Loop) = (30, 20, false);
+        system.Burst = 30;
+        system.MaxParticles = 20;
+        system.Loop = false;
 
         Stage.Step(2);
         Assert.Equal(20, system.Count);
 
         Stage.Pass(1.1f);
-        Assert.Equal((false, expected), (system.IsPlaying, Dice.Between(0, 1000)));
+        Assert.False(system.IsPlaying);
+        Assert.Equal(expected, Dice.Between(0, 1000));
     });
 
     [Fact]
@@ -86,7 +90,9 @@ public sealed class EffectTests
     public void A_ray_through_a_point_of_the_screen_meets_the_ground_where_that_is_shown(bool orthographic) => Stage.Run(() =>
     {
         var camera = new SceneObject("camera").Add<Camera>();
-        (camera.Orthographic, camera.Transform.Position, camera.Transform.Euler) = (orthographic, new(3, 20, -15), new(50, 10, 0));
+        camera.Orthographic = orthographic;
+        camera.Transform.Position = new(3, 20, -15);
+        camera.Transform.Euler = new(50, 10, 0);
         var point = new Vector3(7, 0, 2);
         var shown = camera.WorldToScreen(point);
 

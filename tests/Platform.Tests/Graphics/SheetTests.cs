@@ -17,6 +17,7 @@ public class SheetTests
 
         int covered = 0, bare = 0;
         for (float z = .37f; z < level.Side; z += 1.1f)
+        {
             for (float x = .37f; x < level.Side; x += 1.1f)
             {
                 float height = SmoothHeight(sheet, x / GroundSheet.Cell, z / GroundSheet.Cell);
@@ -26,6 +27,7 @@ public class SheetTests
                 if (height > 0) covered++;
                 else bare++;
             }
+        }
 
         Assert.True(covered > 0 && bare > 0, $"{covered} covered, {bare} bare");
     }
@@ -47,15 +49,18 @@ public class SheetTests
         int left = (int)x, low = (int)z;
         float height = 0;
         for (int b = -1; b <= 2; b++)
+        {
             for (int a = -1; a <= 2; a++)
                 height += Weight(x - left - a) * Weight(z - low - b) * sheet.Height(left + a, low + b);
+        }
 
         return height;
     }
 
     static float Weight(float distance)
     {
-        float far = MathF.Abs(distance), rest = Math.Max(0, 2 - far);
+        float far = MathF.Abs(distance);
+        float rest = Math.Max(0, 2 - far);
         return far < 1 ? 2 / 3f - far * far + far * far * far / 2 : rest * rest * rest / 6;
     }
 
@@ -65,8 +70,9 @@ public class SheetTests
         List<Face> faces = [];
         for (int i = 0; i < cutter.Triangles.Length; i += 3)
         {
-            Vertex a = cutter.Corners[cutter.Triangles[i]], b = cutter.Corners[cutter.Triangles[i + 1]],
-                c = cutter.Corners[cutter.Triangles[i + 2]];
+            var a = cutter.Corners[cutter.Triangles[i]];
+            var b = cutter.Corners[cutter.Triangles[i + 1]];
+            var c = cutter.Corners[cutter.Triangles[i + 2]];
             if (a.Rgba == sheet.Face && b.Rgba == sheet.Face && c.Rgba == sheet.Face)
                 faces.Add(new(a.Position.XZ, b.Position.XZ, c.Position.XZ));
         }

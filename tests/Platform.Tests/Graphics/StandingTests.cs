@@ -10,7 +10,8 @@ public class StandingTests
     static StandingRenderer Open(params Picture[] pictures)
     {
         var camera = TheCamera = new SceneObject("Camera").Add<Camera>();
-        (camera.Background, camera.FieldOfView) = (Color.Black, 30);
+        camera.Background = Color.Black;
+        camera.FieldOfView = 30;
         camera.Transform.Euler = new(45, 0, 0);
         Look(camera, 20);
 
@@ -27,7 +28,8 @@ public class StandingTests
     {
         var node = new SceneObject("Tree", layer.SceneObject) { Active = false };
         var standing = node.Add<StandingPicture>();
-        (standing.Picture, standing.Color) = (picture, color);
+        standing.Picture = picture;
+        standing.Color = color;
         node.Transform.Position = new(x, 0, z);
         node.Active = true;
         return standing;
@@ -64,7 +66,8 @@ public class StandingTests
     {
         var white = new Picture("White", new Square());
         var layer = Open(white);
-        foreach (var (x, z) in new[] { (50f, 50f), (50, 30), (50, 90), (30, 50), (70, 50) }) Put(layer, white, x, z, Color.White);
+        foreach (var (x, z) in new[] { (50f, 50f), (50, 30), (50, 90), (30, 50), (70, 50) })
+            Put(layer, white, x, z, Color.White);
 
         Assert.Equal(1, layer.Fill(TheCamera));
     }, window: true);

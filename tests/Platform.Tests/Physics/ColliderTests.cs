@@ -23,8 +23,11 @@ public sealed class ColliderTests
     [Fact]
     public void Rays_see_the_places_layers_and_flags_of_this_moment() => Stage.Run(() =>
     {
-        Collider far = NewCollider("box", new(0, 0, 9)), near = NewCollider("sphere", new(0, 0, 3));
-        (far.SceneObject.Layer, near.SceneObject.Layer, near.Trigger) = (19, 19, true);
+        var far = NewCollider("box", new(0, 0, 9));
+        var near = NewCollider("sphere", new(0, 0, 3));
+        far.SceneObject.Layer = 19;
+        near.SceneObject.Layer = 19;
+        near.Trigger = true;
         Collider? First(float reach = 100) => Physics.Cast(new(default, Vector3.UnitZ), out var hit, reach, 1 << 19) ? hit.Collider : null;
 
         List<Hit> all = [];

@@ -47,7 +47,8 @@ public sealed class NavigationTests
 
         agent.Stopped = true;
         Stage.Step(5);
-        (agent.Stopped, Clock.Scale) = (false, 0);
+        agent.Stopped = false;
+        Clock.Scale = 0;
         Stage.Step(5);
         Assert.Equal(default, Place(agent));
 
@@ -61,7 +62,8 @@ public sealed class NavigationTests
         agent.GoTo(At(0, 0));
         agent.Enabled = false;
         Stage.Step(5);
-        Assert.Equal((new(7, 7), false), (Place(agent), agent.IsOnSurface));
+        Assert.Equal(new(7, 7), Place(agent));
+        Assert.False(agent.IsOnSurface);
     });
 
     [Fact]
@@ -150,7 +152,9 @@ public sealed class NavigationTests
     static NavAgent NewAgent(float x, float z)
     {
         var agent = new SceneObject("agent").Add<NavAgent>();
-        (agent.Transform.Position, agent.Radius, agent.Speed) = (At(x, z), .35f, 3);
+        agent.Transform.Position = At(x, z);
+        agent.Radius = .35f;
+        agent.Speed = 3;
         return agent;
     }
 }

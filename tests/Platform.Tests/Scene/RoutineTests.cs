@@ -55,7 +55,8 @@ public sealed class RoutineTests
     public void A_routine_never_runs_on_a_hidden_object_but_does_on_a_disabled_component() => Stage.Run(() =>
     {
         Probe hidden = NewOwner(), disabled = NewOwner();
-        (hidden.SceneObject.Active, disabled.Enabled) = (false, false);
+        hidden.SceneObject.Active = false;
+        disabled.Enabled = false;
 
         hidden.StartRoutine(Say("hidden", null, "HIDDEN"));
         disabled.StartRoutine(Say("disabled", null, "DISABLED"));

@@ -30,11 +30,14 @@ public sealed class TreeTests
     [Fact]
     public void A_clone_points_into_itself_shares_what_is_outside_and_forgets_handlers() => Stage.Run(() =>
     {
-        SceneObject outside = new("outside"), original = new("row") { Layer = 5, Tag = "Hero" };
+        var outside = new SceneObject("outside");
+        var original = new SceneObject("row") { Layer = 5, Tag = "Hero" };
         var label = new SceneObject("label", original) { Active = false };
         label.Transform.LocalPosition = new(1, 2, 3);
         var holder = original.Add<Holder>();
-        (holder.Inner, holder.Outer, holder.Clicked) = (label, outside, () => { });
+        holder.Inner = label;
+        holder.Outer = outside;
+        holder.Clicked = () => { };
         holder.Records = [new() { Places = [label.Transform], Pair = (label, 7) }];
 
         var copy = original.Clone(outside);
@@ -42,7 +45,8 @@ public sealed class TreeTests
         var twin = copy.Get<Holder>();
         var twinLabel = copy.Child("label");
         Assert.Equal(("row(Clone)", 5, "Hero"), (copy.Name, copy.Layer, copy.Tag));
-        Assert.Equal((false, new Vector3(1, 2, 3)), (twinLabel.Active, twinLabel.Transform.Position));
+        Assert.False(twinLabel.Active);
+        Assert.Equal(new Vector3(1, 2, 3), twinLabel.Transform.Position);
         Assert.Equal([twinLabel, twinLabel, outside], [twin.Inner, twin.InnerAtCreation, twin.Outer]);
         Assert.Equal((twinLabel.Transform, (twinLabel, 7)), (twin.Records[0].Places[0], twin.Records[0].Pair));
         Assert.Equal((label.Transform, (label, 7)), (holder.Records[0].Places[0], holder.Records[0].Pair));

@@ -65,7 +65,8 @@ public class TemplateTests
         Assert.Equal(
             ["A", "A/Inner", "A/Inner/Put", "A/Text", "A/Text/Added", "B", "B/Inner", "B/Star"],
             window.NamedBelow().Select(entry => entry.Path));
-        Assert.Equal(("7", false), (window.Get<Text>("A/Text").Value, window.Child("A/Text").Active));
+        Assert.Equal("7", window.Get<Text>("A/Text").Value);
+        Assert.False(window.Child("A/Text").Active);
         Assert.Equal(new Vector2(90), window.Child("A").RectTransform.Size);
         Assert.Same(window.Child("B/Star"), window.Get<Holder>("A").Node);
         Assert.Same(window.Child("B/Inner"), window.Get<Holder>("B").Node);

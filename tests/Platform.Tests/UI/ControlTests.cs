@@ -29,7 +29,8 @@ public class ControlTests
         foreach (string name in new[] { "a", "b" })
         {
             var toggle = tabs.Node(name, 100, 100).Add<Toggle>();
-            (toggle.ToggleGroup, toggle.On) = (tabs.Get<ToggleGroup>(), name == "a");
+            toggle.ToggleGroup = tabs.Get<ToggleGroup>();
+            toggle.On = name == "a";
             toggle.Mark = toggle.SceneObject.Node("Mark").Add<Image>();
             toggle.Changed = on => heard.Add($"{name} {on}");
         }
@@ -37,7 +38,8 @@ public class ControlTests
         game.Click("b");
         game.Click("b");
         Assert.Equal(["a False", "b True"], heard);
-        Assert.Equal((false, true), (game.IsShown("a/Mark"), game.IsShown("b/Mark")));
+        Assert.False(game.IsShown("a/Mark"));
+        Assert.True(game.IsShown("b/Mark"));
 
         heard.Clear();
         foreach (bool on in new[] { true, false, true }) tabs.Get<Toggle>("b").On = on;
@@ -48,14 +50,16 @@ public class ControlTests
     public void What_is_chosen_while_a_group_is_out_of_sight_is_on_when_it_comes_back() => Stage.Run(() =>
     {
         var tabs = NewWindow().Node().With<LayoutGroup>().With<ToggleGroup>();
-        foreach (string name in new[] { "a", "b" }) tabs.Node(name, 100, 100).Add<Toggle>().ToggleGroup = tabs.Get<ToggleGroup>();
+        foreach (string name in new[] { "a", "b" })
+            tabs.Node(name, 100, 100).Add<Toggle>().ToggleGroup = tabs.Get<ToggleGroup>();
         game.Click("b");
 
         tabs.Active = false;
         tabs.Get<Toggle>("a").On = true;
         tabs.Active = true;
 
-        Assert.Equal((true, false), (tabs.Get<Toggle>("a").On, tabs.Get<Toggle>("b").On));
+        Assert.True(tabs.Get<Toggle>("a").On);
+        Assert.False(tabs.Get<Toggle>("b").On);
     });
 
     [Fact]
@@ -63,7 +67,9 @@ public class ControlTests
     {
         var node = NewWindow().Box("Slider", 0, 0, 1000, 50);
         var slider = node.Add<Slider>();
-        (slider.Max, slider.Whole, slider.FillPart) = (10, true, node.Node("Fill").RectTransform);
+        slider.Max = 10;
+        slider.Whole = true;
+        slider.FillPart = node.Node("Fill").RectTransform;
         slider.Changed = value => heard.Add($"{value}");
 
         game.Press(new Vector2(320, 25));
@@ -148,12 +154,14 @@ public class ControlTests
     {
         var area = NewList();
         var bar = area.SceneObject.Node("Bar", 40, Extent.Fill(), TextAlign.Right).Add<ScrollBar>();
-        (bar.Handle, area.VerticalBar) = (bar.SceneObject.Node("Handle").RectTransform, bar);
+        bar.Handle = bar.SceneObject.Node("Handle").RectTransform;
+        area.VerticalBar = bar;
 
         game.Wheel("List", -2);
         Assert.Equal(360, Scrolled(area), precision: 1);
         game.Wheel("List", 9);
-        Assert.Equal((0, "0 0 40 200"), (MathF.Round(Scrolled(area)), bar.Handle.SceneObject.Frame));
+        Assert.Equal(0, MathF.Round(Scrolled(area)));
+        Assert.Equal("0 0 40 200", bar.Handle.SceneObject.Frame);
 
         game.Drag("Bar/Handle", new Vector2(0, -400));
         Assert.Equal(2000, Scrolled(area), precision: 0);
@@ -200,11 +208,14 @@ public class ControlTests
     public void Typing_passes_the_check_and_the_limit(string typed, string value) => Stage.Run(() =>
     {
         var field = NewField();
-        (field.Limit, field.Check) = (6, (_, _, c) => char.IsDigit(c) ? '\0' : c == ' ' ? '_' : c);
+        field.Limit = 6;
+        field.Check = (_, _, c) => char.IsDigit(c) ? '\0' : c == ' ' ? '_' : c;
 
         game.Type("Field", typed);
 
-        Assert.Equal((value, value, false), (field.Value, field.TextPart.Value, game.IsShown("Hint")));
+        Assert.Equal(value, field.Value);
+        Assert.Equal(value, field.TextPart.Value);
+        Assert.False(game.IsShown("Hint"));
     });
 
     [Fact]
@@ -274,7 +285,8 @@ public class ControlTests
     {
         var node = NewWindow().Box("Field", 0, 0, 600, 80);
         var field = node.Add<InputField>();
-        (field.TextPart, field.Placeholder) = (node.Node("Value").Add<Text>(), node.Node("Hint").Saying("Name").Get<Text>());
+        field.TextPart = node.Node("Value").Add<Text>();
+        field.Placeholder = node.Node("Hint").Saying("Name").Get<Text>();
         return field;
     }
 }

@@ -174,7 +174,10 @@ public class LayoutTests
     {
         var row = NewWindow().Node("", 400, 400).Node("", 100, 50);
         var rect = row.RectTransform;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY, new(10, -20));
+        rect.AnchorMin = Vector2.UnitY;
+        rect.AnchorMax = Vector2.UnitY;
+        rect.Pivot = Vector2.UnitY;
+        rect.AnchoredPosition = new(10, -20);
         Assert.Equal("10 20 100 50", row.Frame);
 
         rect.LocalPosition = Vector3.Zero;

@@ -74,7 +74,9 @@ public class MouseTests
         bool wasLit = roof.IsLit;
         game.Point("Button");
 
-        Assert.Equal((true, false, "Button"), (wasLit, roof.IsLit, Lit));
+        Assert.True(wasLit);
+        Assert.False(roof.IsLit);
+        Assert.Equal("Button", Lit);
     });
 
     [Fact]
@@ -91,7 +93,8 @@ public class MouseTests
         game.Seconds(.1f);
         game.Point(new Vector2(900, 400));
 
-        Assert.Equal((true, false), (wasLit, roof.IsLit));
+        Assert.True(wasLit);
+        Assert.False(roof.IsLit);
     });
 
     [Fact]
@@ -147,7 +150,9 @@ public class MouseTests
         game.Type("Field", "Marigold");
         game.Point("List");
         game.Keys("Down PageDown Left Enter");
-        Assert.Equal((0, "Marigold", (false, Vector2.Zero)), (list.Content.AnchoredPosition.Y, field.Value, heard));
+        Assert.Equal(0, list.Content.AnchoredPosition.Y);
+        Assert.Equal("Marigold", field.Value);
+        Assert.Equal((false, Vector2.Zero), heard);
 
         game.Point(new Vector2(900, 100));
         game.Keys("Left Enter");
@@ -206,7 +211,9 @@ public class MouseTests
         Desktop.Click(button);
         game.Frames(3);
 
-        Assert.Equal((clicks, clicks, back), (heard, touches, wentBack));
+        Assert.Equal(clicks, heard);
+        Assert.Equal(clicks, touches);
+        Assert.Equal(back, wentBack);
     }, window: true);
 
     static ScrollArea NewList(SceneObject node, float length)
@@ -220,7 +227,8 @@ public class MouseTests
     {
         var area = node.Add<ScrollArea>();
         area.Content = node.Node("Items", 3000, Extent.Fill(), TextAlign.Left).RectTransform;
-        (area.Horizontal, area.Vertical) = (true, false);
+        area.Horizontal = true;
+        area.Vertical = false;
         return area;
     }
 

@@ -14,7 +14,10 @@ static class Nodes
     public static Camera NewCamera()
     {
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.Orthographic, camera.HalfHeight, camera.Background, camera.Clear) = (true, 9.6f, Color.Black, CameraClear.Color);
+        camera.Orthographic = true;
+        camera.HalfHeight = 9.6f;
+        camera.Background = Color.Black;
+        camera.Clear = CameraClear.Color;
         return camera;
     }
 

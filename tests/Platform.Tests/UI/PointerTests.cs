@@ -168,9 +168,15 @@ public class PointerTests
         Host.Back();
 
         Stage.Step();
-        Assert.Equal((true, true, false, true), (Input.PointerDown, Input.PointerHeld, Input.PointerUp, Input.BackDown));
+        Assert.True(Input.PointerDown);
+        Assert.True(Input.PointerHeld);
+        Assert.False(Input.PointerUp);
+        Assert.True(Input.BackDown);
         Stage.Step();
-        Assert.Equal((false, false, true, false), (Input.PointerDown, Input.PointerHeld, Input.PointerUp, Input.BackDown));
+        Assert.False(Input.PointerDown);
+        Assert.False(Input.PointerHeld);
+        Assert.True(Input.PointerUp);
+        Assert.False(Input.BackDown);
         Stage.Step();
         Assert.Equal((0, new Vector2(5, 6)), (Input.Touches.Length, Input.Pointer));
     });
@@ -236,7 +242,8 @@ public class PointerTests
         Assert.Equal(("Mail", "City"), (game.Text("Title"), game.Text("Lower/Title")));
 
         upper.Add<CanvasGroup>().Alpha = 0;
-        Assert.Equal(("City", false), (game.Text("Title"), game.IsShown("Upper/Title")));
+        Assert.Equal("City", game.Text("Title"));
+        Assert.False(game.IsShown("Upper/Title"));
     });
 
     sealed class RightHalf : Component, IHitFilter

@@ -66,7 +66,8 @@ public class TextTests
     public void Best_fit_shrinks_to_the_room_but_not_below_its_limit() => Stage.Run(() =>
     {
         var text = NewText("Level up the hero", width: 200, height: 40);
-        (text.Wrap, text.BestFit) = (false, true);
+        text.Wrap = false;
+        text.BestFit = true;
         Assert.InRange(text.Layout.Size.X, 190, 200);
 
         text.RectTransform.Size = new(20, 40);
@@ -130,7 +131,8 @@ public class TextTests
         var page = GlyphAtlas.Solid.Page;
 
         var glyph = ShapedText.Of("W", Font.Default, tags: false).GlyphsOf(0)[0];
-        for (float size = 280; size < 320; size += .25f) GlyphAtlas.Place(glyph, size, italic: false, default);
+        for (float size = 280; size < 320; size += .25f)
+            GlyphAtlas.Place(glyph, size, italic: false, default);
         Stage.Step();
 
         Assert.True(page == null);

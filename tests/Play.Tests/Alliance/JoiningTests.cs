@@ -61,7 +61,8 @@ public sealed class JoiningTests
         game.Back();
         game.Click("Menu/Skill");
         game.Seconds(4);
-        Assert.Equal((true, "Skill"), (LPlayer.I.IsPlayerInUnion(), MainTabs.Current));
+        Assert.True(LPlayer.I.IsPlayerInUnion());
+        Assert.Equal("Skill", MainTabs.Current);
 
         game.Click("Menu/Alliance");
         game.Script.Delay<NewUnionShopNtf>(2);
@@ -234,7 +235,7 @@ public sealed class JoiningTests
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
         game.GoToMap();
         UIMainPopup.I!.StartDispatchTroop(
-            new MarchArgs { act = cspb.MarchAct.MarchActMove, targetPosition = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 0) });
+            new MarchArgs { act = MarchActMove, targetPosition = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 0) });
         Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());
         game.Seconds(.5f);
         game.Click("LineUp/animation/Mask");
@@ -288,7 +289,7 @@ public sealed class JoiningTests
     [Fact]
     public void Somebody_founds_an_alliance_and_stands_in_its_hall() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         SeekAlliance(game);
         game.Click("Panel/CreatBtn");
         game.WaitFor<UIAllianceSettings>();
@@ -375,7 +376,7 @@ public sealed class JoiningTests
     [Fact]
     public void Tour_of_an_alliance_for_its_leader() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: true, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
@@ -413,7 +414,7 @@ public sealed class JoiningTests
     [Fact]
     public void A_new_alliance_stands_in_the_rankings_until_it_is_left() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(5, () => IsRanked("Willows"));
@@ -422,13 +423,13 @@ public sealed class JoiningTests
         game.Within(5, () => !IsRanked("Willows"));
 
         static bool IsRanked(string name) =>
-            RankNewMgr.I.GetAllRankItems(cspb.RankType.RankTypeUnionPower).Exists(entry => RankNewMgr.GetAllianceName(entry) == name);
+            RankNewMgr.I.GetAllRankItems(RankTypeUnionPower).Exists(entry => RankNewMgr.GetAllianceName(entry) == name);
     });
 
     [Fact]
     public void The_first_answer_closes_the_settings_also_when_the_new_name_is_taken() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         game.TakeName();
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
@@ -459,7 +460,8 @@ public sealed class JoiningTests
     [Fact]
     public void Who_joins_or_leaves_while_the_connection_is_lost_learns_it_afterwards() => Play.AtStage(Stage, game =>
     {
-        var (joining, player) = (game.Feature<JoinFeature>(), game.Player);
+        var joining = game.Feature<JoinFeature>();
+        var player = game.Player;
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
 
         game.ResumeWithoutConnection(meanwhile: () => joining.Enter(alliance, player));
@@ -485,7 +487,7 @@ public sealed class JoiningTests
     [Fact]
     public void Members_rise_only_at_the_power_that_their_leader_has_set() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
@@ -509,7 +511,7 @@ public sealed class JoiningTests
     [Fact]
     public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());

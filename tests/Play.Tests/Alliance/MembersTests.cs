@@ -39,7 +39,7 @@ public sealed class MembersTests
     [Fact]
     public void A_leader_answers_members_who_would_like_a_higher_rank() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         game.TakeName();
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
@@ -79,7 +79,7 @@ public sealed class MembersTests
     [Fact]
     public void Who_leaves_his_alliance_over_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         game.TakeName();
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
@@ -95,7 +95,8 @@ public sealed class MembersTests
         game.Within(5, () => !LPlayer.I.IsPlayerInUnion());
         game.Seconds(1);
 
-        Assert.Equal((MainMenuConst.TRAIN, false), (MainTabs.Current, WndMgr.IsUIShow<Dizi.UI.UILevel>()));
+        Assert.Equal(MainMenuConst.TRAIN, MainTabs.Current);
+        Assert.False(WndMgr.IsUIShow<Dizi.UI.UILevel>());
     });
 
     [Fact]
@@ -116,7 +117,7 @@ public sealed class MembersTests
     [Fact]
     public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         game.TakeName();
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);

@@ -12,8 +12,10 @@ public sealed class SharingTests
     {
         var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
         foreach (int kind in (int[])[2001, 2002, 2003, 2006])
+        {
             alliance.Gifts.Add(
                 new Gift { Id = kind, Kind = kind, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - 1000 * kind });
+        }
 
         // This one is listed, too, but it has run out.
         var rows = game.Player.Tables;
@@ -64,7 +66,7 @@ public sealed class SharingTests
         game.Restart();
         game.Within(10, () => AllianceTechGameData.I.GetTechActiveByGroupId(1));
 
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500), Amount.Gold(10_000));
+        game.Grant(Amount.Diamonds(500), Amount.Gold(10_000));
         PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
         game.Seconds(1.5f);
         Tour.Add("alliance-technologies");
@@ -130,7 +132,7 @@ public sealed class SharingTests
     [Fact]
     public void The_alliance_shop_sells_for_coins() => InAlliance(game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, new Amount("vm", 11151003, 5000));
+        game.Grant(new Amount("vm", CfgConst.AllianceCoinId, 5000));
         AllianceShopMgr.I.OpenAllianceShop();
         game.Within(10, () => PopupManager.I.FindPopup<UIAllianceShopTech>() != null);
         game.Seconds(1.5f);
@@ -261,7 +263,7 @@ public sealed class SharingTests
 
         // All tasks of the first era pay by themselves; those of the second wait to be claimed.
         foreach (var row in rows)
-            game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestState.QuestStateFinish : QuestState.QuestStateReward;
+            game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestStateFinish : QuestStateReward;
         ChapterTaskGameData.I.GetChapterQuestInfo();
         game.Within(10, () => game.IsShown("Reward/canreward"));
         game.Click("Reward/canreward");
@@ -272,11 +274,11 @@ public sealed class SharingTests
         Tour.Add("chapter-page-claim");
 
         // A refusal frees the button again.
-        SetStates(QuestState.QuestStateGoOn);
+        SetStates(QuestStateGoOn);
         game.Click(game.All("Claim")[0]);
-        game.Within(10, () => game.Recorder.All<ChapterQuestRewardAck>() is [{ err: not ErrCode.ErrCodeSuccess }]);
+        game.Within(10, () => game.Recorder.All<ChapterQuestRewardAck>() is [{ err: not ErrCodeSuccess }]);
         game.Seconds(1);
-        SetStates(QuestState.QuestStateReward);
+        SetStates(QuestStateReward);
 
         long diamonds = game.Player.Assets.Diamonds;
         game.Click(game.All("Claim")[0]);
@@ -295,7 +297,8 @@ public sealed class SharingTests
 
         void SetStates(QuestState state)
         {
-            foreach (var row in rows.Where(row => row.ChapterID == 1)) game.Player.Eras.Task(row.Id).state = state;
+            foreach (var row in rows.Where(row => row.ChapterID == 1))
+                game.Player.Eras.Task(row.Id).state = state;
         }
     });
 
@@ -375,7 +378,7 @@ public sealed class SharingTests
     {
         var rounds = game.Feature<MobilizationFeature>();
         game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => 10);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500));
+        game.Grant(Amount.Diamonds(500));
         AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task);
         game.Within(10, () => game.Recorder.All<MobilizeInitAck>().Count() == 1);
         game.Seconds(.5f);
@@ -447,7 +450,7 @@ public sealed class SharingTests
         game.Within(10, () => WndMgr.IsUIShow<UIUnionMoveCityTips>());
 
         // While the city is being moved anyway, nothing lies over that.
-        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         Assert.False(WndMgr.IsUIShow<UIUnionMoveCityTips>());
         WndMgr.Hide<UIBuildingHullTeleport>();
@@ -459,7 +462,7 @@ public sealed class SharingTests
         game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Seconds(1);
         Tour.Add("alliance-move-city");
-        Assert.Equal(TeleportType.TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
+        Assert.Equal(TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
 
         // Who has only looked may look again, from the alliance's home. Who lives there is done for today.
         game.Click("Button/BtnCancel");
@@ -473,7 +476,7 @@ public sealed class SharingTests
         // Who has used the papers that came with joining pays.
         Assert.False(game.IsShown("Button/BuyBtn"));
         game.Feature<AssetFeature>().Set(game.Player, Amount.Item((int)Game.Config.MetaConfig.UnionTeleportItemID, 0));
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         game.Within(2, () => game.IsShown("Button/BuyBtn"));
         long diamonds = game.Player.Assets.Diamonds;
         var invited = CityTeleportManager.I.TeleportPos;

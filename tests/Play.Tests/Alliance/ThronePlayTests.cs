@@ -1,5 +1,3 @@
-using static cspb.ThroneActStatus;
-
 namespace Testing;
 
 /// <summary>The war for the throne, from the activity centre to the king's first deeds.</summary>
@@ -110,6 +108,7 @@ public sealed class ThronePlayTests
         alliance.Leader.Rank = 1;
         alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
         game.Feature<AllianceFeature>().Tell(alliance);
-        foreach (var hero in game.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
+        foreach (var hero in game.Player.Heroes.All)
+            (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
     }
 }

@@ -11,7 +11,7 @@ public class ArenaSeasonTests
     public void A_refused_challenge_is_not_fought_and_can_be_tried_again() => Run(21, (level, game) =>
     {
         game.OpenArena();
-        game.Script.Replace<ArenaChallengeAck>(_ => new ArenaChallengeAck { err = ErrCode.ErrCodeArenaChallengers });
+        game.Script.Replace<ArenaChallengeAck>(_ => new ArenaChallengeAck { err = ErrCodeArenaChallengers });
         game.Challenge("left");
         game.Seconds(3);
         Assert.True(game.IsShown("Centre/left"));

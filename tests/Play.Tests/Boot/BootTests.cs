@@ -80,8 +80,9 @@ public sealed class BootTests
     [InlineData(5004, "Time for an update")]
     public void A_refusal_of_the_entrance_is_shown_and_no_login_begins(int code, string words) => Play.BeforeStart(game =>
     {
-        (game.Entrance["error_code"], game.Entrance["error_msg"], game.Entrance["mt_reason"]) =
-            (code, "Closed for now", "Time for an update");
+        game.Entrance["error_code"] = code;
+        game.Entrance["error_msg"] = "Closed for now";
+        game.Entrance["mt_reason"] = "Time for an update";
         game.Start();
         game.Within(5, () => game.IsShown("Content/TxtInfo"));
         game.Seconds(1);

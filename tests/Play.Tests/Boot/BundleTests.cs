@@ -27,7 +27,8 @@ public sealed class BundleTests
     [Fact]
     public void A_manifest_that_ends_early_or_names_a_path_is_refused_whole() => Stage.Run(() =>
     {
-        for (int length = 0; length < Payload.Length; length++) Assert.Null(BundleDatas.Deserialize(Payload[..length]));
+        for (int length = 0; length < Payload.Length; length++)
+            Assert.Null(BundleDatas.Deserialize(Payload[..length]));
         Assert.Null(BundleDatas.Deserialize(Manifest(("../a", 1, [])).Serialize()));
         Assert.Equal(Payload.Length + 1, Stage.TakeErrors().Length);
     });
@@ -50,7 +51,8 @@ public sealed class BundleTests
         Assert.Equal("b", ResourceMgr.LoadText("B.tsv"));
 
         ResourceMgr.UnloadText("a.tsv");
-        Assert.Equal((false, true), (Content.Exists("a.tsv"), Content.Exists("c.tsv")));
+        Assert.False(Content.Exists("a.tsv"));
+        Assert.True(Content.Exists("c.tsv"));
 
         ResourceMgr.UnloadText("b.tsv");
         Assert.False(Content.Exists("c.tsv"));
@@ -84,7 +86,8 @@ public sealed class BundleTests
         var bundle = Bundles.Load("a", background)!;
         Stage.Until(() => bundle.isDone);
 
-        Assert.Equal((1, "Failed to load dependency: b, b LoadFromFile failed."), (failures, bundle.error));
+        Assert.Equal(1, failures);
+        Assert.Equal("Failed to load dependency: b, b LoadFromFile failed.", bundle.error);
         Assert.Null(ResourceMgr.LoadText("a.tsv"));
         Assert.Single(Stage.TakeErrors());
     });

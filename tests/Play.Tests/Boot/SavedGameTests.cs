@@ -17,7 +17,8 @@ public sealed class SavedGameTests
         game.Quit();
         game.StopServer();
         string folder = Path.Combine(Folders.Data, Path.GetDirectoryName(files)!);
-        foreach (string file in Directory.GetFiles(folder, Path.GetFileName(files))) File.WriteAllText(file, "?");
+        foreach (string file in Directory.GetFiles(folder, Path.GetFileName(files)))
+            File.WriteAllText(file, "?");
         game.StartServer();
         game.Start();
         game.UntilReady();

@@ -151,7 +151,8 @@ public sealed class UpdateTests
     {
         byte[] patch = PatchFile.Sign(fault == "for another module" ? "SDK" : Releases.Module, Releases.PatchAssembly, Releases.Key);
         if (fault == "altered") patch[^1] ^= 1;
-        if (fault != "without a key in the settings") BuildSettings.Set("patch_key", PatchFile.SettingFor(Releases.Key));
+        if (fault != "without a key in the settings")
+            BuildSettings.Set("patch_key", PatchFile.SettingFor(Releases.Key));
         GameFileUtil.Save(fault == "unsigned" ? Releases.PatchAssembly : patch, $"Patch/{HotPatches.FileName(Releases.Module)}");
         GameFileUtil.WriteFile("load_raw_patch.txt", "");
 

@@ -49,7 +49,7 @@ sealed class ButtonPress(PlayDriver game)
         Stage.TakeErrors();
 
         return [.. game.Recorder.All<IResultMessage>()
-            .Where(message => message.Result == ErrCode.ErrCodeSuccess && asked.Contains(message.GetType()))
+            .Where(message => message.Result == ErrCodeSuccess && asked.Contains(message.GetType()))
             .Select(message => message.GetType().Name[..^3]).Distinct().Except(reading)];
     }
 
@@ -71,7 +71,8 @@ sealed class ButtonPress(PlayDriver game)
 
     string AnswerTo(Action press)
     {
-        for (float waited = 0; game.Toast != null && waited < LongestToast; waited += SecondsBefore) game.Seconds(SecondsBefore);
+        for (float waited = 0; game.Toast != null && waited < LongestToast; waited += SecondsBefore)
+            game.Seconds(SecondsBefore);
 
         // What moves by itself is no answer.
         var earlier = Glance.Now();

@@ -95,7 +95,8 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
     List<SeenButton> LookAround()
     {
         var seen = SeenButton.All();
-        foreach (var window in seen.GroupBy(button => button.Window)) waiting[window.Key] = window.Count(IsNew);
+        foreach (var window in seen.GroupBy(button => button.Window))
+            waiting[window.Key] = window.Count(IsNew);
         return seen;
     }
 
@@ -134,7 +135,8 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         if (button.Node.Alive is not { IsActiveInScene: true } || !Refusal.Stops(button.Node)) return;
 
         string[] windows = [.. SeenButton.All().Select(other => other.Window).Distinct()];
-        foreach (string request in press.GrantsOf(button.Node)) Blame(name, $"is refused, but the server grants its {request}");
+        foreach (string request in press.GrantsOf(button.Node))
+            Blame(name, $"is refused, but the server grants its {request}");
         if (SeenButton.All().Exists(other => !windows.Contains(other.Window))) wayBack.GoToStart();
     }
 

@@ -9,14 +9,13 @@ namespace Testing;
 static class RareWindows
 {
     public const int Ferrywoman = 1005007, Understudy = 1005021;
-    public const int Golem = 13330005, NestGuard = 13330006, AntleredGiant = 13330010;
+    public const int Golem = NpcTroopClass.RuinMonster, NestGuard = 13330006, AntleredGiant = 13330010;
 
     /// <summary>One is ready for her rebirth, the other can be linked.</summary>
     public static void GrowHeroes(PlayDriver game)
     {
         const int rebirthStone = 20010001;
-        game.Feature<AssetFeature>().Grant(
-            game.Player, [Amount.Hero(Ferrywoman), Amount.Hero(Understudy), Amount.HeroExp(10_000_000), Amount.Item(rebirthStone, 100)]);
+        game.Grant([Amount.Hero(Ferrywoman), Amount.Hero(Understudy), Amount.HeroExp(10_000_000), Amount.Item(rebirthStone, 100)]);
         var heroes = game.Player.Heroes.All.ToArray();
         heroes.Last(hero => hero.cfgId == Ferrywoman).level = 40;
         game.Feature<HeroFeature>().Settle(game.Player, heroes);
@@ -34,7 +33,8 @@ static class RareWindows
         ButtonPress.Settle(game);
         game.Click("UIHeroMain(Clone)/Root/MenuRoot/Menu/Btn2");
         game.Seconds(1);
-        if (PopupManager.I.FindPopup<UIHeroSymbiontMain>() != null) EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, StrongestOf(game));
+        if (PopupManager.I.FindPopup<UIHeroSymbiontMain>() != null)
+            EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, StrongestOf(game));
     };
 
     /// <summary>She is chosen as the understudy's partner.</summary>
@@ -43,7 +43,7 @@ static class RareWindows
     public static Action<PlayDriver> LookAtMonster(int row) => game =>
     {
         ToMap(game);
-        var monster = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, row, 1, TimeSpan.FromHours(1))!;
+        var monster = game.PlaceMonster(row);
         game.Feature<MapViewFeature>().Tell();
         ClickOnMap(game, monster.Id, monster.Place.WorldPosition);
     };
@@ -95,7 +95,7 @@ static class RareWindows
         game.Seconds(1);
     }
 
-    static IReadOnlyList<MailData> Letters => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.Mails;
+    static IReadOnlyList<MailData> Letters => LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.Mails;
 
     public static Action<PlayDriver> ComeBackAfter(int days) => game =>
     {
@@ -145,7 +145,7 @@ static class RareWindows
 
     static void ClickOnMap(PlayDriver game, long id, Vector3 place)
     {
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        RMap.FlyTo(place, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
         game.Seconds(1);
         RMapEntityManager.I.GetEntity(id)!.OnClick();

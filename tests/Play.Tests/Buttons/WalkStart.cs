@@ -70,8 +70,9 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
     /// <summary>His line-up, which nobody beats, holds the throne for his alliance.</summary>
     static void FightForThrone(PlayDriver game)
     {
-        foreach (var hero in game.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
-        game.Feature<ThroneBattleFeature>().GoTo(game.Player, ThroneActStatus.ThroneActStatusBattle);
+        foreach (var hero in game.Player.Heroes.All)
+            (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
+        game.Feature<ThroneBattleFeature>().GoTo(game.Player, ThroneActStatusBattle);
         LookAtThrone(game);
         RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
         game.Click("Button/AttackBtn");
@@ -98,7 +99,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         MainTabs.Switch(MainMenuConst.WORLD);
         ButtonPress.Settle(game);
         var place = game.Feature<MapViewFeature>().Find(game.Player, id)!.position.position.WorldPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        RMap.FlyTo(place, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
         game.Seconds(1);
     }

@@ -54,11 +54,13 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
     {
         List<string> reached = [window];
         for (int i = 0; i < reached.Count; i++)
+        {
             foreach (var door in doors.Where(door => door.To == reached[i]))
             {
                 if (here.Contains(door.From)) return door;
                 if (!reached.Contains(door.From)) reached.Add(door.From);
             }
+        }
 
         return null;
     }
@@ -83,7 +85,8 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
         ButtonPress.Settle(game);
 
         // A fight or a question goes on.
-        if (SceneBattleManager.I.IsInBattle || !SeenButton.All().Exists(button => button.IsOnMainScreen)) ComeBack();
+        if (SceneBattleManager.I.IsInBattle || !SeenButton.All().Exists(button => button.IsOnMainScreen))
+            ComeBack();
         start?.Ways[visits++ % start.Ways.Length](game);
     }
 

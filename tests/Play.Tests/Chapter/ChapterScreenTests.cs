@@ -93,7 +93,7 @@ public sealed class ChapterScreenTests
         Assert.True(game.Player.Assets.Gold > gold);
         Assert.False(game.IsShown("Gif_tips"));
         Assert.NotNull(PopupManager.I.FindPopup<UIGetRewardList>());
-        Assert.Contains(TaskGameData.I.EraTaskData!.chapterQuests, task => task is { cfgID: 6, state: cspb.QuestState.QuestStateFinish });
+        Assert.Contains(TaskGameData.I.EraTaskData!.chapterQuests, task => task is { cfgID: 6, state: QuestStateFinish });
     });
 
     [Fact]
@@ -104,7 +104,8 @@ public sealed class ChapterScreenTests
         Tour.Add("chapter-tasks");
         Assert.Equal("To battle", game.Text("button_go/Text"));
 
-        foreach (var row in game.Player.Tables.All<CChapterQuest>()) game.Player.Eras.Task(row.Id).state = cspb.QuestState.QuestStateFinish;
+        foreach (var row in game.Player.Tables.All<CChapterQuest>())
+            game.Player.Eras.Task(row.Id).state = QuestStateFinish;
         Logic.TaskMgr.I.QuestInfoReq();
         game.Within(1, () => game.Text("button_go/Text") == "Next era");
         game.Script.Delay<EraLevelUpAck>(1);
@@ -128,8 +129,8 @@ public sealed class ChapterScreenTests
         game.Back();
         game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() != null);
         game.Within(2, () => !PopupManager.I.AnyPopup);
-        Assert.Equal(
-            (true, false), (game.IsShown("chapter_task/task_di") || game.IsShown("chapter_task/Age_dI"), game.IsShown("GuideHeroNode")));
+        Assert.True(game.IsShown("chapter_task/task_di") || game.IsShown("chapter_task/Age_dI"));
+        Assert.False(game.IsShown("GuideHeroNode"));
     }, window: true);
 
     [Fact]
@@ -178,7 +179,8 @@ public sealed class ChapterScreenTests
     [Fact]
     public void A_chest_at_the_end_of_the_road_shows_what_it_holds_in_turn() => Play.AtStage(7, game =>
     {
-        Cfg.Cm.CValTypId_isi gold = new() { Typ = "vm", Id = 11151001, Val = 2500 }, items = new() { Typ = "item", Id = 1031, Val = 3 };
+        var gold = new Cfg.Cm.CValTypId_isi { Typ = "vm", Id = 11151001, Val = 2500 };
+        var items = new Cfg.Cm.CValTypId_isi { Typ = "item", Id = 1031, Val = 3 };
         TableSet.Current =
             TestTables.Shipped().With(CH<CLevel>.I(7)!, new CLevel { Id = 10, ShowType = 3, MapShow = 1, Award = [gold, items] });
         UIGameChapter.I.SetObjectState();

@@ -103,7 +103,8 @@ public sealed class ChatWindowTests
         game.Within(60, () => Private.Count >= 2);
         game.Seconds(1);
         Tour.Add("chat-private");
-        Assert.Equal((true, false), (Private[0].isSelfSend, Private[1].isSelfSend));
+        Assert.True(Private[0].isSelfSend);
+        Assert.False(Private[1].isSelfSend);
         Assert.Equal(0, LChatMessageMgr.I.UnReadOf(LChatRoomMgr.I.GetCustomRoom()[0].roomName).num);
         Assert.Contains(name, game.Text(Middle + "PrivateChatCanvas/Top/mName"));
 
@@ -123,7 +124,8 @@ public sealed class ChatWindowTests
         Tour.Add("chat-picture-held");
         game.Click(Send);
         game.Within(20, () => World.Any(line => line.isSelfSend));
-        Assert.Equal((false, ""), (game.IsShown(Held), game.Text(Input)));
+        Assert.False(game.IsShown(Held));
+        Assert.Equal("", game.Text(Input));
 
         var picture = World.Last(line => line.isSelfSend).rawMessage.payload!.imagePayloadValue!;
         Assert.Equal("Where is this?", picture.title);
@@ -464,7 +466,7 @@ public sealed class ChatWindowTests
     public void Words_to_other_servers_are_paid_for_only_when_they_can_go_out_and_then_go_nowhere_else() => Play.AtStage(46, game =>
     {
         OpenChat(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Grant(Amount.Item(BottlePost, 2));
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
         string room = LChatRoomMgr.I.SelfCrossServerChatRoomID!;
         game.Click("tabs/tab9");
@@ -517,7 +519,7 @@ public sealed class ChatWindowTests
     public void Words_to_other_servers_whose_receipt_is_lost_are_paid_for_once() => Play.AtStage(46, game =>
     {
         OpenChat(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Grant(Amount.Item(BottlePost, 2));
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
         game.Click("tabs/tab9");
         game.Seconds(1);
@@ -537,7 +539,7 @@ public sealed class ChatWindowTests
     public void Words_to_other_servers_go_out_though_the_chat_is_left_before_they_are_paid_for() => Play.AtStage(46, game =>
     {
         OpenChat(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Grant(Amount.Item(BottlePost, 2));
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
         game.Click("tabs/tab9");
         game.Seconds(1);
@@ -697,7 +699,8 @@ public sealed class ChatWindowTests
     /// <summary>A wide screen has it open already, and the list beside it.</summary>
     static void OpenLatestTalk(PlayDriver game)
     {
-        if (!game.IsShown(Send)) game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+        if (!game.IsShown(Send))
+            game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
     }
 
     static long Bottles => PlayerAssetsMgr.I.GetItemCountByID(BottlePost);

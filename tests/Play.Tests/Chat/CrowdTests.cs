@@ -18,7 +18,8 @@ public sealed class CrowdTests
         Assert.True(SpinWait.SpinUntil(() => File.Exists(doors), TimeSpan.FromMinutes(1)), child.Output);
 
         var ports = JsonDocument.Parse(File.ReadAllText(doors)).RootElement;
-        int chat = ports.GetProperty("ChatPort").GetInt32(), web = ports.GetProperty("WebPort").GetInt32();
+        int chat = ports.GetProperty("ChatPort").GetInt32();
+        int web = ports.GetProperty("WebPort").GetInt32();
         foreach (int port in new[] { chat, web, ports.GetProperty("GatePort").GetInt32() }) Knock(port);
         Assert.False(child.HasEnded, child.Output);
 

@@ -7,8 +7,8 @@ public sealed class FeedTests
         Feed = Middle + "FeedCanvas/scroll_rect/content/";
     const string Input = Middle + "cont_input/inputRoot/row/lab_describe", Send = Middle + "cont_input/btn_send";
 
-    static IReadOnlyList<cspb.Post> Hot => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot);
-    static IReadOnlyList<cspb.Post> Followed => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeFollow);
+    static IReadOnlyList<cspb.Post> Hot => LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot);
+    static IReadOnlyList<cspb.Post> Followed => LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeFollow);
 
     [Fact]
     public void Neighbours_like_and_answer_a_post_and_the_notices_say_so() => Play.AtStage(16, game =>
@@ -105,7 +105,8 @@ public sealed class FeedTests
         {
             game.Press(Middle + "cont_input/btn_voice");
             game.Seconds(1);
-            Assert.Equal((true, true), (AudioRecorder.IsRecording, game.IsShown("recordingTip")));
+            Assert.True(AudioRecorder.IsRecording);
+            Assert.True(game.IsShown("recordingTip"));
 
             // The message is full, and the rest would be said to nobody.
             game.Seconds(AudioRecorder.MaxRecordTime);
@@ -133,7 +134,8 @@ public sealed class FeedTests
         game.UntilHud();
         var upload = Plorn.SDKFileServer.UploadFile(new Texture(40, 20).Encode());
         game.Within(10, () => upload.IsCompleted);
-        string address = upload.Result.Address!, path = address[game.Server.Addresses.Web.Length..];
+        string address = upload.Result.Address!;
+        string path = address[game.Server.Addresses.Web.Length..];
         game.Script.ReplaceWeb(path, new WebAnswer(503), times: 1000);
         var picture = Skeln.Social.PostContentHelper.CreateImageContent(address, null);
         author.Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(picture, null) });
@@ -164,7 +166,8 @@ public sealed class FeedTests
         game.Seconds(1);
         game.Click(Tabs + "tab5");
         game.Seconds(2);
-        Assert.Equal((post.postID, true), (Hot[^1].postID, Hot[^1].isLiked));
+        Assert.Equal(post.postID, Hot[^1].postID);
+        Assert.True(Hot[^1].isLiked);
 
         game.Click(game.All("cont_post_left(Clone)/cont/cont_qipao/sp_qipao/bottomButtons/btnMore")[^1]);
         game.Seconds(.5f);
@@ -243,7 +246,7 @@ public sealed class FeedTests
         OpenFeed(game);
         game.Click(Tabs + "tab2");
         game.Seconds(1);
-        game.Script.Change<cspb.ChangeBiographyAck>(answer => answer.errCode = cspb.ErrCode.ErrCodeServerData);
+        game.Script.Change<cspb.ChangeBiographyAck>(answer => answer.errCode = ErrCodeServerData);
 
         foreach (var answer in (Action[])[game.Back, () => game.Click("animation/btnYes")])
         {
@@ -283,7 +286,8 @@ public sealed class FeedTests
         OpenFeed(game);
         long newest = Hot[^1].postID;
         game.Script.Delay<cspb.PullPostListAck>(2, times: 3);
-        for (int pulls = 0; pulls < 20 && !game.Script.IsHoldingBack; pulls++) game.Drag(Middle + "FeedCanvas", by: new(0, -600));
+        for (int pulls = 0; pulls < 20 && !game.Script.IsHoldingBack; pulls++)
+            game.Drag(Middle + "FeedCanvas", by: new(0, -600));
 
         game.Click(Tabs + "tab6");
         game.Click(Tabs + "tab5");

@@ -94,7 +94,8 @@ public sealed class HostileLineTests
     public void Whatever_somebody_posts_the_feed_can_be_read() => Play.AtStage(16, game =>
     {
         var feed = game.Feature<FeedFeature>();
-        foreach (string words in Words) Post("text", JsonSerializer.Serialize(new { textContent = new { content = words } }));
+        foreach (string words in Words)
+            Post("text", JsonSerializer.Serialize(new { textContent = new { content = words } }));
         foreach (string kind in new[] { "text", "image", "audio", "video", "userdefined" })
         {
             Post(kind, "{}");
@@ -102,11 +103,12 @@ public sealed class HostileLineTests
         }
 
         Post("text", """{"contentTypeInEnum":77,"meta":"[]","textContent":{"content":"a","contentTranslated":{"en":null}}}""");
-        foreach (string data in Shared) Post("userdefined", JsonSerializer.Serialize(new { userDefinedContent = new { data } }));
+        foreach (string data in Shared)
+            Post("userdefined", JsonSerializer.Serialize(new { userDefinedContent = new { data } }));
 
         OpenChat(game);
         game.Click(Tabs + "tab5");
-        game.Within(10, () => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot) is [_, ..]);
+        game.Within(10, () => LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot) is [_, ..]);
         Tour.Add("feed-hostile");
         for (int page = 0; page < 12; page++)
         {
@@ -114,12 +116,12 @@ public sealed class HostileLineTests
             game.Seconds(.5f);
         }
 
-        Assert.True(LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot).Count > 40);
+        Assert.True(LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot).Count > 40);
 
         void Post(string kind, string slot)
         {
             string rest = slot == "{}" ? "}" : $",{slot[1..]}";
-            Assert.Equal(cspb.ErrCode.ErrCodeSuccess,
+            Assert.Equal(ErrCodeSuccess,
                 feed.Write(game.Player, new() { content = $"{{\"contentTypeInString\":\"{kind}\"{rest}" }).errCode);
         }
     }, window: true);

@@ -33,7 +33,7 @@ public sealed class DayTaskTests
 
         void Finish(int count)
         {
-            foreach (var task in game.Player.DayTasks.Tasks.Where(task => task.state == cspb.QuestState.QuestStateGoOn).Take(count).ToList())
+            foreach (var task in game.Player.DayTasks.Tasks.Where(task => task.state == QuestStateGoOn).Take(count).ToList())
             {
                 var row = Cfg.H.TableSet.Current.Get<CQuestCommon>(task.cfgID);
                 game.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));

@@ -3,13 +3,13 @@ namespace Testing;
 /// <summary>The depots and the resource view, from the building that leads there.</summary>
 public sealed class DepotTests
 {
-    const int Gold = 11151001, Food = 11151006, SackOfGold = 1001, SackOfFood = 1102;
+    const int Gold = CfgConst.GoldId, Food = CfgConst.FoodId, SackOfGold = 1001, SackOfFood = 1102;
 
     [Fact]
     public void The_mine_is_emptied_at_its_bubble_and_leads_to_the_resources() => Play.AtStage(14, game =>
     {
         game.Player.Depots.EmptiedAt[1] -= 7200_000;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfFood, 2), Amount.Diamonds(300));
+        game.Grant(Amount.Item(SackOfFood, 2), Amount.Diamonds(300));
         game.Click("Menu/Skill");
         game.Feature<DepotFeature>().OnFull(game.Player, new DepotFull(1));
         game.Within(3, () => game.IsShown("BuildingTouch_8/Gif_tips/tips_di"));
@@ -38,7 +38,7 @@ public sealed class DepotTests
     [Fact]
     public void Sacks_of_gold_can_be_used_as_soon_as_the_mine_is_open() => Play.AtStage(10, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfGold, 2));
+        game.Grant(Amount.Item(SackOfGold, 2));
         game.Click("Menu/Skill");
         game.Click("BuildingTouch_8");
         game.WaitFor<UIMainResource>();
@@ -70,7 +70,7 @@ public sealed class DepotTests
     public void What_a_price_lacks_is_covered_by_items_or_diamonds() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 100));
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfFood, 3), Amount.Item(1101, 1), Amount.Diamonds(300));
+        game.Grant(Amount.Item(SackOfFood, 3), Amount.Item(1101, 1), Amount.Diamonds(300));
         game.Frames(5);
 
         Cfg.Cm.CValTypId_isi price = new() { Typ = "vm", Id = Food, Val = 2400 };
@@ -110,7 +110,7 @@ public sealed class DepotTests
     [Fact]
     public void Who_has_more_items_than_can_be_used_at_once_uses_as_many_as_can() => Play.AtStage(14, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfFood, 1200));
+        game.Grant(Amount.Item(SackOfFood, 1200));
         long before = game.Player.Assets[Cfg.AssetType.Vm, Food];
         PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 2 });
         game.WaitFor<UIMainResourceView>();
@@ -126,7 +126,7 @@ public sealed class DepotTests
     [Fact]
     public void Gold_that_the_store_never_sells_in_one_day_isnt_offered() => Play.AtStage(14, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         game.Frames(5);
         long before = game.Player.Assets.Gold;
         Cfg.Cm.CValTypId_isi price = new() { Typ = "vm", Id = Gold, Val = (int)before + 90_000 };

@@ -2,7 +2,7 @@ namespace Testing;
 
 public sealed class DragonFlightTests
 {
-    const int Food = 11151006;
+    const int Food = CfgConst.FoodId;
 
     [Fact]
     public void The_dragon_flies_when_its_hole_is_first_opened_and_a_guide_leads_into_it() => Play.AtStage(28, game =>

@@ -101,7 +101,7 @@ static class GateWays
 
         public void Give(int[] heroes)
         {
-            game.Feature<AssetFeature>().Grant(game.Player, [.. heroes.Select(hero => Amount.Hero(hero))]);
+            game.Grant([.. heroes.Select(hero => Amount.Hero(hero))]);
             game.Frames(5);
         }
 

@@ -26,7 +26,7 @@ public sealed class GetMoreTests
     public void Hourglasses_that_are_used_up_are_offered_no_more() => Play.AtStage(34, game =>
     {
         const int hourOfExperience = 1051;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfExperience, 3));
+        game.Grant(Amount.Item(hourOfExperience, 3));
         game.Seconds(1);
         HeroSupply.OnGoHerpExpAccess();
         game.WaitFor<UIComplementPop>();

@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>The barracks and the dragon's hole, as a player comes to them from the city.</summary>
 public sealed class HouseTests
 {
-    const int Food = 11151006;
+    const int Food = CfgConst.FoodId;
 
     [Fact]
     public void Soldiers_are_trained_while_the_game_is_closed() => Play.AtStage(15, game =>
@@ -181,20 +181,24 @@ public sealed class HouseTests
     [Fact]
     public void A_dragon_that_has_learnt_everything_says_so() => Play.AtStage(60, game =>
     {
-        foreach (var (quality, highest) in ((int[])[120, 24, 6, 2]).Index()) game.Player.Dragon.Levels[quality + 1] = highest;
+        foreach (var (quality, highest) in ((int[])[120, 24, 6, 2]).Index())
+            game.Player.Dragon.Levels[quality + 1] = highest;
         game.Restart();
         game.UntilHud();
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Seconds(1);
         Tour.Add("dragon-all-learnt");
-        Assert.Equal((true, false, false), (game.IsShown("AllLearnt"), game.IsShown("StageBG/Arrow"), game.IsShown("btn_upgrade")));
+        Assert.True(game.IsShown("AllLearnt"));
+        Assert.False(game.IsShown("StageBG/Arrow"));
+        Assert.False(game.IsShown("btn_upgrade"));
     }, window: true, life: Life.New);
 
     /// <summary>A broad page tells beside the dragon what the technology is about, which elsewhere a window does.</summary>
     static (string Title, string Button) LookAt(PlayDriver game, int technology)
     {
         game.Click($"techItem{technology}");
-        if (Columns.IsBroad(PopupManager.I.FindPopup<UIDragon>()!.sceneObject)) return ("UIDragon/Root/Lesson/Name", "UIDragon/Root/btn_upgrade");
+        if (Columns.IsBroad(PopupManager.I.FindPopup<UIDragon>()!.sceneObject))
+            return ("UIDragon/Root/Lesson/Name", "UIDragon/Root/btn_upgrade");
 
         game.WaitFor<UIDragonTechDetail>();
         return ("UIDragonTechDetail/Root/Title", "UIDragonTechDetail/Root/UpButton");

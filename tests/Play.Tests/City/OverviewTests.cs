@@ -66,14 +66,16 @@ public sealed class OverviewTests
         game.WaitFor<UIEra>();
         game.Back();
 
-        foreach (var row in game.Player.Tables.All<CR8TechLapping>()) game.Player.Refinements.Refined.Add(row.Id);
+        foreach (var row in game.Player.Tables.All<CR8TechLapping>())
+            game.Player.Refinements.Refined.Add(row.Id);
         game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => int.MaxValue);
         game.Within(3, () => game.Text("Group/title1/List/0/leisure") == "Nothing to research");
         Assert.True(game.IsShown("Group/title1/List/0/button_go"));
         game.Click("Left_Top/BuildBtn");
         game.Seconds(1);
         Tour.Add("research-all-done");
-        Assert.Equal(("Nothing to research", true), (game.Text("item1/Rest/tip"), game.IsShown("item1/Rest/Group")));
+        Assert.Equal("Nothing to research", game.Text("item1/Rest/tip"));
+        Assert.True(game.IsShown("item1/Rest/Group"));
     }, window: true);
 
     [Fact]

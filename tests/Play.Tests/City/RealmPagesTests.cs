@@ -54,7 +54,8 @@ public sealed class RealmPagesTests
         string second = game.Text("Lesson/Name");
         game.Give(TableSet.SpeedUpId, 1);
 
-        Assert.Equal((second, false), (game.Text("Lesson/Name"), PopupManager.I.FindPopup<UIDragonTechDetail>() != null));
+        Assert.Equal(second, game.Text("Lesson/Name"));
+        Assert.Null(PopupManager.I.FindPopup<UIDragonTechDetail>());
     }, window: true);
 
     [Fact]

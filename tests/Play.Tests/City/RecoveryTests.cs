@@ -31,7 +31,7 @@ public class RecoveryTests
         game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
         troop.HealedAt = game.Player.NowMilliseconds + 4000;
         game.Feature<LineupFeature>().Tell(game.Player);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bandages, 1));
+        game.Grant(Amount.Item(bandages, 1));
         game.Frames(3);
 
         UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
@@ -54,7 +54,7 @@ public class RecoveryTests
         game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
         troop.HealedAt = game.Player.NowMilliseconds + 60_000;
         game.Feature<LineupFeature>().Tell(game.Player);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bandages, 1));
+        game.Grant(Amount.Item(bandages, 1));
         game.Frames(3);
 
         UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
@@ -123,7 +123,8 @@ public class RecoveryTests
         Assert.Equal(lineup.combatPowerMax - before, rows[LocalizationMgr.Get("Power_Details_07")]);
 
         // So do the bonds of the camp, from the merge on that completes one.
-        (game.Player.CampBonds.IsHeroClaimed, game.Player.CampBonds.Made[6]) = (true, 14);
+        game.Player.CampBonds.IsHeroClaimed = true;
+        game.Player.CampBonds.Made[6] = 14;
         game.Player.Send(new CampTiesRewardNtf { Claimed = true });
         game.Player.Raise(new SoldiersMerged([6]));
         game.Seconds(.5f);

@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>A finished technology is refined, from its first task to the bonus.</summary>
 public sealed class RefinementTests
 {
-    const int Armour = 3, Wood = 11151007;
+    const int Armour = 3, Wood = CfgConst.WoodId;
 
     [Fact]
     public void Goods_heroes_and_practice_refine_a_technology() => Play.AtStage(40, game =>
@@ -11,11 +11,14 @@ public sealed class RefinementTests
         game.Player.Progress.Era = 2;
         game.Give(Wood, 10_000);
         foreach (int hero in (int[])[1006003, 1006004, 1006005, 1006001])
-            game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(hero));
+            game.Grant(Amount.Hero(hero));
         game.SetLevel(Armour, 99);
+
         PopupManager.I.ShowDialog<UITchLappingTask>(new UITchLappingTask.CreateData { TechTypeID = Armour });
         game.WaitFor<UITchLappingTask>();
         Tour.Add("refinement");
+
+        // The first task takes the goods, the second asks for heroes.
         ClickGo();
         ClickGo();
         game.WaitFor<UITchLappingInviteHero>();
@@ -24,6 +27,7 @@ public sealed class RefinementTests
         Tour.Add("refinement-heroes");
         game.Click("Root/Sure");
         game.Seconds(1);
+
         game.Player.Raise(new DeedDone(Deed.Merges, 900));
         game.Seconds(1);
         Tour.Add("refinement-ready");
@@ -31,7 +35,6 @@ public sealed class RefinementTests
         game.Click("Normal/button1");
         game.WaitFor<UITchLappingEffect>();
         Tour.Add("refinement-done");
-
         Assert.True(Dizi.Game.Data.BuildingTechData.I.Find(Armour)!.IsLapping);
 
         // Of the first open task.

@@ -90,7 +90,8 @@ public sealed class ResearchTests
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
         game.Seconds(2);
 
-        Assert.Equal(("1 / 2", false), (game.Text("BuildBtn/Text"), game.IsShown("BuildBtn/Red")));
+        Assert.Equal("1 / 2", game.Text("BuildBtn/Text"));
+        Assert.False(game.IsShown("BuildBtn/Red"));
     });
 
     [Fact]
@@ -98,7 +99,8 @@ public sealed class ResearchTests
     {
         game.Give(ConfigID.VM_Gold, 1000);
         game.Give(TableSet.SpeedUpId, 10);
-        long gold = game.Player.Assets.Gold, minutes = PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId);
+        long gold = game.Player.Assets.Gold;
+        long minutes = PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId);
         game.OpenTree();
         game.OpenTech(WeaponDrill);
         Assert.Equal(["+0.00%", "+3.00%"], [game.Text("lab1/attr/lab1"), game.Text("lab1/attr/lab2")]);
@@ -291,7 +293,8 @@ public sealed class ResearchTests
     static void StartBothDrills(PlayDriver game)
     {
         game.Give(ConfigID.VM_Gold, 1000);
-        foreach (int type in (int[])[WeaponDrill, ShieldDrill]) MessageMgr.Send(new ResearchCityTechReq { techTypeId = type });
+        foreach (int type in (int[])[WeaponDrill, ShieldDrill])
+            MessageMgr.Send(new ResearchCityTechReq { techTypeId = type });
         game.Frames(5);
     }
 }

@@ -39,7 +39,7 @@ static class Town
 
         public void Give(int currency, long amount)
         {
-            game.Feature<AssetFeature>().Grant(game.Player, new Amount(AssetType.Vm, currency, amount));
+            game.Grant(new Amount(AssetType.Vm, currency, amount));
             game.Frames(5);
         }
 
@@ -47,7 +47,10 @@ static class Town
         public void CompleteTasks()
         {
             foreach (var row in TableSet.Current.All<CChapterQuest>().Where(row => row.ChapterID == game.Player.Progress.Era))
-                (game.Player.Eras.Task(row.Id).status, game.Player.Eras.Task(row.Id).state) = (row.Count, cspb.QuestState.QuestStateReward);
+            {
+                game.Player.Eras.Task(row.Id).status = row.Count;
+                game.Player.Eras.Task(row.Id).state = QuestStateReward;
+            }
         }
     }
 }

@@ -35,9 +35,9 @@ public sealed class TreeTests
     {
         var tasks = new TechLappingData();
 
-        Change(1, QuestState.QuestStateGoOn);
-        Change(1, QuestState.QuestStateFinish);
-        Change(2, QuestState.QuestStateReward);
+        Change(1, QuestStateGoOn);
+        Change(1, QuestStateFinish);
+        Change(2, QuestStateReward);
 
         Assert.Equal((2, 1, 0), (tasks.GetTaskById(7)!.Count, tasks.GetTaskCompleteNum(7), tasks.GetTaskCompleteNum(8)));
 

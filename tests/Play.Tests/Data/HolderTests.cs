@@ -7,7 +7,7 @@ public class HolderTests
     {
         Assert.Equal((40, 1), (PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId), LPlayer.I.GetMainCityLevel()));
         Assert.IsType<Game.GCPlayer>(LPlayer.I.getPlayer());
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005002));
+        game.Grant(Amount.Hero(1005002));
         game.Player.Progress.Stage = 2;
         LSkill.I.UpgradeSkill(SkillGameData.I.MTechs[TechType.Castle]);
         game.Within(1, () => Dizi.Game.Data.BuildingTechData.I.GetTechLevelUpInfo(0) != null);
@@ -35,6 +35,7 @@ public class HolderTests
 
         arena.OnQuitArenaBattle();
         game.Seconds(1);
-        Assert.Equal((false, null), (opponents.Active, arena.imageArmy));
+        Assert.False(opponents.Active);
+        Assert.Null(arena.imageArmy);
     });
 }

@@ -111,7 +111,8 @@ public sealed class EventPlayTests
             var chosen = tabs.Single(tab => tab.On);
             Assert.Same(tabs[^1], chosen);
             Assert.True(view.Rect.Contains(view.ToLocal(UIHelper.CenterOf(chosen.Transform)).XY));
-            Assert.Equal((true, false), (game.IsShown(strip + "BtnLeft"), game.IsShown(strip + "BtnRight")));
+            Assert.True(game.IsShown(strip + "BtnLeft"));
+            Assert.False(game.IsShown(strip + "BtnRight"));
         }
     }, window: true);
 
@@ -255,12 +256,13 @@ public sealed class EventPlayTests
 
         int hit = ActivityGameData().data.gridMap.Single(grid => grid.hitCount == 1).cfgID;
         Assert.Equal((hit - 1) * 30, ((disc.LocalEuler.Z % 360) + 360) % 360, tolerance: .5f);
-        Assert.Equal((1, false), (ActivityGameData().data.stage.totalCount, ActivityGameData().data.firstFree));
+        Assert.Equal(1, ActivityGameData().data.stage.totalCount);
+        Assert.False(ActivityGameData().data.firstFree);
 
         // Who turns to another event before the answer is told of his prize there, and finds the wheel at rest when he comes back.
         game.Back();
         game.Seconds(1);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500));
+        game.Grant(Amount.Diamonds(500));
         game.Seconds(1);
         game.Script.Delay<cspb.ActvLuckyWheelLotteryAck>(2);
         PayAndLeave();
@@ -297,7 +299,7 @@ public sealed class EventPlayTests
     public void Tokens_buy_an_offer_until_it_is_used_up() => OnDay(16, game =>
     {
         const int tokens = 5000002, hourOfGold = 1041;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(tokens, 100));
+        game.Grant(Amount.Item(tokens, 100));
         game.Seconds(1);
         Tour.Add("event-exchange-before");
 
@@ -318,7 +320,7 @@ public sealed class EventPlayTests
     {
         const int tokens = 5000002;
         PopupManager.I.ClearAllDeepUI();
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(tokens, 40));
+        game.Grant(Amount.Item(tokens, 40));
         game.Seconds(1);
         new LevelScreen(game).Open().Fight();
 
@@ -400,7 +402,8 @@ public sealed class EventPlayTests
         game.Resize(width, height);
         ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1.5f);
-        foreach (var deed in (Deed[])[Deed.HeroLevels, Deed.HeroDraws]) game.Player.Raise(new DeedDone(deed, 100));
+        foreach (var deed in (Deed[])[Deed.HeroLevels, Deed.HeroDraws])
+            game.Player.Raise(new DeedDone(deed, 100));
         game.Seconds(1);
         SceneObject[] Claims() => [.. game.All("ReceiveBtn").Where(button => button.IsActiveInScene)];
         int ready = Claims().Length;

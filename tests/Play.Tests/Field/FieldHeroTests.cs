@@ -67,6 +67,7 @@ public sealed class FieldHeroTests
             if (fighter.IsActiveSkill) uses++;
         }
 
-        Assert.Equal((true, 0), (FieldVisit.I.IsOn, uses));
+        Assert.True(FieldVisit.I.IsOn);
+        Assert.Equal(0, uses);
     });
 }

@@ -59,7 +59,8 @@ public sealed class VisitTests
         game.Click("ButtonGroup/BtnGoldM1");
 
         game.Within(10, () => game.IsShown(Offer));
-        Assert.Equal((false, gold), (FieldVisit.I.IsOn, game.Player.Assets.Gold));
+        Assert.False(FieldVisit.I.IsOn);
+        Assert.Equal(gold, game.Player.Assets.Gold);
     });
 
     [Fact]
@@ -120,7 +121,8 @@ public sealed class VisitTests
 
         game.Click("LevelInfo/FightBoss");
         game.Within(20, () => !FightManager.I.IsFightEnd);
-        Assert.Equal((lost, false), (FieldStage.Levels.FieldLevel, game.IsShown("LevelInfo/FightBoss")));
+        Assert.Equal(lost, FieldStage.Levels.FieldLevel);
+        Assert.False(game.IsShown("LevelInfo/FightBoss"));
     });
 
     [Fact]
@@ -130,7 +132,8 @@ public sealed class VisitTests
         game.EnterField();
         Testing.Tour.Add("field-dragon");
         var dragon = Dragon();
-        Assert.Equal((false, true), (dragon.Data.IsDie, game.IsShown("Nest/Hatched")));
+        Assert.False(dragon.Data.IsDie);
+        Assert.True(game.IsShown("Nest/Hatched"));
 
         FightManager.I.StartLevelFight();
         game.Within(120, () => dragon.Data.IsDie);
@@ -181,7 +184,8 @@ public sealed class VisitTests
         });
 
         game.Within(5, () => !FightManager.I.IsFightEnd);
-        Assert.Equal((true, level + 1), (FieldVisit.I.IsOn, FieldStage.Levels.FieldLevel));
+        Assert.True(FieldVisit.I.IsOn);
+        Assert.Equal(level + 1, FieldStage.Levels.FieldLevel);
         Assert.True(game.Player.Field.Balance > balance);
     });
 
@@ -223,7 +227,8 @@ public sealed class VisitTests
     public void A_visit_that_ends_without_a_connection_is_over_with_the_next() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
-        (game.Player.Home.Blood, game.Player.Home.Since) = (1, game.Player.NowMilliseconds);
+        game.Player.Home.Blood = 1;
+        game.Player.Home.Since = game.Player.NowMilliseconds;
 
         game.ResumeWithoutConnection(meanwhile: () =>
         {
@@ -268,7 +273,8 @@ public sealed class VisitTests
         game.Click(game.Node("ButtonGroup").Children.First(button => button.Active));
         game.Seconds(1);
 
-        Assert.Equal((true, true), (FieldVisit.I.IsOn, WndMgr.IsUIShow<HurtFlyText>()));
+        Assert.True(FieldVisit.I.IsOn);
+        Assert.True(WndMgr.IsUIShow<HurtFlyText>());
     });
 
     [Fact]
@@ -296,7 +302,7 @@ public sealed class VisitTests
         Assert.NotNull(PopupManager.I.FindPopup<UIMailDetail>());
     });
 
-    static IEnumerable<MailData> Reports => LMail.I.GetMailBoxCacheController(cspb.MailBoxType.MailBoxTypeReport)!.Mails
+    static IEnumerable<MailData> Reports => LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!.Mails
         .Where(mail => mail.title.mailCfgID == ReportTemplate.Scouted);
 
     [Fact]
@@ -339,7 +345,8 @@ public sealed class VisitTests
         game.Click(game.All("BtnGoto").Last(button => button.IsActiveInScene));
         game.Seconds(1);
 
-        Assert.Equal((true, gold), (FieldVisit.I.IsOn, CurrencyGameData.I.TotalGold));
+        Assert.True(FieldVisit.I.IsOn);
+        Assert.Equal(gold, CurrencyGameData.I.TotalGold);
         game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
         game.Within(10, () => !FieldVisit.I.IsOn && WndMgr.IsUIShow<Dizi.UI.UILevel>());
     });
@@ -466,7 +473,9 @@ public sealed class VisitTests
         game.Click(BigButton);
         game.Restart();
         game.UntilHud();
-        Assert.Equal((false, false, Stage), (FieldVisit.I.IsOn, game.Player.Field.IsOpen, FieldStage.Levels.FieldLevel));
+        Assert.False(FieldVisit.I.IsOn);
+        Assert.False(game.Player.Field.IsOpen);
+        Assert.Equal(Stage, FieldStage.Levels.FieldLevel);
         Assert.True(game.Player.Assets.Gold >= gold);
     });
 

@@ -26,6 +26,7 @@ public sealed class ArmyTour
     public void Tour_of_the_army()
     {
         foreach (int stage in MainScreenTour.Stages)
+        {
             Play.AtStage(stage, game =>
             {
                 game.CloseOffers();
@@ -60,5 +61,6 @@ public sealed class ArmyTour
                 game.Seconds(.7f);
                 MainScreenTour.Look(game, $"army-{stage}-roster");
             }, window: true, life: Life.New);
+        }
     }
 }

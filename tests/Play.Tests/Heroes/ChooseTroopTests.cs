@@ -23,7 +23,7 @@ public class ChooseTroopTests
 
         // Meanwhile the other line-up recovers, and goes on a march.
         game.Seconds(16);
-        troops[0].State = cspb.LineupState.LineupStateOutCity;
+        troops[0].State = LineupStateOutCity;
         game.Feature<LineupFeature>().Tell(game.Player);
         game.Seconds(1);
         game.Click(game.All("item/Button")[0]);

@@ -216,7 +216,7 @@ public sealed class GrowthTests
     [Fact]
     public void The_price_of_a_level_is_red_until_the_experience_for_it_comes_in() => WithHero(11, Ferrywoman, (game, _) =>
     {
-        const int experience = 11151004;
+        const int experience = CfgConst.HeroExpId;
         var price = game.Node("Upgrade/Coin").Get<Text>();
         var assets = game.Feature<AssetFeature>();
         assets.Pay(game.Player, Amount.HeroExp(game.Player.Assets["vm", experience]));
@@ -270,8 +270,9 @@ public sealed class GrowthTests
     [Fact]
     public void Three_equal_pieces_make_a_better_one() => Play.AtStage(14, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(2003001, 3)]);
-        long plain = game.Player.Assets["item", 2003001], better = game.Player.Assets["item", 2003002];
+        game.Grant([Amount.Item(2003001, 3)]);
+        long plain = game.Player.Assets["item", 2003001];
+        long better = game.Player.Assets["item", 2003002];
         PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>();
         game.Seconds(.6f);
         game.Click("Menu/Btn3");
@@ -290,7 +291,8 @@ public sealed class GrowthTests
     {
         const int plain = 2003001, better = 2003002, best = 2003003;
         var assets = game.Feature<AssetFeature>();
-        foreach (int piece in new[] { plain, better }) assets.Pay(game.Player, Amount.Item(piece, game.Player.Assets["item", piece]));
+        foreach (int piece in new[] { plain, better })
+            assets.Pay(game.Player, Amount.Item(piece, game.Player.Assets["item", piece]));
         assets.Grant(game.Player, Amount.Item(plain, 3));
         PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(new UIHeroEquipCompoundMainData { equipCfgId = best });
         game.Seconds(.6f);
@@ -311,7 +313,7 @@ public sealed class GrowthTests
     public void The_choice_of_pieces_makes_way_for_the_smithy() => WithHero(24, Ferrywoman, (game, _) =>
     {
         const int good = 2003002, better = 2003003;
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(good, 3), Amount.Item(better)]);
+        game.Grant([Amount.Item(good, 3), Amount.Item(better)]);
         game.Frames(5);
         game.Click("EquipItem3");
         game.WaitFor<UIHeroEquipTips>();
@@ -330,7 +332,7 @@ public sealed class GrowthTests
     [Fact]
     public void At_level_40_stones_bring_the_hero_on() => WithHero(41, Ferrywoman, (game, hero) =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000), Amount.Item(20010001, 10)]);
+        game.Grant([Amount.HeroExp(100_000), Amount.Item(20010001, 10)]);
         hero.level = 40;
         game.Feature<HeroFeature>().Settle(game.Player, hero);
         MessageMgr.Send(new GetHeroListReq());
@@ -434,7 +436,7 @@ public sealed class GrowthTests
     public void A_second_question_guards_diamonds_from_the_altar_until_it_is_ticked_off() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const string agree = "ButtonGroup/BtnGoldM1";
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(20_000));
+        game.Grant(Amount.Diamonds(20_000));
         var places = game.Player.Altar.List;
         int before = places.Count;
         game.Click(Altar);
@@ -469,11 +471,12 @@ public sealed class GrowthTests
         var altar = game.Player.Altar;
         foreach (var hero in game.Player.Heroes.All.Take(5))
             hero.cfgId = game.Player.Tables.HeroAtStar(game.Player.Tables.RowOf(hero), Cfg.H.TableSet.TopStarRating);
-        (altar.SecondType, altar.Level) = (true, 2);
+        altar.SecondType = true;
+        altar.Level = 2;
         game.Feature<HeroFeature>().Settle(game.Player, [.. game.Player.Heroes.All]);
         game.Player.Send(new HeroInfoNtf { heroes = [.. game.Player.Heroes.All] });
         game.Player.Send(new HeroAltarInfoNtf { data = altar });
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(stones, 200));
+        game.Grant(Amount.Item(stones, 200));
         game.Frames(5);
 
         game.Click(Altar);
@@ -491,7 +494,7 @@ public sealed class GrowthTests
     public void A_symbiont_takes_its_partners_level_and_stars_and_loses_them_again() => WithHero(41, Understudy, (game, symbiont) =>
     {
         long diamonds = game.Player.Assets.Diamonds;
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(100)]);
+        game.Grant([Amount.Diamonds(100)]);
         var partner = game.HeroAt(Gravedigger);
         game.Click(Hero);
         game.Seconds(.6f);
@@ -526,7 +529,9 @@ public sealed class GrowthTests
         game.Seconds(2.6f);
         Tour.Add("heroes-unlinked");
 
-        Assert.Equal((1, Understudy, diamonds), (symbiont.level, symbiont.cfgId, game.Player.Assets.Diamonds));
+        Assert.Equal(1, symbiont.level);
+        Assert.Equal(Understudy, symbiont.cfgId);
+        Assert.Equal(diamonds, game.Player.Assets.Diamonds);
     }, window: true);
 
     [Fact]

@@ -36,13 +36,16 @@ public sealed class HeroTests
         game.Back();
         game.Seconds(.5f);
 
-        Assert.Equal((false, true), (UIGuid.HaveWakeGuid(), PopupManager.I.FindPopup<UIHeroMainPop>() != null));
+        Assert.False(UIGuid.HaveWakeGuid());
+        Assert.NotNull(PopupManager.I.FindPopup<UIHeroMainPop>());
     });
 
     [Fact]
     public void A_level_is_paid_shown_and_carried_back_to_the_list() => WithHero((game, hero) =>
     {
-        var (level, attack, price) = (hero.level, hero.attack, CH<CR8HeroLv>.I(hero.level)!.UpGradeCost[0].Val);
+        int level = hero.level;
+        long attack = hero.attack;
+        int price = CH<CR8HeroLv>.I(hero.level)!.UpGradeCost[0].Val;
         long experience = Experience;
         Assert.Equal($"{price}", game.Text("Upgrade/Coin"));
 
@@ -75,7 +78,8 @@ public sealed class HeroTests
         Assert.Equal($"{leader.power:N0}", game.Text("Info/power/LeftPower/Text"));
         game.Click("Back");
         game.Seconds(.5f);
-        Assert.Equal((true, false), (WndMgr.IsUIShow<UIHeroListNew>(), WndMgr.IsUIShow<UIHero_Upgrade>()));
+        Assert.True(WndMgr.IsUIShow<UIHeroListNew>());
+        Assert.False(WndMgr.IsUIShow<UIHero_Upgrade>());
     }, window: true);
 
     [Fact]
@@ -94,7 +98,7 @@ public sealed class HeroTests
     [Fact]
     public void A_leader_who_grows_on_his_own_page_is_celebrated_there_and_shown_as_he_is_behind_it() => WithList(23, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(10_000)]);
+        game.Grant([Amount.Diamonds(10_000)]);
         game.Click("Content/Leaders");
         game.Seconds(.5f);
         var leader = game.Player.Heroes.Find(game.Player.Lineups.All[0].HeroIds[0])!;
@@ -120,7 +124,7 @@ public sealed class HeroTests
     [Fact]
     public void Holding_the_button_buys_a_level_every_fifth_of_a_second() => WithHero((game, hero) =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);
+        game.Grant([Amount.HeroExp(100_000)]);
         int level = hero.level;
 
         game.Hold(LevelUp, 3);
@@ -146,7 +150,7 @@ public sealed class HeroTests
     [Fact]
     public void Holding_stops_at_the_top_level() => WithHero((game, hero) =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);
+        game.Grant([Amount.HeroExp(100_000)]);
         hero.level = 59;
         MessageMgr.Send(new GetHeroListReq());
         game.Frames(3);
@@ -238,7 +242,7 @@ public sealed class HeroTests
     [Fact]
     public void More_places_are_bought_for_diamonds() => WithList(6, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(50)]);
+        game.Grant([Amount.Diamonds(50)]);
         int places = game.Player.Heroes.Capacity;
 
         game.Click("Tab/AddBtn");

@@ -16,7 +16,8 @@ public sealed class IdleRewardTests
 
         game.Click(Chest);
         game.Seconds(.6f);
-        long shown = long.Parse(game.Text(Gold)), rate = long.Parse(game.Text("content/Coin/Rate").Replace("/h", ""));
+        long shown = long.Parse(game.Text(Gold));
+        long rate = long.Parse(game.Text("content/Coin/Rate").Replace("/h", ""));
         Assert.InRange(shown, rate, rate + 2);
         Tour.Add("idle-reward");
 
@@ -74,7 +75,8 @@ public sealed class IdleRewardTests
     public void The_rewards_of_auto_play_show_each_soldier_and_call_back_once() => Play.AtStage(12, game =>
     {
         int closes = 0;
-        List<TypIDVal> rewards = [new() { typ = "vm", ID = 11151001, val = 1200 }, new() { typ = "formasoldier", ID = 102003, val = 2 }];
+        List<TypIDVal> rewards =
+            [new() { typ = "vm", ID = CfgConst.GoldId, val = 1200 }, new() { typ = "formasoldier", ID = 102003, val = 2 }];
         PopupManager.I.ShowPanel<UIHangUpReward>(new UIHangUpRewardData { rewards = rewards, callBack = () => closes++ });
         game.Seconds(.6f);
         Assert.Equal(3, game.Node("Rewards/Grid").Children.Count);

@@ -10,14 +10,27 @@ public sealed class JourneyTests
     {
         game.CloseOffers();
         game.SkipGuides();
-        game.Feature<AssetFeature>().Grant(
-            game.Player, [Amount.HeroExp(400_000), Amount.Item(HeroSupply.RebirthStone, 30), Amount.Item(2001003), Amount.Item(2002003)]);
+        game.Grant([Amount.HeroExp(400_000), Amount.Item(HeroSupply.RebirthStone, 30), Amount.Item(2001003), Amount.Item(2002003)]);
 
+        var hero = DrawHero(game);
+        PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });
+        game.Seconds(1);
+        Raise(game, hero);
+        Dress(game);
+        Assert.Equal(UIStringUtils.ExchangeValue(hero.power), game.Text(Power));
+
+        LetLead(game, hero);
+        Assert.Equal($"{hero.power:N0}", game.Text("Info/power/LeftPower/Text"));
+    }, window: true);
+
+    static HeroData DrawHero(PlayDriver game)
+    {
         game.Click("Menu/Skill");
         game.Seconds(1);
         game.Click(Tavern);
         game.WaitFor<UIHero_Upgrade_RecruitHero>();
         game.Seconds(1);
+
         game.Click("AdvanceItem/BtnRoot/BtnFreeOne");
         game.WaitFor<UIHero_CardOne>();
         game.Seconds(.5f);
@@ -26,10 +39,12 @@ public sealed class JourneyTests
         game.Click("Buttom/BtnSure");
         game.Seconds(.5f);
         game.Back();
-        var hero = game.Player.Heroes.All.Last();
+        return game.Player.Heroes.All.Last();
+    }
 
-        PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });
-        game.Seconds(1);
+    /// <summary>To the level at which he is reborn, and beyond.</summary>
+    static void Raise(PlayDriver game, HeroData hero)
+    {
         game.Hold(LevelUp, 12);
         game.Seconds(.5f);
         Tour.Add("journey-1-levels");
@@ -44,22 +59,30 @@ public sealed class JourneyTests
         game.Seconds(4);
         game.TapAbove();
         game.Seconds(1);
+    }
+
+    static void Dress(PlayDriver game)
+    {
         if (game.IsShown("Tab/Equip")) game.Click("Tab/Equip");
         game.Seconds(.3f);
         game.Click("OneKeyPutOnEquipBtn");
         game.Seconds(3);
         Tour.Add("journey-3-dressed");
-        Assert.Equal(UIStringUtils.ExchangeValue(hero.power), game.Text(Power));
+    }
 
+    static void LetLead(PlayDriver game, HeroData hero)
+    {
         game.Player.Lineups.All[0].HeroIds.Remove(hero.heroId); // He has taken a free place.
         game.Player.Lineups.All[1].HeroIds = [];
         game.Feature<LineupFeature>().Tell(game.Player);
+
         game.Click("TopRight/LineUpBtn");
         game.WaitFor<UIHero_Upgrade_ChooseTroop>();
         game.Click(game.All("item/GoInBattleBtn").First(button => button.IsActiveInScene));
         game.Within(3, () => game.Player.Lineups.All[1].HeroIds is [_]);
         game.Back();
         game.Seconds(.5f);
+
         game.Click("Menu/Hero");
         game.Seconds(.6f);
         game.Click("Content/Leaders");
@@ -67,7 +90,5 @@ public sealed class JourneyTests
         game.Click("Arrow/RightArrow");
         game.Seconds(.5f);
         Tour.Add("journey-4-leader");
-
-        Assert.Equal($"{hero.power:N0}", game.Text("Info/power/LeftPower/Text"));
-    }, window: true);
+    }
 }

@@ -153,7 +153,7 @@ public sealed class TavernTests
     public void After_a_refusal_the_next_draw_works() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 0);
-        game.Script.Replace<HeroLotteryAck>(_ => new HeroLotteryAck { err = ErrCode.ErrCodeHeroHeroLotteryCD });
+        game.Script.Replace<HeroLotteryAck>(_ => new HeroLotteryAck { err = ErrCodeHeroHeroLotteryCD });
         game.Click(FreeDraw);
         game.Seconds(1.5f);
         Assert.Equal(LocalizationMgr.Get("ERRCODE_heroherolotterycd"), game.Toast);
@@ -198,7 +198,7 @@ public sealed class TavernTests
 
     static void OpenWithTickets(PlayDriver game, int count)
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(CfgConst.AdvancedTicketId, count)]);
+        game.Grant([Amount.Item(CfgConst.AdvancedTicketId, count)]);
         if (count > 0) game.Player.HeroDraws.Advanced.lastReceivedSecTs = game.Player.NowSeconds;
         MessageMgr.Send(new GetHeroListReq());
         PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());

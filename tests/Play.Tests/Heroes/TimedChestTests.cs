@@ -9,7 +9,7 @@ public sealed class TimedChestTests
     public void The_main_screen_leads_to_chests_that_open_one_after_another() => Play.AtStage(12, game =>
     {
         Assert.False(game.IsShown(Button));
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SoldierChest, 2));
+        game.Grant(Amount.Item(SoldierChest, 2));
         game.Seconds(.5f);
         Tour.Add("timed-chests-button");
         Assert.Equal("2", game.Text($"{Button}/Text"));

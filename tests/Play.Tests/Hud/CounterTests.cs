@@ -15,7 +15,7 @@ public sealed class CounterTests
 
         void Gain(int gold)
         {
-            game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(gold));
+            game.Grant(Amount.Gold(gold));
             game.Seconds(.2f);
         }
     });

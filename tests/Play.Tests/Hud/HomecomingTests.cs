@@ -8,7 +8,7 @@ public sealed class HomecomingTests
     [Fact]
     public void Who_comes_back_the_next_day_reads_once_what_has_happened() => Play.AtStage(12, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(1_000_000));
+        game.Grant(Amount.Gold(1_000_000));
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
         game.Within(5, () => Dizi.Game.Data.BuildingTechData.I.GetTechLevelUpInfo(0) != null);
         game.Seconds(2);
@@ -77,13 +77,14 @@ public sealed class HomecomingTests
         game.Back();
         game.Seconds(1);
 
-        Assert.Equal((false, true), (WndMgr.IsUIShow<UIFakeWarReward>(), WndMgr.IsUIShow<UIGameChapter>()));
+        Assert.False(WndMgr.IsUIShow<UIFakeWarReward>());
+        Assert.True(WndMgr.IsUIShow<UIGameChapter>());
     });
 
     [Fact]
     public void Who_has_left_the_game_open_reads_it_when_he_touches_the_mouse_again_and_has_closed_what_was_open() => Play.AtStage(12, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(1_000_000));
+        game.Grant(Amount.Gold(1_000_000));
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
         game.Within(5, () => Dizi.Game.Data.BuildingTechData.I.GetTechLevelUpInfo(0) != null);
         game.SkipGuides();

@@ -10,6 +10,7 @@ public sealed class MainScreenTour
     public void Tour_of_the_main_screen()
     {
         foreach (int stage in Stages)
+        {
             Play.AtStage(stage, game =>
             {
                 game.Seconds(3);
@@ -24,6 +25,7 @@ public sealed class MainScreenTour
                     Look(game, $"main-{stage}-{tab}");
                 }
             }, window: true, life: Life.New);
+        }
     }
 
     internal static void Look(PlayDriver game, string name)

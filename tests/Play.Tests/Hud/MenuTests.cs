@@ -212,7 +212,8 @@ public sealed class MenuTests
         game.Seconds(2);
         PopupManager.I.ClearAllLayer();
         game.Seconds(4);
-        Assert.Equal((MainMenuConst.CITY, false), (UIMainPopup.I!.CurrentTabKey, game.IsShown("Canvas/GoButton")));
+        Assert.Equal(MainMenuConst.CITY, UIMainPopup.I!.CurrentTabKey);
+        Assert.False(game.IsShown("Canvas/GoButton"));
 
         MainTabs.Switch(MainMenuConst.TRAIN);
         game.Within(5, () => game.IsShown("Canvas/titleText"));
@@ -228,7 +229,8 @@ public sealed class MenuTests
         UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
 
         game.Within(5, () => game.IsShown(added));
-        Assert.Equal(("New in your city: Smithy", false), (game.Text(added), PopupManager.I.AnyPopup));
+        Assert.Equal("New in your city: Smithy", game.Text(added));
+        Assert.False(PopupManager.I.AnyPopup);
     });
 
     [Fact]
@@ -274,7 +276,8 @@ public sealed class MenuTests
     [Fact]
     public void Rewards_that_have_been_seen_fly_to_their_counter_and_into_the_bag() => Play.AtStage(7, game =>
     {
-        TypIDVal gold = new() { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 500 }, pack = new() { typ = "item", ID = 1001, val = 2 };
+        var gold = new TypIDVal { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 500 };
+        var pack = new TypIDVal { typ = "item", ID = 1001, val = 2 };
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = [gold, pack] });
         game.Within(2, () => game.IsShown("Root/Button/Btn"));
         game.Click("Root/Button/Btn");
@@ -392,8 +395,7 @@ public sealed class MenuTests
     [Fact]
     public void The_counters_follow_the_server() => Play.AtStage(6, game =>
     {
-        game.Feature<AssetFeature>()
-            .Grant(game.Player, Amount.Diamonds(2_500_000 - PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_Diamond)));
+        game.Grant(Amount.Diamonds(2_500_000 - PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_Diamond)));
 
         game.Within(2, () => game.Text("Diamond/Layout/Text") == "2.5M");
     });
@@ -414,7 +416,7 @@ public sealed class MenuTests
             list = [.. Enumerable.Range(0, era + 1).Select(id => new cspb.EraItem { ID = id, claimed = areGiftsClaimed ? [id] : [] })],
             chapterQuests =
             [
-                new() { cfgID = task.Id, questType = QuestType.QuestTypeMain, state = isDone ? QuestState.QuestStateFinish : default },
+                new() { cfgID = task.Id, questType = QuestTypeMain, state = isDone ? QuestStateFinish : default },
             ],
         };
 

@@ -38,11 +38,13 @@ public sealed class WideDetailTests
         {
             game.Resize(width, height);
             game.CloseOffers();
-            foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
+            foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>())
+                Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
             game.Click("Menu/Hero");
             game.WaitFor<UIHeroMainPop>();
             game.Seconds(1);
-            Assert.Equal((true, true), (game.IsShown("EquipInfo/BG/EquipItem1"), game.IsShown("SkillInfo/BG/SkillItem1")));
+            Assert.True(game.IsShown("EquipInfo/BG/EquipItem1"));
+            Assert.True(game.IsShown("SkillInfo/BG/SkillItem1"));
         }, life: Life.New);
 
     [Fact]

@@ -60,7 +60,8 @@ public sealed class WideScreenTests
         game.Seconds(.5f);
 
         Assert.True(Width() > 1.1f * before);
-        int from = Array.FindIndex(level.Cells, unit => unit != 0), to = Array.FindLastIndex(level.Cells, unit => unit != 0) + 1;
+        int from = Array.FindIndex(level.Cells, unit => unit != 0);
+        int to = Array.FindLastIndex(level.Cells, unit => unit != 0) + 1;
         long moved = level.Cells[from];
         game.Drag(Field.PlaceOf(from), Field.PlaceOf(to));
         game.Seconds(1);

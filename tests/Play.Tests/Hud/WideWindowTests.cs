@@ -132,10 +132,13 @@ public sealed class WideWindowTests
         for (int time = 1; time <= 2; time++)
         {
             game.Click("Menu/Hero");
-            var (place, hasSoldiers) = (game.PlaceOf("Hero1"), game.IsShown("Content/MercenaryNode"));
+            var place = game.PlaceOf("Hero1");
+            bool hasSoldiers = game.IsShown("Content/MercenaryNode");
             game.WaitFor<UIHeroMainPop>();
             game.Seconds(1);
-            Assert.Equal((time, game.PlaceOf("Hero1"), false), (time, place, hasSoldiers));
+            Assert.Equal(time, time);
+            Assert.Equal(game.PlaceOf("Hero1"), place);
+            Assert.False(hasSoldiers);
 
             game.Click("Menu/Train");
             game.Seconds(1);
@@ -157,9 +160,11 @@ public sealed class WideWindowTests
         Assert.Contains($"({heroes}/", Caption());
 
         // The card of whose page stands open is marked.
-        Assert.Equal((true, false), (game.IsShown("Hero1/Chosen"), game.IsShown("Hero2/Chosen")));
+        Assert.True(game.IsShown("Hero1/Chosen"));
+        Assert.False(game.IsShown("Hero2/Chosen"));
         game.Click("Hero2");
-        Assert.Equal((false, true), (game.IsShown("Hero1/Chosen"), game.IsShown("Hero2/Chosen")));
+        Assert.False(game.IsShown("Hero1/Chosen"));
+        Assert.True(game.IsShown("Hero2/Chosen"));
 
         game.Click("Menu/Btn4");
         game.Click("OneKeyStarUpBtn");
@@ -249,7 +254,8 @@ public sealed class WideWindowTests
         }
 
         // Neither does what the last one opens move them.
-        if (game.IsShown("UIActivityPassLevelRank/Top/Item2/Head_q5")) Click("UIActivityPassLevelRank/Top/Item2/Head_q5");
+        if (game.IsShown("UIActivityPassLevelRank/Top/Item2/Head_q5"))
+            Click("UIActivityPassLevelRank/Top/Item2/Head_q5");
         PopupManager.I.ClearAllDeepUI();
         game.Seconds(1);
 
@@ -323,14 +329,16 @@ public sealed class WideWindowTests
         game.Seconds(1);
         Assert.True(game.IsShown(store + "Buttom/Button"));
 
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfGold, 3));
+        game.Grant(Amount.Item(hourOfGold, 3));
         game.Seconds(1);
         game.Click(game.All(bag + "ScrollView/Viewport/Content/Item/0")[0]);
-        Assert.Equal((true, false), (game.IsShown(bag + "Buttom/UsedBtn"), game.IsShown(store + "Buttom")));
+        Assert.True(game.IsShown(bag + "Buttom/UsedBtn"));
+        Assert.False(game.IsShown(store + "Buttom"));
 
         game.Resize(1080, 1920);
         game.Seconds(1);
-        Assert.Equal((true, false), (game.IsShown(bag + "Buttom/UsedBtn"), game.IsShown(store + "ScrollView")));
+        Assert.True(game.IsShown(bag + "Buttom/UsedBtn"));
+        Assert.False(game.IsShown(store + "ScrollView"));
     }, life: Life.New);
 
     [Fact]

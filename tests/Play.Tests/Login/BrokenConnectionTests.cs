@@ -89,7 +89,7 @@ public sealed class BrokenConnectionTests
     public void A_draw_whose_answer_was_lost_has_raised_the_price() => Play.AtStage(9, game =>
     {
         var draws = Dizi.Game.Data.HeroGameData.I;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(1_000_000));
+        game.Grant(Amount.Gold(1_000_000));
         game.Script.Drop<RandomSoliderAck>();
         int made = draws.GoldNumCha;
         draws.RandomSoliderReq(DrawFeature.OrdinaryPool);
@@ -104,7 +104,7 @@ public sealed class BrokenConnectionTests
     public void A_research_that_ended_meanwhile_is_announced() => Play.AtStage(22, game =>
     {
         var techs = Dizi.Game.Data.BuildingTechData.I;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(10_000_000), new Amount(AssetType.Vm, CfgConst.FoodId, 1_000_000));
+        game.Grant(Amount.Gold(10_000_000), new Amount(AssetType.Vm, CfgConst.FoodId, 1_000_000));
         foreach (int type in game.Player.Tables.All<CR8Tech>().Select(row => row.Type).Distinct())
             MessageMgr.Send(new ResearchCityTechReq { techTypeId = type });
         game.Within(5, () => techs.GetTechLevelUpInfo(0) != null);

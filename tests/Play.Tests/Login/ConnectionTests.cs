@@ -152,7 +152,8 @@ public sealed class ConnectionTests
     public void The_tutorial_keeps_nobody_from_the_notice_that_ends_the_session(bool speaks, bool elsewhere) => Play.AsNewPlayer(game =>
     {
         new Newcomer(game).PlayUntil(UIGuid.HaveWakeGuid, seconds: 120);
-        if (speaks) PopupManager.I.ShowPanel<UIDialog>(new UIDialogData { content = "Guide_first_hello", DialogRoleID = 1 });
+        if (speaks)
+            PopupManager.I.ShowPanel<UIDialog>(new UIDialogData { content = "Guide_first_hello", DialogRoleID = 1 });
         game.Seconds(2);
 
         using var other = elsewhere ? game.SecondClient(SDK.I.Udid) : null;

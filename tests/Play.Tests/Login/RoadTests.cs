@@ -73,7 +73,7 @@ public sealed class RoadTests
         game.Start();
         game.UntilReady();
         var (first, startGold) = (game.Player.Id, game.Player.Assets.Gold);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(777));
+        game.Grant(Amount.Gold(777));
         LSetting.I.SetSetting(LSetting.NotifiSettingType.Overview, 1);
         game.Seconds(1);
 
@@ -123,7 +123,7 @@ public sealed class RoadTests
     [Fact]
     public void A_refused_new_character_does_not_lock_the_player_out_of_the_old() => Play.AsNewPlayer(game =>
     {
-        game.Script.Replace<CharacterCreateReq>(_ => new LoginAck { errCode = ErrCode.ErrCodeServerNotFound });
+        game.Script.Replace<CharacterCreateReq>(_ => new LoginAck { errCode = ErrCodeServerNotFound });
         game.OpenCharacters();
         game.Click("Grid/AccountCreate");
         game.Click("Server_1");
@@ -190,7 +190,7 @@ public sealed class RoadTests
         game.Player.Account.IsBanned = true;
         Main.ReStart();
 
-        Assert.Equal(LocalizationMgr.Format("System_Banned_Info_Content", ErrCode.ErrCodePfLoginFail), game.Box());
+        Assert.Equal(LocalizationMgr.Format("System_Banned_Info_Content", ErrCodePfLoginFail), game.Box());
         game.Seconds(30);
         Assert.StartsWith("You can't sign in", game.Box());
 

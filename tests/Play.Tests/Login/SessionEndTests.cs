@@ -35,7 +35,8 @@ public sealed class SessionEndTests
     {
         HashSet<object> ended = new(ReferenceEqualityComparer.Instance);
         Leftovers.Find(client, thing => thing is ISessionIns && !ended.Add(thing));
-        var (first, name) = (LPlayer.I.PlayerID, LPlayer.I.GetPlayerName());
+        long first = LPlayer.I.PlayerID;
+        string? name = LPlayer.I.GetPlayerName();
 
         game.OpenCharacters();
         game.CreateCharacter("Server_1");

@@ -9,7 +9,7 @@ public sealed class SleepTests
         game.GoToMap();
         var point = game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing =>
             thing.IsPoint && WildFeature.CanUse(game.Player, game.Player.Tables.Get<Cfg.G.CR8Gather>(thing.Row))).First();
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        MessageMgr.Send(new NewTroopReq { action = MarchActGather, targetID = point.Id });
         game.Within(5, () => game.Player.Marches.All.Count == 1);
         long day = game.Player.Day;
 

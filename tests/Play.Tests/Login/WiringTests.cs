@@ -40,8 +40,10 @@ public sealed class WiringTests
             if (!made.Contains(type.Name) && type.Name.EndsWith("Ntf") | type.Name.EndsWith("Ack"))
                 found.Add(type.Name);
             else if (made.Contains(type.Name))
+            {
                 found.AddRange(read.Where(name => !server.Contains((type.Name, $"set_{name}")) && !IsFilledInPlace(type, name))
                     .Select(name => $"{type.Name}.{name}"));
+            }
         }
 
         string[] meant = [.. File.ReadLines(Path.Combine(Repo.Root, "tests", "Play.Tests", "Login", "wiring.tsv"))

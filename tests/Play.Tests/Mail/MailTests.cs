@@ -11,7 +11,7 @@ public sealed class MailTests
 
     static MailBoxCacheController Box(MailBoxType type) => LMail.I.GetMailBoxCacheController(type)!;
 
-    static void Open(PlayDriver game, MailBoxType filled = MailBoxType.MailBoxTypeSystem)
+    static void Open(PlayDriver game, MailBoxType filled = MailBoxTypeSystem)
     {
         game.Within(5, () => Box(filled).NumLocalMail > 0);
         PopupManager.I.ShowLayer<UIMail>();
@@ -24,7 +24,7 @@ public sealed class MailTests
     public void The_first_letter_waits_and_its_diamonds_reach_the_counter() => Play.AtStage(6, game =>
     {
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
-        long before = PlayerAssetsMgr.I.GetVMCount(11151002);
+        long before = PlayerAssetsMgr.I.GetVMCount(CfgConst.DiamondId);
 
         Open(game);
         Tour.Add("mail");
@@ -36,7 +36,7 @@ public sealed class MailTests
         Assert.Equal(0, LMail.I.GetMailRedPointNum());
         game.Click("btn_receive");
 
-        game.Within(5, () => PlayerAssetsMgr.I.GetVMCount(11151002) == before + 20);
+        game.Within(5, () => PlayerAssetsMgr.I.GetVMCount(CfgConst.DiamondId) == before + 20);
         Tour.Add("mail-claimed");
     }, window: true);
 
@@ -59,11 +59,11 @@ public sealed class MailTests
     [Fact]
     public void A_letter_that_never_lay_on_the_device_can_be_deleted() => Play.AtStage(6, game =>
     {
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 1);
+        game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 1);
 
-        LMail.I.DelMailReq([Box(MailBoxType.MailBoxTypeSystem).Mails[0].mailID]);
+        LMail.I.DelMailReq([Box(MailBoxTypeSystem).Mails[0].mailID]);
 
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 0);
+        game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 0);
         game.Seconds(1);
     });
 
@@ -71,7 +71,7 @@ public sealed class MailTests
     public void Chosen_letters_are_deleted_together_but_never_with_their_gifts() => Play.AtStage(6, game =>
     {
         for (int i = 0; i < 3; i++) Send(game);
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 4);
+        game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 4);
         Open(game);
         game.Click("content/Choose");
         game.Click("grid_btn2/btn2");
@@ -84,7 +84,7 @@ public sealed class MailTests
         game.Click("ButtonGroup/BtnRedM1");
 
         // The newest was unticked again, and the first brings diamonds.
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 2);
+        game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 2);
         Assert.True(game.IsShown("grid_btn1/btn1"));
     }, window: true);
 
@@ -94,8 +94,9 @@ public sealed class MailTests
         const int month = 31 * 86400;
         const string star = "centre_other/btn_keep", tabs = "canvas_yeqian/scroll_rect/Viewport/tabs/";
         Send(game);
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 2);
-        var (kept, other) = (Box(MailBoxType.MailBoxTypeSystem).Mails[0].mailID, Box(MailBoxType.MailBoxTypeSystem).Mails[1].mailID);
+        game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 2);
+        long kept = Box(MailBoxTypeSystem).Mails[0].mailID;
+        long other = Box(MailBoxTypeSystem).Mails[1].mailID;
         Open(game);
         game.Click(tabs + "tab6");
         game.Seconds(.5f);
@@ -111,9 +112,9 @@ public sealed class MailTests
         // One of those that have no place outside of their folder.
         MailModule gathered = new() { mailModuleCfgID = 17131021, gather = new() { got = [Amount.Gold(4200)] } };
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.Gathered, ["Troll", new Coord()], report: gathered);
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeFoldReport).NumLocalMail == 1);
-        LMail.I.ToggleKept(Box(MailBoxType.MailBoxTypeFoldReport).Mails[0]);
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeFoldReport).NumLocalMail == 0);
+        game.Within(5, () => Box(MailBoxTypeFoldReport).NumLocalMail == 1);
+        LMail.I.ToggleKept(Box(MailBoxTypeFoldReport).Mails[0]);
+        game.Within(5, () => Box(MailBoxTypeFoldReport).NumLocalMail == 0);
 
         // It would wait for him as long as its gifts do.
         MessageMgr.Send(new GetAttachmentReq { mailID = other });
@@ -121,14 +122,14 @@ public sealed class MailTests
 
         game.Restart(secondsAway: month);
 
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeCollect).NumLocalMail == 2);
+        game.Within(5, () => Box(MailBoxTypeCollect).NumLocalMail == 2);
         Assert.Null(game.Player.Mailbox.Find(other));
         UIMail.OpenMail(LMail.I.Find(kept)!);
         game.Seconds(1);
         game.Click(star);
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeCollect).NumLocalMail == 1);
+        game.Within(5, () => Box(MailBoxTypeCollect).NumLocalMail == 1);
         Assert.True(game.IsShown(star));
-        Assert.Equal(MailBoxType.MailBoxTypeSystem, game.Player.Mailbox.Find(kept)!.boxID);
+        Assert.Equal(MailBoxTypeSystem, game.Player.Mailbox.Find(kept)!.boxID);
     }, window: true);
 
     [Fact]
@@ -151,7 +152,7 @@ public sealed class MailTests
         game.Click("Root/Content/FreeBtn");
         game.Within(5, () => !PopupManager.I.AnyPopup);
 
-        Open(game, MailBoxType.MailBoxTypeSent);
+        Open(game, MailBoxTypeSent);
         game.Click("tabs/tab5");
         game.Within(2, () => game.IsShown(List + "Viewport/Content/item"));
         Assert.Equal(drawn, Source(first));
@@ -164,7 +165,7 @@ public sealed class MailTests
         game.Back();
         game.Seconds(.5f);
 
-        game.Within(40, () => Box(MailBoxType.MailBoxTypePersonal).NumUnreadMail == 1);
+        game.Within(40, () => Box(MailBoxTypePersonal).NumUnreadMail == 1);
         game.Click("tabs/tab2");
         game.Seconds(.5f);
         Assert.EndsWith($"{neighbour.Name}: {drawn}", Source(first));
@@ -228,8 +229,8 @@ public sealed class MailTests
         var place = new Coord { X = 3_200_000, Z = 3_400_000 };
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.WasScouted, ["Corin", place]);
         LMail.I.MailBoxListReq();
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeReport).NumLocalMail == 1);
-        UIMail.OpenMail(Box(MailBoxType.MailBoxTypeReport).Mails[0]);
+        game.Within(5, () => Box(MailBoxTypeReport).NumLocalMail == 1);
+        UIMail.OpenMail(Box(MailBoxTypeReport).Mails[0]);
         game.Seconds(1);
         Tour.Add("mail-place");
 
@@ -249,8 +250,8 @@ public sealed class MailTests
         var writer = game.Feature<PeopleFeature>().FindPerson(game.Feature<NeighbourFeature>().All[7].Id)!.Info;
         game.Feature<MailFeature>().Deliver(game.Player, MailFeature.PersonalLetter(writer, "?", written));
         LMail.I.MailBoxListReq();
-        game.Within(5, () => Box(MailBoxType.MailBoxTypePersonal).NumLocalMail == 1);
-        UIMail.OpenMail(Box(MailBoxType.MailBoxTypePersonal).Mails[0]);
+        game.Within(5, () => Box(MailBoxTypePersonal).NumLocalMail == 1);
+        UIMail.OpenMail(Box(MailBoxTypePersonal).Mails[0]);
         game.Seconds(1);
         Assert.Equal(written, game.Text("lab_describe"));
 
@@ -264,10 +265,10 @@ public sealed class MailTests
     [Fact]
     public void All_letters_come_however_many_and_a_service_that_is_away_changes_nothing() => Play.AtStage(6, game =>
     {
-        Open(game, MailBoxType.MailBoxTypeSystem);
+        Open(game, MailBoxTypeSystem);
         for (int i = 0; i < 45; i++) Send(game, Amount.Diamonds(1));
         LMail.I.MailBoxListReq();
-        game.Within(10, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 46);
+        game.Within(10, () => Box(MailBoxTypeSystem).NumLocalMail == 46);
         int marked = LMail.I.GetMailRedPointNum();
         Assert.InRange(marked, 45, 46); // A wide screen shows the first letter beside the list, so it is read.
 
@@ -277,7 +278,7 @@ public sealed class MailTests
         LMail.I.MailBoxListReq();
         game.Seconds(3);
 
-        Assert.Equal((46, marked), (Box(MailBoxType.MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
+        Assert.Equal((46, marked), (Box(MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
     });
 
     [Fact]
@@ -289,7 +290,7 @@ public sealed class MailTests
 
         LMail.I.MailBoxListReq();
 
-        game.Within(5, () => Box(MailBoxType.MailBoxTypePersonal).NumLocalMail == 20);
+        game.Within(5, () => Box(MailBoxTypePersonal).NumLocalMail == 20);
     });
 
     [Fact]
@@ -298,14 +299,14 @@ public sealed class MailTests
         const string Counts = "/plorn/Mail/login";
         for (int i = 0; i < 2; i++) Send(game);
         LMail.I.MailBoxListReq();
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 3);
-        long[] known = [.. Box(MailBoxType.MailBoxTypeSystem).Mails.Select(mail => mail.mailID)];
+        game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 3);
+        long[] known = [.. Box(MailBoxTypeSystem).Mails.Select(mail => mail.mailID)];
 
         game.Quit();
         game.Script.ReplaceWeb(Counts, new WebAnswer(500), FaultScript.Always);
         game.Start();
         game.UntilReady();
-        Assert.Equal((3, 3), (LMail.I.GetMailRedPointNum(), Box(MailBoxType.MailBoxTypeSystem).NumLocalMail));
+        Assert.Equal((3, 3), (LMail.I.GetMailRedPointNum(), Box(MailBoxTypeSystem).NumLocalMail));
 
         // One has gone and one has come, so the counts are the same.
         var letters = game.Player.Mailbox.Letters;
@@ -313,8 +314,8 @@ public sealed class MailTests
         Send(game);
         game.Script.Clear();
         LMail.I.MailBoxListReq();
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).Mails[0].mailID != known[0]);
-        Assert.Equal([letters[^1].mailID, known[0], known[2]], Box(MailBoxType.MailBoxTypeSystem).Mails.Select(mail => mail.mailID));
+        game.Within(5, () => Box(MailBoxTypeSystem).Mails[0].mailID != known[0]);
+        Assert.Equal([letters[^1].mailID, known[0], known[2]], Box(MailBoxTypeSystem).Mails.Select(mail => mail.mailID));
 
         // With nothing new, nothing is written.
         var folder = new DirectoryInfo($"{Folders.Data}/mail");
@@ -323,28 +324,29 @@ public sealed class MailTests
         game.Seconds(1);
         var before = Files();
         game.Seconds(25);
-        Assert.Equal((3, true), (before.Length, before.SequenceEqual(Files())));
+        Assert.Equal(3, before.Length);
+        Assert.True(before.SequenceEqual(Files()));
     });
 
     /// <summary>As a service may that names only boxes with something in them.</summary>
     [Fact]
     public void A_box_that_is_no_longer_named_is_empty_and_a_broken_number_holds_up_no_other() => Play.AtStage(6, game =>
     {
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 1);
+        game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 1);
         game.Player.Mailbox.Letters.Clear();
         game.Feature<MailFeature>().Deliver(
             game.Player, MailFeature.PersonalLetter(game.Player.Describe().unifyInfo, "Come", "At noon."));
         object[] counts =
         [
-            new { box = (int)MailBoxType.MailBoxTypeCollect, total = "many", unread = 0 },
-            new { box = (int)MailBoxType.MailBoxTypePersonal, total = 1, unread = 1 },
+            new { box = (int)MailBoxTypeCollect, total = "many", unread = 0 },
+            new { box = (int)MailBoxTypePersonal, total = 1, unread = 1 },
         ];
         game.Script.ReplaceWeb("/plorn/Mail/login", WebAnswer.Json(new { box_info = counts }), FaultScript.Always);
 
         LMail.I.MailBoxListReq();
 
-        game.Within(5, () => Box(MailBoxType.MailBoxTypePersonal).NumLocalMail == 1);
-        Assert.Equal((0, 1), (Box(MailBoxType.MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
+        game.Within(5, () => Box(MailBoxTypePersonal).NumLocalMail == 1);
+        Assert.Equal((0, 1), (Box(MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
         Assert.Contains("MailBoxTypeCollect", Stage.TakeErrors()[0]);
     });
 
@@ -352,16 +354,16 @@ public sealed class MailTests
     [Fact]
     public void Who_waits_for_a_letters_words_gets_them_with_the_page_that_brings_them() => Play.AtStage(6, game =>
     {
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 1);
+        game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 1);
         Send(game);
         var letter = game.Player.Mailbox.Letters[^1];
         var head =
             new { from = LMailTool.ObjectToByteBase64String(letter.from), subject = LMailTool.ObjectToByteBase64String(letter.title) };
         var brief = new { @base = new { nmid = letter.mailID, flags = 0, create_time = letter.createdAt, head } };
         game.Script.ReplaceWeb("/plorn/Mail/mail/list/detail", WebAnswer.Json(new { info = new[] { brief } }));
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 2);
+        game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 2);
         List<string> heard = [];
-        var box = Box(MailBoxType.MailBoxTypeSystem);
+        var box = Box(MailBoxTypeSystem);
         box.GetMail(letter.mailID, mail => heard.Add($"{mail.content.items.Count}"));
         box.CancelGetMailAction(box.GetMail(letter.mailID, _ => heard.Add("cancelled")));
         Assert.Empty(heard);
@@ -388,21 +390,22 @@ public sealed class MailTests
         game.Player.Mailbox.Letters.Add(MailFeature.PersonalLetter(game.Player.Describe().unifyInfo, "To all", "Come at noon."));
         game.Player.Mailbox.Letters[^1].mailID = game.Player.NowMilliseconds;
         service.FireEvent(Plorn.V3SDKManager.V3EventType.NewMailToGroup, [new[] { 7L, 2L }]);
-        game.Within(5, () => Box(MailBoxType.MailBoxTypePersonal).NumLocalMail == 1);
+        game.Within(5, () => Box(MailBoxTypePersonal).NumLocalMail == 1);
         Assert.Equal(known + 1, game.Player.Mailbox.Letters.Count);
     });
 
     [Fact]
     public void Spoils_stand_in_the_same_order_in_every_report() => Play.AtStage(6, game =>
     {
-        TypIDVal[] resources = [new() { typ = "vm", ID = 11151002, val = 5 }, new() { typ = "vm", ID = 11151001, val = 4200 }];
+        TypIDVal[] resources =
+            [new() { typ = "vm", ID = CfgConst.DiamondId, val = 5 }, new() { typ = "vm", ID = CfgConst.GoldId, val = 4200 }];
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.MonsterWon, ["Toadstool camp", new Coord()],
             report: new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } });
         LMail.I.MailBoxListReq();
 
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeFoldReport).NumLocalMail == 1);
-        var spoils = Box(MailBoxType.MailBoxTypeFoldReport).Mails[0].content.items.Single().battleReward.AttackerRss;
-        Assert.Equal([11151001, 11151002], spoils.Select(won => won.ID));
+        game.Within(5, () => Box(MailBoxTypeFoldReport).NumLocalMail == 1);
+        var spoils = Box(MailBoxTypeFoldReport).Mails[0].content.items.Single().battleReward.AttackerRss;
+        Assert.Equal([CfgConst.GoldId, CfgConst.DiamondId], spoils.Select(won => won.ID));
     });
 
     [Fact]
@@ -410,11 +413,13 @@ public sealed class MailTests
     {
         var mail = game.Feature<MailFeature>();
         var place = new Coord { X = 120_000, Z = 340_000 };
-        TypIDVal[] resources = [new() { typ = "vm", ID = 11151001, val = 4200 }, new() { typ = "vm", ID = 11151002, val = 5 }];
+        TypIDVal[] resources =
+            [new() { typ = "vm", ID = CfgConst.GoldId, val = 4200 }, new() { typ = "vm", ID = CfgConst.DiamondId, val = 5 }];
         var gathered = new MailModule { mailModuleCfgID = 17131021, gather = new() { got = [.. resources] } };
         var fight = new MailModule { mailModuleCfgID = 17131022, battleInfo = new() { win = true } };
         var spoils = new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } };
-        for (int i = 0; i < 3; i++) mail.Send(game.Player, ReportTemplate.Gathered, ["Gold mine", place], report: gathered);
+        for (int i = 0; i < 3; i++)
+            mail.Send(game.Player, ReportTemplate.Gathered, ["Gold mine", place], report: gathered);
         mail.Send(game.Player, ReportTemplate.MonsterWon, ["Toadstool camp", place], report: [fight, spoils]);
         mail.Send(game.Player, ReportTemplate.MonsterLost, ["Toadstool camp", place],
             report: new MailModule { mailModuleCfgID = 17131022, battleInfo = new() });
@@ -491,9 +496,9 @@ public sealed class MailTests
         foreach (var (template, module) in reports)
             game.Feature<MailFeature>().Send(game.Player, template, ["Troll", new Coord()], report: module);
         LMail.I.MailBoxListReq();
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeUnion).NumLocalMail == 5);
+        game.Within(5, () => Box(MailBoxTypeUnion).NumLocalMail == 5);
 
-        foreach (var mail in Box(MailBoxType.MailBoxTypeUnion).Mails.Concat(Box(MailBoxType.MailBoxTypeFoldReport).Mails).ToArray())
+        foreach (var mail in Box(MailBoxTypeUnion).Mails.Concat(Box(MailBoxTypeFoldReport).Mails).ToArray())
         {
             UIMail.OpenMail(mail);
             game.Seconds(1);
@@ -502,7 +507,7 @@ public sealed class MailTests
             game.Seconds(.5f);
         }
 
-        PopupManager.I.ShowPanel<UIReplyMail>(new UIReplyMailData { Mail = Box(MailBoxType.MailBoxTypeSystem).Mails[0] });
+        PopupManager.I.ShowPanel<UIReplyMail>(new UIReplyMailData { Mail = Box(MailBoxTypeSystem).Mails[0] });
         game.Seconds(1);
         Tour.Add("mail-reply");
         game.Back();

@@ -34,8 +34,8 @@ public sealed class ReportTests
     static void Open(PlayDriver game, int count)
     {
         LMail.I.MailBoxListReq();
-        game.Within(5, () => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.NumLocalMail == count);
-        UIMail.OpenMail(LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.Mails[0]);
+        game.Within(5, () => LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.NumLocalMail == count);
+        UIMail.OpenMail(LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.Mails[0]);
         game.Seconds(4); // until the toast has gone
     }
 
@@ -101,7 +101,7 @@ public sealed class ReportTests
         game.Feature<ReportFeature>()
             .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
         LMail.I.MailBoxListReq();
-        game.Within(5, () => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.NumLocalMail == 1);
+        game.Within(5, () => LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.NumLocalMail == 1);
         PopupManager.I.ShowLayer<UIMail>();
         game.Click("tabs/tab3");
         game.Click("Viewport/Content/item");
@@ -128,7 +128,7 @@ public sealed class ReportTests
         game.Feature<ReportFeature>()
             .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
         Open(game, 1);
-        var letter = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.Mails[0];
+        var letter = LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.Mails[0];
 
         // Without an alliance the button leads to where one can be found.
         game.TakeName();
@@ -165,7 +165,7 @@ public sealed class ReportTests
         var reports = game.Feature<ReportFeature>();
         reports.TellHelpers(new([other], [own, own], AttackerWins: false, Seconds: 12), "Corin");
         reports.Tell(game.Player, ReportTemplate.MonsterLost, "Poachers", new([own], [other], AttackerWins: false, Seconds: 12), []);
-        var box = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeReport)!;
+        var box = LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!;
         LMail.I.MailBoxListReq();
         game.Within(5, () => box.NumLocalMail == 2);
 
@@ -214,7 +214,7 @@ public sealed class ReportTests
 
         MCBBBuffInfo Side(string name, int value) => new()
         {
-            typ = OwnerType.OwnerTypePlayerOwner,
+            typ = OwnerTypePlayerOwner,
             playerName = name,
             unionName = "OAK",
             icon = new() { cfgID = 2000 },

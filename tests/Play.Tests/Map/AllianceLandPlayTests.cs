@@ -5,7 +5,7 @@ namespace Testing;
 /// <summary>The land of alliances as a leader sees it and adds to it.</summary>
 public sealed class AllianceLandPlayTests
 {
-    const int Coins = 11151003;
+    const int Coins = CfgConst.AllianceCoinId;
 
     [Fact]
     public void Who_stays_in_the_field_keeps_the_list_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
@@ -37,10 +37,12 @@ public sealed class AllianceLandPlayTests
 
         game.Click("Menu/Train");
         foreach (long owner in (long[])[7, 8])
+        {
             game.Player.Send(new UnionLandNtf
             {
                 land = new() { coord = place, type = (int)UnionTerritoryType.Throne, unionId = owner, buildAt = 1 },
             });
+        }
         game.Seconds(1);
         game.Click("Menu/World");
 
@@ -100,7 +102,7 @@ public sealed class AllianceLandPlayTests
 
         // Who looks at the land already has the plan there.
         var seen = fort.coord.WorldPosition + new Vector3(30, 0, 30);
-        RMap.JumpIntoTargetPosition(seen.X, seen.Z, null, forceMoving: true);
+        RMap.FlyTo(seen, forceMoving: true);
         game.Seconds(2);
         TerritoryUtils.GoToBuild(CUnionTerritory.FlagCfg!, () => { });
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceBuilding>());
@@ -135,7 +137,7 @@ public sealed class AllianceLandPlayTests
         Tour.Add("lands-5-refused");
         game.Click("Button/UseBtn");
         game.Within(2, () => FloatTips.UIInstance.CurrentText == LocalizationMgr.Get("ErrCodeUnionFortCannotBuildLand"));
-        RMap.JumpIntoTargetPosition(first.X, first.Z, null, forceMoving: true);
+        RMap.FlyTo(first, forceMoving: true);
         game.Seconds(1.5f);
         game.Tap(MapMgr.MapCamera!.WorldToScreen(first).XY);
         game.Seconds(.5f);
@@ -159,7 +161,7 @@ public sealed class AllianceLandPlayTests
         Assert.Equal(LPlayer.I.PlayerName, window.SceneObject.Get<Text>("Root/BG/Content/Player/Name").Value);
 
         // The first neighbours come to build it.
-        game.Within(60, () => LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!.state == FortState.FortStateBuilding);
+        game.Within(60, () => LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!.state == FortStateBuilding);
         game.Seconds(8);
 
         // Without a new record the bar has gone on as the server counts.
@@ -188,6 +190,6 @@ public sealed class AllianceLandPlayTests
         alliance.Leader.Rank = 1;
         alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
         game.Feature<AllianceFeature>().Tell(alliance);
-        game.Feature<AssetFeature>().Grant(game.Player, new Amount(Cfg.AssetType.Vm, Coins, 10_000));
+        game.Grant(new Amount(Cfg.AssetType.Vm, Coins, 10_000));
     }
 }

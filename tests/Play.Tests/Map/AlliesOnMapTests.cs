@@ -3,6 +3,8 @@ namespace Testing;
 /// <summary>What an alliance does together on the map, each begun where a player begins it and seen to its end.</summary>
 public sealed class AlliesOnMapTests
 {
+    const int Golem = NpcTroopClass.RuinMonster;
+
     static void InAlliance(Action<PlayDriver> test, int stage = 24) => Play.AtStage(stage, game =>
     {
         game.JoinAlliance();
@@ -11,9 +13,11 @@ public sealed class AlliesOnMapTests
         test(game);
     }, window: true);
 
+    static void Open(PlayDriver game, WildThing monster) => Open(game, monster.Id, monster.Place);
+
     static void Open(PlayDriver game, long id, Coord place)
     {
-        RMap.JumpIntoTargetPosition(place.X / 1000f, place.Z / 1000f, null, forceMoving: true);
+        RMap.FlyTo(place.WorldPosition, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
         game.Seconds(1);
         RMapEntityManager.I.GetEntity(id)!.OnClick();
@@ -25,9 +29,10 @@ public sealed class AlliesOnMapTests
     [Fact]
     public void Who_may_not_rally_yet_hears_it_before_he_chooses_anybody() => InAlliance(game =>
     {
-        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;
-        Open(game, golem.Id, golem.Place);
+        var golem = game.PlaceMonster(Golem, units: 25);
+        Open(game, golem);
         game.Click("Root/MassBtn");
+
         Assert.False(UIMsgBox.CheckMsgBoxState() || UIMainPopup.I!.LineUp.IsChoosing);
         Assert.Contains("22", game.Toast);
     }, stage: 19);
@@ -36,16 +41,19 @@ public sealed class AlliesOnMapTests
     public void A_nests_guard_is_attacked_and_its_letter_says_what_that_brought() => InAlliance(game =>
     {
         const int guardRow = 13330008;
-        var guard = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, guardRow, 1, TimeSpan.FromHours(1))!;
-        Open(game, guard.Id, guard.Place);
+        var guard = game.PlaceMonster(guardRow, units: 25);
+        Open(game, guard);
+
         game.Click("BtnGroup/AttackBtn");
         game.Seconds(1);
         Tour.Add("allies-guard-1-strip");
         game.Click("Button/btn_ye");
+
         game.Within(60, () => LMapEntityManager.I.GetFightTroop().Count > 0);
         game.Seconds(3);
         Tour.Add("allies-guard-2-fight");
         game.Within(60, () => game.Player.Marches.All.Count == 0);
+
         Assert.Equal((1, 1), (Letters(game, ReportTemplate.GuardHurt), Letters(game, ReportTemplate.MonsterLost)));
     });
 
@@ -53,24 +61,26 @@ public sealed class AlliesOnMapTests
     public void A_summoned_monster_falls_to_a_rally_and_all_read_who_got_what() => InAlliance(game =>
     {
         const int boar = 13330012;
-        var monster = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, boar, 1, TimeSpan.FromHours(1))!;
-        Open(game, monster.Id, monster.Place);
+        var monster = game.PlaceMonster(boar, units: 25);
+        Open(game, monster);
         Tour.Add("allies-boar-1");
+
         game.Click("Root/ChallengeBtn");
         game.Seconds(1);
         if (UIMsgBox.CheckMsgBoxState()) game.Click("ButtonGroup/BtnRedM1");
         game.Seconds(1);
         game.Click("Button/btn_ye");
+
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
-        game.Within(
-            600, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf) is { rallyState: RallyState.RallyStateBattling });
+        game.Within(600, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf) is { rallyState: RallyStateBattling });
         game.Seconds(3);
         Tour.Add("allies-boar-2-fight");
         game.Within(60, () => game.Player.Marches.All.Count == 0);
+
         Assert.Equal(1, Letters(game, ReportTemplate.SummonedMonster));
 
         LMail.I.MailBoxListReq();
-        var box = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeUnion)!;
+        var box = LMail.I.GetMailBoxCacheController(MailBoxTypeUnion)!;
         game.Within(10, () => box.Mails.Any(mail => mail.title.mailCfgID == ReportTemplate.SummonedMonster));
         UIMail.OpenMail(box.Mails.First(mail => mail.title.mailCfgID == ReportTemplate.SummonedMonster));
         game.Seconds(3);
@@ -86,14 +96,17 @@ public sealed class AlliesOnMapTests
         game.Player.City.Place = game.Feature<GroundFeature>()
             .FreeNear(cities.HomeOf(ally).Moved(60, 0), 5, place => game.Feature<MapViewFeature>().HasRoom(game.Player, place, 5));
         game.Feature<MapViewFeature>().Tell();
+
         long city = MapIds.CityOf(ally.Id);
         Open(game, city, cities.HomeOf(ally));
         Tour.Add("allies-help-1");
+
         game.Click("Cont0/BtnReinforce");
         game.Seconds(1);
         game.Click("Button/btn_ye");
         game.Within(200, () => game.Player.Marches.All is [{ Stage: MarchStage.Reinforcing }]);
         game.Seconds(1);
+
         Open(game, city, cities.HomeOf(ally));
         Tour.Add("allies-help-2-inside");
         game.Click("Item1/Item/Close");
@@ -125,20 +138,23 @@ public sealed class AlliesOnMapTests
     public void Automatic_rallies_need_a_kind_and_end_before_the_players_eyes() => InAlliance(game =>
     {
         const string start = "UIMassAutomatic(Clone)/Root/Button";
-        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;
-        Open(game, golem.Id, golem.Place);
+        var golem = game.PlaceMonster(Golem, units: 25);
+        Open(game, golem);
         game.Click("Root/AutomaticBtn");
         game.WaitFor<UIAutoRallymatic>();
         game.Seconds(.5f);
+
         var kinds = PopupManager.I.FindPopup<UIAutoRallymatic>()!.SceneObject!.AllBelow<SkelnTab>().ToArray();
         foreach (var kind in kinds) game.Click(kind.SceneObject);
         game.Click(start);
+
         Assert.Equal(LocalizationMgr.Get("Rally_Auto_no_kind"), game.Toast);
         Assert.Equal(0, game.Player.AutoRally.Until);
 
         game.Click(kinds[0].SceneObject);
         game.Click(start);
         game.Within(5, () => game.Text(start) == LocalizationMgr.Get("Rally_Opening"));
+
         Host.SetDate(Clock.UtcNow.AddHours(8.1));
         game.Within(3, () => game.Text(start) == LocalizationMgr.Get("Rally_Open"));
     });
@@ -146,16 +162,18 @@ public sealed class AlliesOnMapTests
     [Fact]
     public void Automatic_rallies_join_by_themselves_and_stop_when_told() => InAlliance(game =>
     {
-        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;
-        Open(game, golem.Id, golem.Place);
+        var golem = game.PlaceMonster(Golem, units: 25);
+        Open(game, golem);
         game.Click("Root/AutomaticBtn");
         game.WaitFor<UIAutoRallymatic>();
         game.Seconds(.5f);
         Tour.Add("allies-auto-1");
+
         game.Click("UIMassAutomatic(Clone)/Root/Button");
         game.Within(5, () => game.Player.AutoRally.Until > 0);
         game.Seconds(1);
         Tour.Add("allies-auto-2-on");
+
         PopupManager.I.ClearAllDeepUI();
         game.Within(400, () => game.Player.Marches.All.Count > 0);
         game.Within(900, () => game.Player.RallyGains.Won > 0 && game.Player.Marches.All.Count == 0);

@@ -84,7 +84,7 @@ public sealed class AreaPlayTests
         Tour.Add("areas-6-ours");
 
         // Those who hold it stand inside.
-        var garrison = RMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop)!.Entities.Where(troop =>
+        var garrison = RMapEntityManager.I.GetEntityModule(MapUnitPlayerTroop)!.Entities.Where(troop =>
             troop.EntityInfo?.PlayerTroop?.defend?.ID == id).ToArray();
         Assert.True(garrison.Length > 1);
         Assert.DoesNotContain(garrison, troop => troop.IsHitBy(troop.Position));
@@ -159,7 +159,7 @@ public sealed class AreaPlayTests
         game.JoinAlliance();
         var areas = game.Feature<AreaFeature>();
         var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = AreaFeature.IdOf(row.Id) });
+        MessageMgr.Send(new NewTroopReq { action = MarchActOccupy, targetID = AreaFeature.IdOf(row.Id) });
         game.Within(5, () => game.Player.Marches.All.Count == 1);
         areas.Open(row.Id).GuardsLost = 5_900;
         areas.Open(row.Id).HurtAt = game.Player.NowMilliseconds;
@@ -224,7 +224,8 @@ public sealed class AreaPlayTests
         // What the last week has stored, and what another alliance has left behind.
         var held = areas.Rows.First(row => row.Level == 1 && row != guarded);
         var lost = areas.Rows.First(row => row.Level == 1 && row != guarded && row != held);
-        long thisWeek = (now - firstMonday) / week, monday = firstMonday + thisWeek * week;
+        long thisWeek = (now - firstMonday) / week;
+        long monday = firstMonday + thisWeek * week;
         areas.Give(game.Player, held.Id, own, monday - 3 * day);
         game.Player.AreaPoints.Add(500, thisWeek - 1);
         var book = game.Feature<AllianceBookFeature>();
@@ -257,7 +258,7 @@ public sealed class AreaPlayTests
     }, window: true);
 
     static MailData? LetterOf(int template) =>
-        LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeUnion)?.Mails.FirstOrDefault(mail => mail.title.mailCfgID == template);
+        LMail.I.GetMailBoxCacheController(MailBoxTypeUnion)?.Mails.FirstOrDefault(mail => mail.title.mailCfgID == template);
 
     static void Open(PlayDriver game, CUnionWarArea row)
     {

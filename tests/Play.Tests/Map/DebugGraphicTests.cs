@@ -38,7 +38,7 @@ public sealed class DebugGraphicTests
 
         var borders = Map.currentMap.circleBorderLayer!;
         var place = borders.layerData!.objects.Values.First().GetPosition();
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        RMap.FlyTo(place, forceMoving: true);
         foreach (var (model, rim) in new[] { ("A", "mountains1"), ("B", "hill1") })
         {
             game.Click($"Layers/Crater {model}/Check");
@@ -104,7 +104,7 @@ public sealed class DebugGraphicTests
         GoFarAway();
         Assert.False(seen.Picture!.Active);
         Assert.Contains(seen, Buildings);
-        RMap.JumpIntoTargetPosition(seen.Position.X, seen.Position.Z, null, forceMoving: true);
+        RMap.FlyTo(seen.Position, forceMoving: true);
         game.Within(10, () => seen.Picture!.Active);
 
         GoFarAway();

@@ -7,7 +7,7 @@ public sealed class FilterTests
 {
     const string Cards = "ShowFilter/EntityFilter/Grid";
 
-    static IEnumerable<Entity> Monsters => RMapEntityManager.I.GetEntityModule(cspb.MapUnitType.MapUnitNpcTroop)!.Entities;
+    static IEnumerable<Entity> Monsters => RMapEntityManager.I.GetEntityModule(MapUnitNpcTroop)!.Entities;
 
     [Fact]
     public void What_is_switched_off_goes_with_its_name_and_stays_away() => Play.AtStage(20, game =>
@@ -46,7 +46,7 @@ public sealed class FilterTests
         // Only their signs: from near the cities stand there with their names.
         string name = $"{LPlayer.I.MainCityID}/NameLevel/sp_bk";
         Assert.False(game.IsShown(name));
-        RMap.JumpIntoTargetPosition(home.X, home.Z, null, forceMoving: true);
+        RMap.FlyTo(home, forceMoving: true);
         game.Seconds(2);
         Assert.True(game.IsShown(name));
         Assert.Contains(Monsters, monster => monster.IsHitBy(monster.Position));

@@ -5,7 +5,7 @@ namespace Testing;
 /// <summary>A fortress from its first stone to its fall.</summary>
 public sealed class FortressTests
 {
-    const int Coins = 11151003, OakFort = 1001, Flag = 2001;
+    const int Coins = CfgConst.AllianceCoinId, OakFort = 1001, Flag = 2001;
 
     static LAllianceTerritoryBuilding Land => LAllianceTerritoryBuilding.I;
 
@@ -23,7 +23,7 @@ public sealed class FortressTests
         alliance.Leader.Rank = 1;
         alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
         game.Feature<AllianceFeature>().Tell(alliance);
-        game.Feature<AssetFeature>().Grant(game.Player, new Amount(AssetType.Vm, Coins, 10_000));
+        game.Grant(new Amount(AssetType.Vm, Coins, 10_000));
         game.GoToMap();
         game.Within(5, () => Land.HaveFort);
     }
@@ -67,7 +67,7 @@ public sealed class FortressTests
         Tour.Add("fortress-4-sending");
         game.Click("Button/btn_ye");
         game.Within(5, () => game.Player.Marches.All.Count == 1);
-        game.Within(300, () => fort.State == FortState.FortStateBuilding && game.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
+        game.Within(300, () => fort.State == FortStateBuilding && game.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
         LookAt(game, fort);
         Tour.Add("fortress-5-building");
 
@@ -84,7 +84,7 @@ public sealed class FortressTests
         game.Feature<StrongholdFightFeature>().Send(
             game.Player, fort.Id, [.. people.Of(rivals).Take(2).Select(lord => new GarrisonLord(lord.Id, 1_000_000_000))],
             game.Player.NowMilliseconds);
-        game.Within(5, () => Land.Forts is [{ state: FortState.FortStateBeAttacking }]);
+        game.Within(5, () => Land.Forts is [{ state: FortStateBeAttacking }]);
         game.Seconds(3);
         Tour.Add("fortress-7-attacked");
         game.Within(1500, () => !Land.HaveFort);
@@ -104,7 +104,7 @@ public sealed class FortressTests
         LookAt(game, fort);
         Assert.True(game.IsShown("AllianceFortress/Root"));
 
-        CityTeleportManager.I.StartTeleport(fort.Place.WorldPosition - new Vector3(0, 0, 8), TeleportType.TeleportTypeAlly);
+        CityTeleportManager.I.StartTeleport(fort.Place.WorldPosition - new Vector3(0, 0, 8), TeleportTypeAlly);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Seconds(1);
         Tour.Add("fortress-beside");
@@ -119,10 +119,10 @@ public sealed class FortressTests
     {
         AsLeader(game);
         var flag = BuildingOf(game, Flag, isOwn: false);
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = flag.Id });
+        MessageMgr.Send(new NewTroopReq { action = MarchActAttack, targetID = flag.Id });
         game.Within(5, () => game.Player.Marches.All.Count == 1);
         game.Feature<StrongholdFeature>().Open(flag.Id).Lords.Clear();
-        game.Within(900, () => flag.State == FortState.FortStateBeAttacking);
+        game.Within(900, () => flag.State == FortStateBeAttacking);
 
         game.Click("Menu/Train");
         game.Seconds(2);

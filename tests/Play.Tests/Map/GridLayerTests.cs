@@ -11,14 +11,17 @@ public class GridLayerTests
     public void What_covers_several_cells_is_shown_while_one_of_them_is_in_view() => SampleMap.Run(_ => { }, map =>
     {
         var layer = map.Map.CreateComplexGridModelLayer("cells", SampleMap.Size, SampleMap.Size, 100, 100);
-        ModelTemplate stone = new(-900, SampleMap.Sheet(Red, 100, 40), new(0, 0, 100, 40)),
-            sign = new(-901, SampleMap.Sheet(Gold, 30, 40), new(0, 0, 30, 40));
+        var stone = new ModelTemplate(-900, SampleMap.Sheet(Red, 100, 40), new(0, 0, 100, 40));
+        var sign = new ModelTemplate(-901, SampleMap.Sheet(Gold, 30, 40), new(0, 0, 30, 40));
         var wall = ModelAt(-902, 220, stone, "");
         Assert.True(layer.AddObject(0, wall));
         Assert.True(layer.AddObject(0, ModelAt(-903, 405, sign, "signs")));
-        Assert.Equal((false, false), (layer.AddObject(0, wall), layer.AddObject(0, ModelAt(-904, 700, sign, ""))));
+        Assert.False(layer.AddObject(0, wall));
+        Assert.False(layer.AddObject(0, ModelAt(-904, 700, sign, "")));
         map.Game.Frames(2);
-        Assert.Equal((Red, Gold, 2), (ColorAt(300), ColorAt(420), wall.occupiedGridCount));
+        Assert.Equal(Red, ColorAt(300));
+        Assert.Equal(Gold, ColorAt(420));
+        Assert.Equal(2, wall.occupiedGridCount);
 
         Assert.True(layer.layerData!.AddObjectTag("signs", visible: true));
         layer.layerData.SetObjectsOfTagVisible("signs", visible: false);
@@ -31,7 +34,9 @@ public class GridLayerTests
         area.LocalScale = new(90, 1, 90);
         area.LocalPosition = new(400, 30, 300);
         map.Game.Frames(2);
-        Assert.Equal((Red, Gold, 0f), (ColorAt(300), ColorAt(420), area.Position.Y));
+        Assert.Equal(Red, ColorAt(300));
+        Assert.Equal(Gold, ColorAt(420));
+        Assert.Equal(0f, area.Position.Y);
         layer.MoveLocalViewport(new(100, 0, 0));
         map.Game.Frames(2);
         Assert.Equal((Water, Gold), (ColorAt(300), ColorAt(420)));
@@ -39,7 +44,8 @@ public class GridLayerTests
         List<ComplexGridModelData> found = [];
         layer.GetObjectsInRange(0, default, new(600, 0, 600), found);
         Assert.Equal([-903], found.Select(known => known.id));
-        Assert.Equal((true, false), (layer.CheckIfTemplateIsNeededForThisTile(2, 3), layer.CheckIfTemplateIsNeededForThisTile(0, 0)));
+        Assert.True(layer.CheckIfTemplateIsNeededForThisTile(2, 3));
+        Assert.False(layer.CheckIfTemplateIsNeededForThisTile(0, 0));
         layer.layerData.UpdateTransformChangedObjects([new(-902, new(340, 0, 300), Vector3.One, Quaternion.Identity)]);
         Assert.Equal(Red, ColorAt(360));
         layer.RemoveAllObjects();
@@ -56,8 +62,10 @@ public class GridLayerTests
         var thing = ThingAt(-71, 50);
         Assert.True(cells.AddObjectData(thing));
         Assert.False(cells.AddObjectData(ThingAt(-72, 80)));
-        Assert.Equal(
-            (false, true, false, false), (cells.IsEmpty(0, 0, 2, 2), cells.IsEmpty(1, 0), cells.IsEmpty(3, 0), cells.IsEmpty(1, 1, 0, 1)));
+        Assert.False(cells.IsEmpty(0, 0, 2, 2));
+        Assert.True(cells.IsEmpty(1, 0));
+        Assert.False(cells.IsEmpty(3, 0));
+        Assert.False(cells.IsEmpty(1, 1, 0, 1));
 
         cells.UpdateViewport(new(10, 10, 50, 50), 1);
         Assert.True(thing.IsObjActive());

@@ -20,7 +20,7 @@ public sealed class HomeTests
     {
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
-        LFavorites.I.ReqCoordsFavoritesMark((int)home.X + 8, (int)home.Z + 4, "Good hunting", CoordsType.CoordsTypeSpecial);
+        LFavorites.I.ReqCoordsFavoritesMark((int)home.X + 8, (int)home.Z + 4, "Good hunting", CoordsTypeSpecial);
         game.Within(5, () => Marks is [var mark] && RMapEntityManager.I.GetEntity(mark.ID) != null);
         game.Seconds(.5f);
         Tour.Add("place-saved");
@@ -58,10 +58,11 @@ public sealed class HomeTests
     public void Who_has_no_shield_reads_its_price_before_he_makes_his_own_last_longer() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         game.Seconds(1);
         Assert.True(LEnergyGauge.I.ShieldRemainTime > 0);
-        long diamonds = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond), end = LEnergyGauge.I.ShieldRemainEndTime;
+        long diamonds = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+        long end = LEnergyGauge.I.ShieldRemainEndTime;
 
         PopupManager.I.ShowPanel<UIAttackAlert>();
         game.WaitFor<UIAttackAlert>();
@@ -132,10 +133,10 @@ public sealed class HomeTests
     public void The_city_is_dragged_to_a_free_place_and_lands_there() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         var placing = CityTeleportManager.I;
         var home = LPlayer.I.GetMainCityPosition();
-        placing.StartTeleport(TeleportType.TeleportTypeFixed);
+        placing.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => placing.TeleportPos != default);
         game.Seconds(.3f);
         Tour.Add("move-1-beside-home");
@@ -189,7 +190,7 @@ public sealed class HomeTests
         castle.Refresh();
         var stranger = new EntityInfo
         {
-            type = MapUnitType.MapUnitPlayerCity, owner = new() { ID = 7 }, property = new() { mapCity = new() { citySkinID = 13121001 } },
+            type = MapUnitPlayerCity, owner = new() { ID = 7 }, property = new() { mapCity = new() { citySkinID = 13121001 } },
         };
         var own = castle.AnchorEffect!.FindBelow<OwnerPicture>()!.SceneObject.Get<SpriteRenderer>();
         Assert.Equal((new(1, .5f, .5f), new(.5f, .5f, 1)), (own.Color, MapOwner.DyeOf(stranger)));
@@ -275,7 +276,7 @@ public sealed class HomeTests
     public void Who_moves_his_city_chooses_nothing_else_by_holding() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Press(ScreenOf(LPlayer.I.GetMainCityPosition() - new Vector3(12, 0, 0)));
         game.Seconds(1.5f);
@@ -289,7 +290,7 @@ public sealed class HomeTests
     public void Who_leaves_the_map_before_his_city_can_be_placed_finds_it_as_ever() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Click("Menu/Train");
         game.Seconds(1);
         Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
@@ -304,7 +305,7 @@ public sealed class HomeTests
     public void Who_rises_to_the_parchment_moves_his_city_no_more() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Seconds(1);
 
@@ -355,7 +356,7 @@ public sealed class HomeTests
         var place = LPlayer.I.GetMainCityPosition() + new Vector3(100, 0, 50);
         bool isThere = false;
         hud.TrySwitch("World");
-        RMap.JumpIntoTargetPosition(place.X, place.Z, () => isThere = true, forceMoving: true);
+        RMap.FlyTo(place, () => isThere = true, forceMoving: true);
         game.Within(10, () => isThere);
         game.Seconds(1);
         Assert.InRange(Vector3.Distance(place, MapMgr.GetLookAtPosition()), 0, 2);
@@ -376,7 +377,8 @@ public sealed class HomeTests
 
         game.Seconds(4);
         Tour.Add("map-called-back");
-        Assert.Equal((true, true), (RMap.FadingTransitionFinished, Map.currentMap!.activeBlendTerrainLayer!.active));
+        Assert.True(RMap.FadingTransitionFinished);
+        Assert.True(Map.currentMap!.activeBlendTerrainLayer!.active);
         Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight, 1f);
         Assert.InRange(Vector3.Distance(home, MapMgr.GetLookAtPosition()), 0, 2);
     }, window: true);
@@ -409,10 +411,10 @@ public sealed class HomeTests
     public void All_in_the_picture_is_known_where_a_city_looks_for_its_place() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         var placing = CityTeleportManager.I;
         var home = LPlayer.I.GetMainCityPosition();
-        placing.StartTeleport(home + new Vector3(home.X < 3600 ? 300 : -300, 0, 0), TeleportType.TeleportTypeFixed);
+        placing.StartTeleport(home + new Vector3(home.X < 3600 ? 300 : -300, 0, 0), TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Seconds(1.5f);
         AssertKnown();
@@ -465,7 +467,7 @@ public sealed class HomeTests
     public void Trees_make_room_for_a_city_where_it_lands() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         var home = LPlayer.I.GetMainCityPosition();
         int radius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);
         var trees = Trees();
@@ -475,7 +477,7 @@ public sealed class HomeTests
             && game.Feature<LandFeature>().OwnerOf(Server(place)) == 0
             && game.Feature<MapViewFeature>().HasRoom(game.Player, Server(place), 2 * radius, LPlayer.I.MainCityID));
 
-        MessageMgr.Send(new TeleportCityReq { pos = new PositionInfo { position = Server(wood) }, type = TeleportType.TeleportTypeFixed });
+        MessageMgr.Send(new TeleportCityReq { pos = new PositionInfo { position = Server(wood) }, type = TeleportTypeFixed });
         game.Within(10, () => Vector3.Distance(LPlayer.I.GetMainCityPosition(), wood) < 1);
         game.Seconds(2);
         Tour.Add("move-5-in-a-wood");
@@ -488,9 +490,13 @@ public sealed class HomeTests
             List<Rect> seen = [];
             var tiles = Map.currentMap!.frontLayer!.layerData!;
             for (int tile = 0; tile < tiles.horizontalTileCount * tiles.verticalTileCount; tile++)
+            {
                 for (int i = 0; i < (tiles.GetBigTileData(tile)?.CountOf(tiles.currentLOD) ?? 0); i++)
+                {
                     if (tiles.GetTileObject(tiles.GetObjectID(tiles.currentLOD, tile, i)) is { isDecoration: true } tree
                         && tree.IsObjActive()) seen.Add(tree.GetBounds());
+                }
+            }
 
             return seen;
         }
@@ -546,7 +552,7 @@ public sealed class HomeTests
             WndMgr.Hide<UIAllianceBuilding>();
 
             // Given up while the camera flies, while the copy is dragged, and at rest; or the next one begins over it.
-            placing.StartTeleport(TeleportType.TeleportTypeFixed);
+            placing.StartTeleport(TeleportTypeFixed);
             game.Frames(random.Next(40));
             bool isDragged = i % 4 == 0 && placing.TeleportPos != default;
             if (isDragged) game.Press(ScreenOf(placing.TeleportPos));
@@ -618,15 +624,15 @@ public sealed class HomeTests
         var home = LPlayer.I.GetMainCityPosition();
         EntityInfo[] buildings =
         [
-            Building(1, -8, 12, strangers, MapUnitType.MapUnitFort,
-                new() { fort = new FortInfo { cfgID = 1, state = FortState.FortStateBeAttacking } }),
-            Building(2, 4, 14, strangers, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2 } }),
+            Building(1, -8, 12, strangers, MapUnitFort,
+                new() { fort = new FortInfo { cfgID = 1, state = FortStateBeAttacking } }),
+            Building(2, 4, 14, strangers, MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2 } }),
             Building(
-                3, 9, 6, mine, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2, state = FortState.FortStateBuilding } }),
-            Building(4, -9, -8, mine, MapUnitType.MapUnitCentralCity,
+                3, 9, 6, mine, MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2, state = FortStateBuilding } }),
+            Building(4, -9, -8, mine, MapUnitCentralCity,
                 new() { centralCity = new CentralCityInfo { buildingID = 3, protectEndTs = long.MaxValue } }),
-            Building(5, 8, -9, mine, MapUnitType.MapUnitThroneCity,
-                new() { throneCity = new ThroneCityInfo { cfgID = 4, actStatus = ThroneActStatus.ThroneActStatusBattle } }),
+            Building(5, 8, -9, mine, MapUnitThroneCity,
+                new() { throneCity = new ThroneCityInfo { cfgID = 4, actStatus = ThroneActStatusBattle } }),
         ];
         MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. buildings] });
         game.Within(5, () => buildings.All(building => RMapEntityManager.I.GetEntity(building.ID) != null));

@@ -7,7 +7,7 @@ public sealed class LineupMarchTests
 {
     const string March = "Button/btn_ye", Orders = "animation/cont";
     const int Gatherer = 1, Camper = 2;
-    const int Golem = 13330005, NestGuard = 13330006;
+    const int Golem = NpcTroopClass.RuinMonster, NestGuard = 13330006;
 
     static EntityInfo? TroopOf(int lineup) =>
         LMapEntityManager.I.GetPlayerTroops().FirstOrDefault(troop => troop.PlayerTroop!.lineupID == lineup + 1);
@@ -15,7 +15,7 @@ public sealed class LineupMarchTests
     /// <summary>Three line-ups with soldiers wait in the city, and the map is open.</summary>
     static void WithThree(Action<PlayDriver> test) => Play.AtStage(24, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005005), Amount.Hero(1005006));
+        game.Grant(Amount.Hero(1005005), Amount.Hero(1005006));
         long[] free = [.. game.Player.Heroes.All.Select(hero => hero.heroId).Where(id => game.Player.Lineups.Of(id) == null)];
         game.GoToMap();
 
@@ -34,7 +34,7 @@ public sealed class LineupMarchTests
     static void Look(PlayDriver game, WildThing thing)
     {
         game.Feature<WildFeature>().Keep(thing with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
-        RMap.JumpIntoTargetPosition(thing.Place.X / 1000f, thing.Place.Z / 1000f, null, forceMoving: false);
+        RMap.FlyTo(thing.Place.WorldPosition);
         game.Within(10, () => RMapEntityManager.I.GetEntity(thing.Id) != null);
         game.Seconds(1);
         RMapEntityManager.I.GetEntity(thing.Id)!.OnClick();
@@ -98,7 +98,8 @@ public sealed class LineupMarchTests
     public void Who_came_home_while_the_connection_was_lost_is_no_longer_on_the_map() => WithThree(game =>
     {
         SendTo(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20), Camper);
-        var (player, marches) = (game.Player, game.Feature<MarchFeature>());
+        var player = game.Player;
+        var marches = game.Feature<MarchFeature>();
 
         game.ResumeWithoutConnection(meanwhile: () =>
         {
@@ -116,9 +117,9 @@ public sealed class LineupMarchTests
     public void Who_has_turned_away_reads_what_his_line_up_has_won() => WithThree(game =>
     {
         var band = game.Feature<WildFeature>().Bands[2];
-        var monster = game.Feature<WildFeature>().Place(game.Player.City.Place!, 30, band.Id, level: 10, TimeSpan.FromHours(1))!;
+        var monster = game.PlaceMonster(band.Id, units: 30, level: 10);
         var drops = game.Player.Tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay;
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = monster.Id });
+        MessageMgr.Send(new NewTroopReq { action = MarchActAttack, targetID = monster.Id });
         game.Click("Menu/Train");
 
         game.Within(40, () => game.IsShown("Bg/Plain/Gains"));
@@ -210,8 +211,8 @@ public sealed class LineupMarchTests
         {
             entities =
             [
-                new() { ID = convoy, type = MapUnitType.MapUnitUraniumConvoy, position = new() { position = end, move = way } },
-                TroopAt(start, escort, new() { defend = new() { typ = MapUnitType.MapUnitUraniumConvoy, ID = convoy } }),
+                new() { ID = convoy, type = MapUnitUraniumConvoy, position = new() { position = end, move = way } },
+                TroopAt(start, escort, new() { defend = new() { typ = MapUnitUraniumConvoy, ID = convoy } }),
                 TroopAt(end, digger, new() { gather = new() { gatherID = 1 } }),
             ],
         });
@@ -220,7 +221,8 @@ public sealed class LineupMarchTests
         game.Seconds(4);
         Tour.Add("convoy-escort");
         Assert.InRange(RMapEntityManager.I.GetEntity(escort)!.Position.X, start.WorldPosition.X + 3, end.WorldPosition.X);
-        Assert.Equal((true, false), (HasFigures(escort), HasFigures(digger)));
+        Assert.True(HasFigures(escort));
+        Assert.False(HasFigures(digger));
 
         static EntityInfo TroopAt(Coord place, long id, TroopInfo troop)
         {
@@ -228,7 +230,7 @@ public sealed class LineupMarchTests
             troop.soldiers = [new() { cfgID = 10001, curNum = 2000 }];
             return new()
             {
-                ID = id, type = MapUnitType.MapUnitPlayerTroop, position = new() { position = place }, property = new() { troop = troop },
+                ID = id, type = MapUnitPlayerTroop, position = new() { position = place }, property = new() { troop = troop },
             };
         }
 
@@ -305,7 +307,7 @@ public sealed class LineupMarchTests
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
         game.Seconds(1);
         var before = TroopOf(Camper)!.CurrentPosition;
-        RMap.JumpIntoTargetPosition(before.X, before.Z, null, forceMoving: false);
+        RMap.FlyTo(before);
         game.Seconds(1.5f);
 
         // By its figures: the land stays where it is.
@@ -346,7 +348,7 @@ public sealed class LineupMarchTests
 
         SendTo(game, shore, Camper);
         game.Within(600, () => TroopOf(Camper) is { IsMoving: false });
-        RMap.JumpIntoTargetPosition(shore.X, shore.Z, null, forceMoving: false);
+        RMap.FlyTo(shore);
         game.Seconds(3);
         game.Press(PointOf(shore));
         for (int step = 1; step <= 6; step++)
@@ -370,7 +372,7 @@ public sealed class LineupMarchTests
         SendTo(game, monsters.Place.Moved(-8, -5).WorldPosition, Camper);
         game.Within(90, () => TroopOf(Camper) is { IsMoving: false });
         var camp = TroopOf(Camper)!.CurrentPosition;
-        RMap.JumpIntoTargetPosition(camp.X, camp.Z, null, forceMoving: false);
+        RMap.FlyTo(camp);
         game.Within(10, () => RMapEntityManager.I.GetEntity(monsters.Id) != null);
         game.Seconds(1.5f);
         return (camp, monsters);
@@ -406,7 +408,7 @@ public sealed class LineupMarchTests
         game.MoveTo(PointOf(camp + new Vector3(-4, 0, -6)));
         Assert.NotNull(Scenes.Find("MarchGoal"));
 
-        MessageMgr.Send(new NewMarchReq { startID = TroopOf(Camper)!.ID, action = MarchAct.MarchActAttack, targetID = monsters.Id });
+        MessageMgr.Send(new NewMarchReq { startID = TroopOf(Camper)!.ID, action = MarchActAttack, targetID = monsters.Id });
         game.Within(30, () => TroopOf(Camper)!.IsInBattle());
         game.Seconds(.3f);
         game.Release();
@@ -459,7 +461,7 @@ public sealed class LineupMarchTests
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
         var rim = MapMgr.ConvertScreenPositionToWorldPosition(new(Screen.Width / 2, .85f * Screen.Height));
         var middle = camp - (rim - RMap.ViewCenter);
-        RMap.JumpIntoTargetPosition(middle.X, middle.Z, null, forceMoving: true);
+        RMap.FlyTo(middle, forceMoving: true);
         game.Seconds(2);
 
         game.Tap(PointOf(camp));
@@ -479,8 +481,7 @@ public sealed class LineupMarchTests
     public void A_line_up_that_is_out_is_found_from_its_card_and_from_the_overview() => WithThree(game =>
     {
         var camp = game.Player.City.Place!.Moved(60, -40).WorldPosition;
-        MessageMgr.Send(
-            new NewTroopReq { lineupIndex = Camper, action = MarchAct.MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
+        MessageMgr.Send(new NewTroopReq { lineupIndex = Camper, action = MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
 
         game.Click("Menu/Skill");
@@ -498,7 +499,8 @@ public sealed class LineupMarchTests
     public void Power_soldiers_and_load_are_the_same_numbers_everywhere() => WithThree(game =>
     {
         const int loadRow = 543;
-        foreach (var tables in (TableSet[])[TableSet.Current, game.Player.Tables]) tables.Get<CR8Config>(loadRow).Val = 1.15f;
+        foreach (var tables in (TableSet[])[TableSet.Current, game.Player.Tables])
+            tables.Get<CR8Config>(loadRow).Val = 1.15f;
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
         var (power, soldiers) = (lineup.combatPower, lineup.soldiers.Values.Sum());
         long load = game.Feature<LineupStrengthFeature>().LoadOf(game.Player, game.Player.Lineups.All[0]);
@@ -591,7 +593,7 @@ public sealed class LineupMarchTests
         var ground = game.Feature<GroundFeature>().FreeNear(game.Player.City.Place!.Moved(1000, 0), radius: 1, _ => true)!;
         float distance = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), ground.WorldPosition);
         int told = MarchUtils.GetMarchTime(isRally: false, distance, LineUpGameData.I.GetLineUpDataByIndex(0));
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = ground });
+        MessageMgr.Send(new NewTroopReq { action = MarchActMove, endCoord = ground });
         game.Within(5, () => game.Player.Marches.All.Count == 1);
 
         var way = game.Player.Marches.All[0].Way;
@@ -607,7 +609,7 @@ public sealed class LineupMarchTests
         game.Script.Delay<NewTroopAck>(3, times: 2);
         for (int order = 1; order <= 2; order++)
         {
-            MarchOrders.Give(new() { targetPosition = game.FreeNearHome(20 * order, 20, radius: 5), act = MarchAct.MarchActMove });
+            MarchOrders.Give(new() { targetPosition = game.FreeNearHome(20 * order, 20, radius: 5), act = MarchActMove });
             game.Seconds(.5f);
             game.Click(March);
         }
@@ -619,7 +621,8 @@ public sealed class LineupMarchTests
     [Fact]
     public void An_attack_from_a_scouts_report_knows_the_way_to_a_city_out_of_sight() => WithThree(game =>
     {
-        var (cities, home) = (game.Feature<CityFeature>(), game.Player.City.Place!);
+        var cities = game.Feature<CityFeature>();
+        var home = game.Player.City.Place!;
         var lord = game.Feature<NeighbourFeature>().All.Where(lord => !cities.AreAllied(game.Player, lord.Id))
             .OrderBy(lord => cities.HomeOf(lord).DistanceTo(home)).First(lord => cities.HomeOf(lord).DistanceTo(home) > 400);
         MessageMgr.Send(new NewScoutReq { targetID = MapIds.CityOf(lord.Id) });
@@ -640,7 +643,7 @@ public sealed class LineupMarchTests
         game.Within(600, () => Standing() != null);
         var target = Standing()!;
         var place = target.CurrentPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        RMap.FlyTo(place, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(target.ID) != null);
         game.Seconds(1);
         RMapEntityManager.I.GetEntity(target.ID)!.OnClick();
@@ -659,7 +662,7 @@ public sealed class LineupMarchTests
         game.Player.Raise(new ScoutReportFiled(target.ID));
         PopupManager.I.ClearAllDeepUI();
         LMail.I.MailBoxListReq();
-        var box = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeReport)!;
+        var box = LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!;
         game.Within(10, () => box.Mails.Any(mail => mail.title.mailCfgID == ReportTemplate.Scouted));
         UIMail.OpenMail(box.Mails.First(mail => mail.title.mailCfgID == ReportTemplate.Scouted));
         game.Seconds(1);
@@ -722,7 +725,7 @@ public sealed class LineupMarchTests
         // While the line-up is being chosen.
         Shield(false);
         game.Within(5, () => !LMapEntityManager.I.GetEntityInfo(city)!.PlayerCity!.ShieldOpen);
-        Choose(city, MarchAct.MarchActAttack);
+        Choose(city, MarchActAttack);
         Shield(true);
         Expect("TIP_cant_attack_shield", () => !UIMainPopup.I!.LineUp.IsChoosing);
 

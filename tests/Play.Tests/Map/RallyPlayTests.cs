@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>Rallies as a member of an alliance finds them, joins them and starts his own.</summary>
 public sealed class RallyPlayTests
 {
-    const int Golem = 13330005;
+    const int Golem = NpcTroopClass.RuinMonster;
 
     static bool IsSettled => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null;
 
@@ -39,7 +39,7 @@ public sealed class RallyPlayTests
         // It may have left since it was listed, or since somebody called for it in the talk.
         var shown = PopupManager.I.FindPopup<UIRallyTroop>()!.GetRallyData()!;
         var state = shown.rallyState;
-        shown.rallyState = RallyState.RallyStateMarching;
+        shown.rallyState = RallyStateMarching;
         game.Click(game.All("Grid/Item5/Add")[0]);
         Assert.Equal("This rally takes nobody in any more", game.Toast);
         shown.rallyState = state;
@@ -54,7 +54,8 @@ public sealed class RallyPlayTests
         Assert.All(free.Skip(1), other => Assert.Equal(1, other.LocalScale.X));
 
         // Another choice of line-up finds the rally about to leave.
-        foreach (var rally in RallyGameData.I.GetAllRally()) rally.rallyStateEndTS = GameTime.Time - TableSet.RallyPatience;
+        foreach (var rally in RallyGameData.I.GetAllRally())
+            rally.rallyStateEndTS = GameTime.Time - TableSet.RallyPatience;
         game.Click("content/LineUpItem(Clone)");
         Assert.Equal("You won't arrive before the rally leaves", FloatTips.UIInstance.CurrentText);
         game.Click("Button/btn_ye");
@@ -83,10 +84,10 @@ public sealed class RallyPlayTests
         game.Within(15, () => RallyGameData.I.GetAllRally().Exists(rally => !rally.IsClosed));
         var rally = RallyGameData.I.GetAllRally().First(rally => !rally.IsClosed);
         RallyGameData.I.RequestJoinRally(LineUpGameData.I.LineUpDataList[0], rally.rallyTroopID, 0, lineupIndex: 0);
-        game.Within(900, () => RallyGameData.I.GetRallyInfo(rally.rallyTroopID) is { rallyState: RallyState.RallyStateBattling });
+        game.Within(900, () => RallyGameData.I.GetRallyInfo(rally.rallyTroopID) is { rallyState: RallyStateBattling });
 
         var place = rally.TargetDetail.Position;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        RMap.FlyTo(place, forceMoving: true);
 
         // Both sides and their portraits are seen, though the monster is known only now.
         game.Within(10, () => RMapEntityManager.I.GetEntity(rally.rallyTroopID) is { } troop
@@ -154,7 +155,7 @@ public sealed class RallyPlayTests
     [Fact]
     public void A_rally_of_ones_own_begins_at_a_monster() => InAlliance(game =>
     {
-        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, Golem, 1, TimeSpan.FromHours(1))!;
+        var golem = game.PlaceMonster(Golem);
         game.Feature<MapViewFeature>().Tell();
         game.Within(5, () => RMapEntityManager.I.GetEntity(golem.Id) != null);
         var figure = RMapEntityManager.I.GetEntity(golem.Id)!;
@@ -186,7 +187,7 @@ public sealed class RallyPlayTests
         // Its line-up is found there from wherever the map looks.
         PopupManager.I.ClearAllDeepUI();
         var far = RMap.ViewCenter + new Vector3(300, 0, 0);
-        RMap.JumpIntoTargetPosition(far.X, far.Z, null, forceMoving: true);
+        RMap.FlyTo(far, forceMoving: true);
         game.Seconds(3);
         PopupManager.I.ShowLayer<UIFormation>();
         game.WaitFor<UIFormation>();
@@ -310,7 +311,7 @@ public sealed class RallyPlayTests
         var summoned = wild.Place(guard.Place, 6, summonedRow, 2, TimeSpan.FromHours(1))!;
         game.Feature<GuardFeature>().Hurt(guard, new FightOutcome(false, .5, 5), [(game.Player, .2)], game.Player.NowMilliseconds);
         var place = guard.Place.WorldPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+        RMap.FlyTo(place);
         game.Within(5, () => RMapEntityManager.I.GetEntity(guard.Id) != null && RMapEntityManager.I.GetEntity(summoned.Id) != null);
         game.Seconds(1); // The map comes to rest.
 
@@ -345,7 +346,7 @@ public sealed class RallyPlayTests
         PopupManager.I.ClearAllDeepUI();
         LMail.I.MailBoxListReq();
         foreach (var (box, template) in ((MailBoxType, int)[])[(
-            MailBoxType.MailBoxTypeUnion, ReportTemplate.GuardHurt), (MailBoxType.MailBoxTypeReport, ReportTemplate.Scouted)])
+            MailBoxTypeUnion, ReportTemplate.GuardHurt), (MailBoxTypeReport, ReportTemplate.Scouted)])
         {
             game.Within(10, () => LMail.I.GetMailBoxCacheController(box)!.Mails.Any(mail => mail.title.mailCfgID == template));
             UIMail.OpenMail(LMail.I.GetMailBoxCacheController(box)!.Mails.First(mail => mail.title.mailCfgID == template));
@@ -358,7 +359,7 @@ public sealed class RallyPlayTests
         // A battle's place leads there.
         AllianceWarRecordGameData.I.PvpRecordList.Add(new()
         {
-            status = PvpStatus.PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400,
+            status = PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400,
             selfTroopCount = 1200, selfCoord = game.Player.City.Place,
             hostileHead = new() { name = "Tamsin", avatarCfgID = 13010001 }, hostileUnionNickName = "SUN", hostilePower = 3900,
             hostileTroopCount = 950, hostileCoord = guard.Place,
@@ -384,7 +385,7 @@ public sealed class RallyPlayTests
         Assert.True(game.IsShown("Button/btn_ye"));
 
         // The list shows each of them as the map does.
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActRally, targetID = guard.Id, time = 300_000 });
+        MessageMgr.Send(new NewTroopReq { action = MarchActRally, targetID = guard.Id, time = 300_000 });
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
         PopupManager.I.ShowLayer<UIRallyList>();
         game.Within(5, () => game.IsShown("LeftInfo/Guard_head/Icon"));

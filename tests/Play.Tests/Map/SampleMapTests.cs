@@ -216,6 +216,7 @@ public class SampleMapTests
         string[] templates = ["", SampleMap.Sheet(Green, 100, 100), SampleMap.Sheet(Gold, 100, 100)];
         ushort[] tiles = [.. Enumerable.Range(0, 36).Select(i => (ushort)(i % 6 < 3 ? inBlocks ? 3 : 1 : i % 6 == 4 ? 0 : 2))];
         if (inBlocks)
+        {
             Add(data, new TileBlockTerrainLayerData
             {
                 id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100, tiles = tiles,
@@ -223,7 +224,9 @@ public class SampleMapTests
                 tileBlocks = [new(0, 0, 3, 6, 1)], singleTileTypeAtlasMaterialMappings = new() { [1] = SampleMap.Atlas(Red, Green, 1, 1) },
                 singleTileTypeAtlasUVMappings = new() { [1] = [new(.5f, 0), new(1, 0), new(1, 1), new(.5f, 1)] },
             });
+        }
         else
+        {
             Add(data, new SimpleBlendTerrainLayerData
             {
                 id = 2,
@@ -235,11 +238,14 @@ public class SampleMapTests
                 tiles = tiles,
                 tileTemplatePaths = templates,
             });
+        }
     }, map =>
     {
         Assert.Equal((Green, Gold, Water), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 250), SampleMap.ColorAt(430, 330)));
         var ground = map.Map.blendTerrainLayer!;
-        Assert.Equal((true, true, false), (ground.HasTile(0, 0), ground.HasTile(3, 0), ground.HasTile(4, 0)));
+        Assert.True(ground.HasTile(0, 0));
+        Assert.True(ground.HasTile(3, 0));
+        Assert.False(ground.HasTile(4, 0));
         Tour.Add(inBlocks ? "map-sample-blocks" : "map-sample-tiles");
     });
 
@@ -532,8 +538,10 @@ public class SampleMapTests
             var seen = honeycomb.GetViewRect(map.Map.viewport);
             int expected = 0;
             for (int row = 0; row < honeycomb.verticalTileCount; row++)
+            {
                 for (int column = 0; column < honeycomb.horizontalTileCount; column++)
                     if (seen.Contains(column, row) && (column + 2 * row) % 4 > 0) expected++;
+            }
             Assert.Equal(expected, honeycomb.shownTiles);
         }
 
@@ -591,7 +599,8 @@ public class SampleMapTests
         var mask = new SceneObject("Mask");
         mask.Add<Platform.Camera>().Depth = -20;
         var manager = mask.Add<MapCloudManager>();
-        (manager.CloudRoot, manager.maskLayers) = (sheet, 1 << maskLayer);
+        manager.CloudRoot = sheet;
+        manager.maskLayers = 1 << maskLayer;
         map.Game.Frames(3);
         Assert.Equal((Cream, Water), (SampleMap.ColorAt(375, 300), SampleMap.ColorAt(225, 300)));
         Tour.Add("map-sample-masked-clouds");
@@ -609,7 +618,9 @@ public class SampleMapTests
     public void Suns_and_shadows_fall_on_paper_models() => SampleMap.Run(_ => { }, map =>
     {
         var paper = new Material(Shader.Find("Lit/Paper")!) { Color = Color.Parse("#" + Cream) };
-        var (tower, flat, blurred) = (new Vector3(300, 0, 300), new Vector3(250, 0, 380), new Vector3(345, 50, 380));
+        var tower = new Vector3(300, 0, 300);
+        var flat = new Vector3(250, 0, 380);
+        var blurred = new Vector3(345, 50, 380);
         Box(new(300, -10.5f, 300), new(500, 10, 500), new(paper) { Color = Color.Parse("#AFC08F") });
         var fading = Box(tower, new(40, 60, 40), paper).Get<MeshRenderer>().Values;
         Box(flat, new(40, 60, 40), paper);
@@ -625,14 +636,19 @@ public class SampleMapTests
         int layer = layers[0], copies = layers[1];
         var shadows = sun.Add<CustomSelfShadow>();
         shadows.ShadowRenderMask = ~(1 << copies);
-        (shadows.orthographicSize, shadows.farClipPlane, shadows.Intensity, shadows.LightMapResolution) = (260, 700, .4f, 1024);
-        (shadows.lightShadowMapBias, shadows.ONPCF) = (.006f, true);
+        shadows.orthographicSize = 260;
+        shadows.farClipPlane = 700;
+        shadows.Intensity = .4f;
+        shadows.LightMapResolution = 1024;
+        shadows.lightShadowMapBias = .006f;
+        shadows.ONPCF = true;
         map.Game.Frames(2);
         Assert.Equal(lit, SampleMap.ColorAt(250, 250));
         Assert.NotEqual(lit, SampleMap.ColorAt(338, 300));
 
         // Half faded, the tower lets the ground through and throws no shadow.
-        var (paperColor, ground) = (SampleMap.ColorAt(tower.X, tower.Z), SampleMap.ColorAt(250, 250));
+        string paperColor = SampleMap.ColorAt(tower.X, tower.Z);
+        string ground = SampleMap.ColorAt(250, 250);
         fading.Set("_FadeAlpha", .5f);
         map.Game.Frames(2);
         Assert.Equal(lit, SampleMap.ColorAt(338, 300));
@@ -641,7 +657,8 @@ public class SampleMapTests
 
         var plane = new SceneObject("Plane");
         var planar = plane.Add<PlanarShadow>();
-        (planar.receiverPlaneGameObj, planar.targetLight) = (plane.Transform, light);
+        planar.receiverPlaneGameObj = plane.Transform;
+        planar.targetLight = light;
         Box(flat, new(40, 60, 40), new Material(Shader.Find("Lit/PlanarShadow")!) { Color = Color.Parse("#" + Green) }).Layer = copies;
         map.Game.Frames(2);
         Assert.Equal(Green, SampleMap.ColorAt(flat.X + 30, flat.Z + 25));
@@ -650,14 +667,20 @@ public class SampleMapTests
         var above = new SceneObject("Above");
         above.Transform.Position = blurred + new Vector3(0, 150, 0);
         var soft = above.Add<C5Shadow>();
-        (soft.Size, soft.Depth, soft.CameraLayerMask, soft.ShadowColor) = (60, 400, 1 << layer, Color.Black with { A = .5f });
+        soft.Size = 60;
+        soft.Depth = 400;
+        soft.CameraLayerMask = 1 << layer;
+        soft.ShadowColor = Color.Black with { A = .5f };
         map.Game.Frames(2);
         Assert.NotEqual(lit, SampleMap.ColorAt(blurred.X - 10, blurred.Z - 10));
 
         var second = new SceneObject("Second");
         second.Transform.LocalEuler = new(30, -60, 0);
         var other = second.Add<DirectionalLight>();
-        (light.Color, light.Intensity, other.Color, other.Intensity) = (Color.Parse("#" + Gold), .6f, Color.Parse("#" + Red), .5f);
+        light.Color = Color.Parse("#" + Gold);
+        light.Intensity = .6f;
+        other.Color = Color.Parse("#" + Red);
+        other.Intensity = .5f;
         var lights = second.Add<LightConnectPBRShader>();
         lights.lights = [light, other];
         map.Game.Frames(2);

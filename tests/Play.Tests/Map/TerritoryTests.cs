@@ -38,8 +38,10 @@ public sealed class TerritoryTests
         Land.SubmitGroup(2, Color.Parse("#CB3A2D"));
         Land.SubmitGroup(3, Color.Parse("#835A78"));
         foreach (var claim in claims)
+        {
             Land.SubmitRect(claim.Alliance, x + claim.X, z + claim.Z, claim.Width, claim.Width, claim.Built, claim.Type == 1, isTemp: false,
                 claim.Type);
+        }
     }
 
     [Fact]

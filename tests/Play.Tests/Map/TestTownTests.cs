@@ -23,9 +23,11 @@ public class TestTownTests
             IBuilding[] shown = [.. town.AllBelow<BuildingLODControl>().Where(house => house.parts.isVisible)];
             Assert.Contains(shown, house => house.isMainBuilding);
             if (height > 13)
+            {
                 Assert.All(shown, house => Assert.DoesNotContain(shown, other => other != house
                     && Vector3.Distance(house.colliderCenter, other.colliderCenter) < house.scaledColliderRadius
                         + other.scaledColliderRadius));
+            }
             Tour.Add($"map-town-{seen.Count}-{height:000}");
             seen[height] = shown.Length;
         }
@@ -52,7 +54,8 @@ public class TestTownTests
 
         map.GoTo(place.X, place.Y, 160);
         map.Game.Frames(3);
-        Assert.Equal((true, false), (castle.parts.isVisible, wall.parts.isVisible));
+        Assert.True(castle.parts.isVisible);
+        Assert.False(wall.parts.isVisible);
     });
 
     [Fact]

@@ -110,8 +110,9 @@ public class TileLayerTests
         map.Game.Frames();
         Assert.Equal(Water, SampleMap.ColorAt(200, 310));
 
-        Assert.Equal((true, 0, 3), (
-            front.layerData!.IsBoundsTile(0, 0), front.layerData.GetSubRegionIndex(10, 10), front.layerData.GetSubRegionIndex(200, 400)));
+        Assert.True(front.layerData!.IsBoundsTile(0, 0));
+        Assert.Equal(0, front.layerData.GetSubRegionIndex(10, 10));
+        Assert.Equal(3, front.layerData.GetSubRegionIndex(200, 400));
     }, obstacles: [new(150, 0, 300), new(150, 0, 330), new(250, 0, 330), new(250, 0, 300)]);
 
     /// <summary>A wall over both tiles stands on each of them, and a stone on one has the same path.</summary>
@@ -183,12 +184,14 @@ public class TileLayerTests
     {
         // Tiles get their numbers while the map is loaded, below zero.
         if (obstacles != null)
+        {
             data.localObstacleManager = new()
             {
                 regionWidth = 300, regionHeight = 600, tiles = [.. Enumerable.Range(-100, 100)],
                 obstacles = [.. Enumerable.Range(-100, 100)
                     .Select(id => new MapTemplateObstacle { id = id, vertices = obstacles, triangleIndices = [0, 1, 2, 0, 2, 3] })],
             };
+        }
 
         var levels = new Skeln.Map.config.MapLayerLODConfig
         {
@@ -227,10 +230,15 @@ public class TileLayerTests
             BigTileFiles.SaveHeader(new() { infos = Templates }, cells: 2);
         var tiles = decoration.Select((places, x) => (x, Tile: TileOf(places)))
             .ToDictionary(entry => new Vector2Int(entry.x, 0), entry => entry.Tile);
-        if (!singleFiles) SampleMap.Files[$"{MapCoreDef.MAP_BIG_TILE_DATA_FOLDER_NAME}/all_tiles.bytes"] = BigTileFiles.SaveAll(tiles);
+        if (!singleFiles)
+        {
+            SampleMap.Files[$"{MapCoreDef.MAP_BIG_TILE_DATA_FOLDER_NAME}/all_tiles.bytes"] = BigTileFiles.SaveAll(tiles);
+        }
         else
+        {
             foreach (var (cell, known) in tiles)
                 SampleMap.Files[$"{MapCoreDef.MAP_BIG_TILE_DATA_FOLDER_NAME}/tile_{cell.X}_{cell.Y}.bytes"] = BigTileFiles.SaveOne(known);
+        }
     }, test);
 
     static ComplexGridBigTileData TileOf(BigTileChildTemplateData[] places)

@@ -27,13 +27,13 @@ public sealed class TwoPlayersTests
         test(game, new(client, game.Server.FindPlayer(id)!));
     }, window: true);
 
-    static void LookAt(PlayDriver game, Coord place) =>
-        RMap.JumpIntoTargetPosition(place.X / 1000f, place.Z / 1000f, null, forceMoving: false);
+    static void LookAt(PlayDriver game, Coord place) => RMap.FlyTo(place.WorldPosition);
 
     [Fact]
     public void Each_sees_the_others_city_and_what_he_does() => WithGuest((game, guest) =>
     {
-        var (own, place) = (game.Player, guest.Player.City.Place!);
+        var own = game.Player;
+        var place = guest.Player.City.Place!;
         var seen =
             guest.Client.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = own.City.Place, xSpan = 100_000, zSpan = 100_000, lod = 1 });
         Assert.Equal(own.Head.name, seen.entities.Find(entity => entity.ID == MapIds.CityOf(own.Id))!.owner.name);
@@ -45,7 +45,7 @@ public sealed class TwoPlayersTests
 
         // His line-up walks for both on the same way, at the same time.
         var camp = place.Moved(25, -12);
-        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = camp });
+        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActMove, endCoord = camp });
         long march = guest.Player.Marches.All[0].Id;
         game.Within(5, () => LMapEntityManager.I.GetEntityInfo(march) is { IsMoving: true });
         Assert.Equal(game.Feature<MapViewFeature>().Find(guest.Player, march)!.position.ToBytes(),
@@ -55,8 +55,7 @@ public sealed class TwoPlayersTests
 
         // He turns against his neighbour, who is warned, until he is called back.
         game.Feature<DefenceFeature>().BreakShield(own);
-        guest.Client.Ask<NewMarchAck>(
-            new NewMarchReq { startID = march, action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) });
+        guest.Client.Ask<NewMarchAck>(new NewMarchReq { startID = march, action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(5, () => LPlayer.I.GetAttackAlertState(out _, false));
         guest.Client.Send(new RecallMarchReq { entityID = march });
         game.Within(10, () => !LPlayer.I.GetAttackAlertState(out _, false));
@@ -100,7 +99,7 @@ public sealed class TwoPlayersTests
         guest.Client.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = game.Player.Id, position = marshal });
         guest.Client.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { targetID = game.Player.Id, cfgID = chest });
         var letters = game.Player.Mailbox.Letters;
-        game.Within(60, () => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeSystem)?.Mails.Count == letters.Count);
+        game.Within(60, () => LMail.I.GetMailBoxCacheController(MailBoxTypeSystem)?.Mails.Count == letters.Count);
         PopupManager.I.ShowPanel<UIThroneWarKingManage>();
         game.WaitFor<UIThroneWarKingManage>();
         game.Click("Grid/Offical");
@@ -148,8 +147,8 @@ public sealed class TwoPlayersTests
         foreach (var troop in own.Lineups.All) troop.Soldiers.Clear();
         guest.Player.Progress.Stage = own.Progress.Stage;
 
-        Assert.Equal(ErrCode.ErrCodeSuccess,
-            guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) }).errCode);
+        Assert.Equal(ErrCodeSuccess,
+            guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(own.Id) }).errCode);
         game.Within(300, () => game.IsShown("Ui_MessageRewardBox(Clone)"));
         game.Seconds(1);
         Tour.Add("two-consoled");
@@ -158,22 +157,21 @@ public sealed class TwoPlayersTests
     [Fact]
     public void A_second_player_joins_a_rally_and_has_his_share() => WithGuest((game, guest) =>
     {
-        const int golemRow = 13330005;
         var own = game.Player;
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         var book = game.Feature<AllianceBookFeature>();
         book.Seat(book.OpenOf(own.Id)!, guest.Player.Id);
 
-        var golem = game.Feature<WildFeature>().Place(own.City.Place!, 20, golemRow, 1, TimeSpan.FromHours(1))!;
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActRally, targetID = golem.Id, time = 300_000 });
+        var golem = game.PlaceMonster(NpcTroopClass.RuinMonster);
+        MessageMgr.Send(new NewTroopReq { action = MarchActRally, targetID = golem.Id, time = 300_000 });
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
         cspb.Rally Mine() => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!;
 
         // Both read the same time.
         var seen = guest.Client.Ask<RallyListAck>(new RallyListReq()).rally.Find(rally => rally.rallyTroopID == Mine().rallyTroopID)!;
         Assert.Equal((Mine().EndTime, Mine().rallyState), (seen.EndTime, seen.rallyState));
-        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = seen.rallyTroopID });
+        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = seen.rallyTroopID });
         game.Within(5, () => Mine().troops.Exists(troop => troop.ownerID == guest.Player.Id));
 
         int letters = guest.Player.Mailbox.Letters.Count;
@@ -199,7 +197,7 @@ public sealed class TwoPlayersTests
         RMapEntityManager.I.GetEntity(guest.City)!.OnClick();
         game.Within(5, () => game.IsShown("Button/Cont0/BtnReinforce"));
 
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = guest.City });
+        MessageMgr.Send(new NewTroopReq { action = MarchActReinforce, targetID = guest.City });
         game.Within(300, () => game.IsShown("Grid/BG/Item1/Item/Close"));
         guest.Client.Send(new KickOutReinforceTroopReq { troopID = game.Player.Marches.All[0].Id });
         game.Within(5, () => !game.IsShown("Grid/BG/Item1/Item/Close"));
@@ -220,12 +218,12 @@ public sealed class TwoPlayersTests
             thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(guest.Player, own.Tables.Get<CR8Gather>(thing.Row)))
             .First(thing => thing.Place.DistanceTo(guest.Player.City.Place!) > 150);
         wild.Keep(mine with { Deadline = own.NowMilliseconds + 7_200_000 });
-        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActGather, targetID = mine.Id });
+        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActGather, targetID = mine.Id });
         long march = guest.Player.Marches.All[0].Id;
 
         // He comes by.
         var ahead = guest.Player.Marches.All[0].Way.At(own.NowMilliseconds + 6000).WorldPosition;
-        RMap.JumpIntoTargetPosition(ahead.X, ahead.Z, null, forceMoving: true);
+        RMap.FlyTo(ahead, forceMoving: true);
         game.Within(10, () => LMapEntityManager.I.GetEntityInfo(march) is { } troop && Vector3.Distance(troop.CurrentPosition, ahead) < 3);
         RMapEntityManager.I.GetEntity(march)!.OnClick();
         game.Seconds(.3f);
@@ -266,13 +264,14 @@ public sealed class TwoPlayersTests
         guest.Client.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = own.Id, index = (uint)place });
         int gained = guest.Client.Ask<ArenaChallengeOverAck>(new ArenaChallengeOverReq { win = true }).changeScore;
         game.Within(5, () => ArenaGameData.I.BattleRecordList.Exists(record => record.Target == guest.Player.Id));
-        Assert.Equal((true, ArenaBattleTp.ABT_DefendFailed), (gained > 0, ArenaGameData.I.BattleRecordList[0].tp));
+        Assert.True(gained > 0);
+        Assert.Equal(ArenaBattleTp.ABT_DefendFailed, ArenaGameData.I.BattleRecordList[0].tp);
 
         // Allies don't raid each other. He leaves, attacks, and brings home exactly what is gone.
         guest.Client.Ask<QuitUnionAck>(new QuitUnionReq());
         game.Feature<DefenceFeature>().BreakShield(own);
         long goldBefore = own.Assets.Gold, his = guest.Player.Assets.Gold;
-        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) });
+        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(900, () => guest.Player.Marches.All.Count == 0);
         Assert.Equal(goldBefore - own.Assets.Gold, guest.Player.Assets.Gold - his);
         Assert.Equal(own.Assets.Gold, PlayerAssetsMgr.I.GetAssetCountByTypID(Cfg.AssetType.Vm, Cfg.CfgConst.GoldId));
@@ -282,9 +281,13 @@ public sealed class TwoPlayersTests
     [Fact]
     public void A_city_without_defenders_falls_and_its_report_shows_an_empty_side() => WithGuest((game, guest) =>
     {
-        foreach (var troop in guest.Player.Lineups.All) (troop.HeroIds, troop.Soldiers) = ([], []);
+        foreach (var troop in guest.Player.Lineups.All)
+        {
+            troop.HeroIds = [];
+            troop.Soldiers = [];
+        }
         game.Feature<DefenceFeature>().BreakShield(guest.Player);
-        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = guest.City });
+        MessageMgr.Send(new NewTroopReq { action = MarchActAttack, targetID = guest.City });
         game.Within(5, () => game.Player.Marches.All.Count == 1);
         game.Within(900, () => game.Player.Marches.All.Count == 0);
 
@@ -296,5 +299,5 @@ public sealed class TwoPlayersTests
         Assert.Equal("0", game.Text("Scroll View/Viewport/Content/Mail_Report_Combat_Data/InfoTotal/rival"));
     });
 
-    static Logic.MailBoxCacheController Reports => Logic.LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeReport)!;
+    static Logic.MailBoxCacheController Reports => Logic.LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!;
 }

@@ -174,7 +174,7 @@ public sealed class WorldTabTests
         game.Seconds(1);
 
         var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
-        RMap.JumpIntoTargetPosition(monster.Place.X / 1000f, monster.Place.Z / 1000f, null, forceMoving: false);
+        RMap.FlyTo(monster.Place.WorldPosition);
         game.Within(10, () => RMapEntityManager.I.GetEntity(monster.Id) != null);
         game.Seconds(1.5f);
         Tour.Add("hunt-1-monster");
@@ -223,7 +223,7 @@ public sealed class WorldTabTests
         var wild = game.Feature<WildFeature>();
         var mine = wild.Near(game.Player.City.Place!, sideOfField, thing => thing.Row == firstMine).First();
         wild.Keep(mine with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
-        RMap.JumpIntoTargetPosition(mine.Place.X / 1000f, mine.Place.Z / 1000f, null, forceMoving: false);
+        RMap.FlyTo(mine.Place.WorldPosition);
         game.Within(10, () => RMapEntityManager.I.GetEntity(mine.Id) != null);
         game.Seconds(1.5f);
         Tour.Add("gather-1-mine");
@@ -327,7 +327,8 @@ public sealed class WorldTabTests
         Assert.False(LPlayer.I.ShieldOpen);
 
         // The next report takes the place of the first.
-        long neighbour = Neighbour!.ID, first = Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp;
+        long neighbour = Neighbour!.ID;
+        long first = Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp;
         game.Click("ButtonGroup/btn_scout");
         game.Within(5, () => Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp > first);
         game.Seconds(1);
@@ -373,7 +374,7 @@ public sealed class WorldTabTests
         game.Within(1, () => !UIMainPopup.I!.LineUp.IsChoosing);
 
         // The search takes the place of the line-ups.
-        UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = neighbour, act = MarchAct.MarchActAttack });
+        UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = neighbour, act = MarchActAttack });
         game.Click("Menu/World");
         game.WaitFor<UISearchPopup>();
         Assert.False(UIMainPopup.I.LineUp.IsChoosing);
@@ -498,7 +499,8 @@ public sealed class WorldTabTests
         var city = LPlayer.I.GetMainCityPosition();
         float toRim = city.X - MapMgr.ConvertScreenPositionToWorldPosition(new(0, Screen.Height / 2)).X;
 
-        Assert.Equal((false, true), (IsShownFrom(.9f * toRim), IsShownFrom(1.2f * toRim)));
+        Assert.False(IsShownFrom(.9f * toRim));
+        Assert.True(IsShownFrom(1.2f * toRim));
         Tour.Add("city-out-of-sight");
 
         bool IsShownFrom(float distance)
@@ -558,7 +560,7 @@ public sealed class WorldTabTests
         var owner = new OwnerInfo
         {
             ID = 9,
-            type = OwnerType.OwnerTypeUnionOwner,
+            type = OwnerTypeUnionOwner,
             name = alliance.name,
             unionNickName = alliance.nickName,
             unionFlag = 1,
@@ -568,19 +570,19 @@ public sealed class WorldTabTests
         {
             entities =
             [
-                At(throneId, MapUnitType.MapUnitThroneCity, 11, 12, new()
+                At(throneId, MapUnitThroneCity, 11, 12, new()
                 {
                     throneCity = new()
                     {
-                        cfgID = 1, entityID = throneId, currOccupy = alliance, power = 42_000, status = ThroneStatus.ThroneStatusContesting,
+                        cfgID = 1, entityID = throneId, currOccupy = alliance, power = 42_000, status = ThroneStatusContesting,
                         occupyEndTs = now + hour,
-                        occupyTime = 2 * hour, actStatus = ThroneActStatus.ThroneActStatusBattle, actEndTs = now + hour,
+                        occupyTime = 2 * hour, actStatus = ThroneActStatusBattle, actEndTs = now + hour,
                         king = new() { ID = 5, unionNickname = "SUN", head = new() { name = "Goldfinch", avatarCfgID = 13010001 } },
                     },
                 }),
-                At(fortId, MapUnitType.MapUnitFort, -11, 12,
-                    new() { fort = new() { cfgID = 1, state = FortState.FortStateNormal, armor = 640, buildTs = now - hour } }),
-                At(cityId, MapUnitType.MapUnitCentralCity, -11, -12,
+                At(fortId, MapUnitFort, -11, 12,
+                    new() { fort = new() { cfgID = 1, state = FortStateNormal, armor = 640, buildTs = now - hour } }),
+                At(cityId, MapUnitCentralCity, -11, -12,
                     new() { centralCity = new() { buildingID = row, currOccupy = alliance, occupyEndTs = now + hour } }),
             ],
         });
@@ -645,7 +647,8 @@ public sealed class WorldTabTests
         game.Seconds(1);
         var view = MapMgr.GetLookAtPosition();
 
-        Vector2 low = new(.1f * Screen.Width, .3f * Screen.Height), high = new(.15f * Screen.Width, .6f * Screen.Height);
+        var low = new Vector2(.1f * Screen.Width, .3f * Screen.Height);
+        var high = new Vector2(.15f * Screen.Width, .6f * Screen.Height);
         game.Drag(low, high);
         game.Wheel(high, 2);
         game.Tap(low);

@@ -8,7 +8,7 @@ public sealed class ProfileTests
     [Fact]
     public void The_first_rename_is_free_and_lasts_and_the_second_costs_diamonds() => Play.AtStage(6, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(600));
+        game.Grant(Amount.Diamonds(600));
         Open(game, "Info/RenameBtn");
         game.Type("Content/Input", "Ma");
         game.Click("Content/FreeBtn");
@@ -118,7 +118,8 @@ public sealed class ProfileTests
         Open(game, "Content/SetBtn");
         game.Seconds(1);
         Assert.Equal((0f, 1f), (AudioManager.Instance!.GetMusicSetting(), AudioManager.Instance.GetSoundSetting()));
-        Assert.Equal((true, true), (game.IsShown("Music/Switch/Off"), game.IsShown("Sfx/Switch/On")));
+        Assert.True(game.IsShown("Music/Switch/Off"));
+        Assert.True(game.IsShown("Sfx/Switch/On"));
         Assert.Equal(LocalizationMgr.Get("Chat_Message_Switch_Off"), game.Text("Chat/Switch/OnText"));
     });
 

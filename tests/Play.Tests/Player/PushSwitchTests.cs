@@ -25,8 +25,8 @@ public sealed class PushSwitchTests
         File.Delete(LSetting.I.GetSettingSavePath("Setting"));
         game.Restart();
         Open(game);
-        Assert.Equal(
-            (false, true), (game.Node("Content/Attacked/Switch").Get<Toggle>().On, game.Node("Content/Gather/Switch").Get<Toggle>().On));
+        Assert.False(game.Node("Content/Attacked/Switch").Get<Toggle>().On);
+        Assert.True(game.Node("Content/Gather/Switch").Get<Toggle>().On);
 
         // The game is closed with the window open.
         game.Click("Content/Gather/Switch");

@@ -24,7 +24,7 @@ public sealed class RankingTests
         game.Back();
         game.Seconds(1);
 
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005011));
+        game.Grant(Amount.Hero(1005011));
         Open(game);
 
         Assert.True(OwnPlace(game) < before);

@@ -115,7 +115,7 @@ public sealed class TreasureTests
     {
         TableSet.Current = TestTables.Shipped(Chest(Wooden, WoodenKey), Chest(Silver, SilverKey));
         Treasures.InitData();
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(WoodenKey, wooden), Amount.Item(SilverKey, silver));
+        game.Grant(Amount.Item(WoodenKey, wooden), Amount.Item(SilverKey, silver));
         game.Seconds(1);
         test(game);
     }, name: name);

@@ -28,7 +28,9 @@ public class ArenaTests
         game.Within(3, () => game.IsShown(GoOn));
         game.Click("Touch");
         game.Within(3, () => game.IsShown("Root/Down/Challenge_button"));
-        Assert.Equal((false, null, false), (Battle.IsInBattle, Arena.imageArmy, game.IsShown("Root/Win")));
+        Assert.False(Battle.IsInBattle);
+        Assert.Null(Arena.imageArmy);
+        Assert.False(game.IsShown("Root/Win"));
     });
 
     [Theory]
@@ -111,7 +113,8 @@ public class ArenaTests
         game.Frames(3);
 
         Assert.Equal(before + 1, game.Player.Camp.DefenseCells.Count(unit => unit > 0));
-        Assert.Equal((BftDefault, false), (formation.ContextType, WndMgr.IsUIShow<UIArenaBattle>()));
+        Assert.Equal(BftDefault, formation.ContextType);
+        Assert.False(WndMgr.IsUIShow<UIArenaBattle>());
         Assert.Equal([Archer], formation.GetFormation().Select(cell => cell.id).Where(unit => unit > 0));
     });
 

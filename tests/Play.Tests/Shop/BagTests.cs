@@ -58,11 +58,13 @@ public sealed class BagTests
         ShopMgr.I.OpenShopPanel(ShopTabEnum.ItemStore, isScrollEnd: false);
         game.Within(3, () => game.IsShown(Store + "ScrollView"));
         game.Seconds(1);
-        Assert.Equal((false, true), (game.IsShown(left), game.IsShown(right)));
+        Assert.False(game.IsShown(left));
+        Assert.True(game.IsShown(right));
 
         game.Click(right);
         game.Within(1, () => game.IsShown(Bag + "ScrollView") && !game.IsShown(Store + "ScrollView"));
-        Assert.Equal((true, false), (game.IsShown(left), game.IsShown(right)));
+        Assert.True(game.IsShown(left));
+        Assert.False(game.IsShown(right));
         Tour.Add("bag-arrows");
 
         game.Click(left);
@@ -73,7 +75,7 @@ public sealed class BagTests
     public void What_is_merged_where_it_was_needed_is_shown_as_in_the_bag() => Play.AtStage(30, game =>
     {
         const int scrap = 5005010, ticket = 3000009;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(scrap, 20));
+        game.Grant(Amount.Item(scrap, 20));
         game.Within(3, () => ItemMerging.CanCompose(ticket));
 
         ItemMerging.ComposeItem(ticket);
@@ -87,8 +89,7 @@ public sealed class BagTests
     public void The_bag_lends_a_castle_calls_a_monster_and_puts_up_a_shield() => Play.AtStage(34, game =>
     {
         const int bait = 5000003, lantern = 5000011, toadstool = 5000013, shield = 21113004, lanternCastle = 1014, toadstoolCastle = 1016;
-        game.Feature<AssetFeature>()
-            .Grant(game.Player, Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1), Amount.Item(shield, 1));
+        game.Grant(Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1), Amount.Item(shield, 1));
         game.Within(3, () => ShopSkinMgr.I.GetSkinRedCount() == 2);
         OpenBag(game, lantern);
         Tour.Add("bag-special");
@@ -132,7 +133,7 @@ public sealed class BagTests
     public void Who_has_gone_on_before_the_called_monster_comes_isnt_led_to_it() => Play.AtStage(34, game =>
     {
         const int bait = 5000003;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bait, 2));
+        game.Grant(Amount.Item(bait, 2));
         OpenBag(game, bait);
         game.Script.Delay<NpcLocationNtf>(3);
         game.Click(Bag + "Buttom/UsedBtn");
@@ -154,7 +155,7 @@ public sealed class BagTests
     public void A_chest_whose_answer_was_lost_leaves_the_next_one_to_be_opened() => Play.AtStage(34, game =>
     {
         const int key = 1071;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(key, 2));
+        game.Grant(Amount.Item(key, 2));
         long owned = game.Player.Assets[Cfg.AssetType.Item, key];
         OpenBag(game, key);
 
@@ -172,7 +173,7 @@ public sealed class BagTests
     public void Hours_of_income_bring_what_the_bag_has_promised() => Play.AtStage(34, game =>
     {
         const int hourOfGold = 1041, speedUp = 1031, packWithBonus = 118001, incomeBonus = 51004;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfGold, 2));
+        game.Grant(Amount.Item(hourOfGold, 2));
         game.Feature<GiftFeature>().Deliver(game.Player, packWithBonus);
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
         game.Back();
@@ -182,7 +183,7 @@ public sealed class BagTests
         Assert.NotEqual(0, PlayerPropGameData.Bonus(incomeBonus));
 
         // Something else arrives before the player has used the two.
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(speedUp, 1));
+        game.Grant(Amount.Item(speedUp, 1));
         game.Seconds(1);
 
         long before = game.Player.Assets.Gold;
@@ -195,11 +196,11 @@ public sealed class BagTests
     public void A_number_stays_while_it_is_typed_whatever_else_arrives() => Play.AtStage(34, game =>
     {
         const int diamonds = 1011, speedUp = 1031;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(diamonds, 30));
+        game.Grant(Amount.Item(diamonds, 30));
         long owned = game.Player.Assets[Cfg.AssetType.Item, diamonds];
         OpenBag(game, diamonds);
         game.Type(Bag + "Buttom/Slider/Input/Num", "1");
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(speedUp, 1));
+        game.Grant(Amount.Item(speedUp, 1));
         game.Seconds(1);
         game.Type("2");
         game.Click(Bag + "Buttom/UsedBtn");
@@ -232,7 +233,7 @@ public sealed class BagTests
     {
         const int drum = 21113011, marchSpeed = 51015, hours = 8;
         const string button = "Left_Top/Grid/Bonuses";
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(drum, 1));
+        game.Grant(Amount.Item(drum, 1));
         double before = PlayerPropGameData.Bonus(marchSpeed);
         OpenBag(game, drum);
         game.Click(Bag + "Buttom/UsedBtn");
@@ -258,7 +259,7 @@ public sealed class BagTests
     public void A_ration_says_what_it_has_given_and_leaves_the_bag_open() => Play.AtStage(34, game =>
     {
         const int ration = 11111222;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(ration, 2));
+        game.Grant(Amount.Item(ration, 2));
         OpenBag(game, ration);
         game.Click(Bag + "Buttom/UsedBtn");
 
@@ -286,7 +287,7 @@ public sealed class BagTests
     public void A_guards_treasure_opens_from_the_bag_and_is_counted() => Play.AtStage(34, game =>
     {
         const int treasure = 21113103;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(treasure, 20));
+        game.Grant(Amount.Item(treasure, 20));
         OpenBag(game, treasure);
         Tour.Add("treasures");
         game.Click(Bag + "Buttom/UsedBtn");
@@ -305,7 +306,8 @@ public sealed class BagTests
         game.Seconds(1);
         Tour.Add("treasures-of-a-day");
         Assert.False(ShopBagMgr.I.CheckRedNotify(out _));
-        Assert.Equal((true, false), (game.IsShown("Exitbtn1"), game.IsShown("AgainBtn")));
+        Assert.True(game.IsShown("Exitbtn1"));
+        Assert.False(game.IsShown("AgainBtn"));
     }, window: true);
 
     [Fact]
@@ -341,8 +343,7 @@ public sealed class BagTests
 
     static void WithThings(Action<PlayDriver> test) => Play.AtStage(8, game =>
     {
-        game.Feature<AssetFeature>().Grant(
-            game.Player, Amount.Diamonds(500), Amount.Item(1041, 3), Amount.Item(1051, 1), Amount.Item(1061, 2), Amount.Item(1031, 12),
+        game.Grant(Amount.Diamonds(500), Amount.Item(1041, 3), Amount.Item(1051, 1), Amount.Item(1061, 2), Amount.Item(1031, 12),
             Amount.Item(1001, 9),
             Amount.Item(20010001, 4));
         game.Seconds(1);

@@ -161,7 +161,8 @@ public sealed class GiftTests
         game.Drag(pages, new Vector2(-300, 0));
         Assert.Equal(packs[1].GetName(), game.Text(name));
 
-        for (int bought = 0; bought < packs[1].GetBuyLimit(); bought++) game.Feature<GiftFeature>().Deliver(game.Player, packs[1].CfgId);
+        for (int bought = 0; bought < packs[1].GetBuyLimit(); bought++)
+            game.Feature<GiftFeature>().Deliver(game.Player, packs[1].CfgId);
         game.Within(3, () => game.Text(name) == packs[2].GetName());
     });
 

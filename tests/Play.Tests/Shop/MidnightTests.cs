@@ -28,7 +28,7 @@ public sealed class MidnightTests
     {
         const int goods = 1;
         AwaitEvening(game, days: DayOfWeek.Saturday - Clock.UtcNow.DayOfWeek + 1);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.Grant(Amount.Diamonds(1000));
         VipManager.I.OpenVipStore();
         game.Within(5, () => PopupManager.I.FindPopup<UIVipStore>()?.IsShow == true);
 

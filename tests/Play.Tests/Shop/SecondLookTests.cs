@@ -29,7 +29,8 @@ public sealed class SecondLookTests
     [Fact]
     public void A_city_skin_leads_to_the_event_that_lends_it() => Play.AtStage(36, game =>
     {
-        foreach (int pack in (int[])[118001, 118002, 118003, 118004]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
+        foreach (int pack in (int[])[118001, 118002, 118003, 118004])
+            game.Feature<GiftFeature>().Deliver(game.Player, pack);
         game.Seconds(1);
         CloseNews(game);
         Open(game, ShopTabEnum.Castle);
@@ -70,7 +71,10 @@ public sealed class SecondLookTests
         Assert.False(game.IsShown("SoldOut/Time"));
 
         foreach (var pack in GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common))
-            for (int bought = 0; bought < pack.GetBuyLimit(); bought++) game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
+        {
+            for (int bought = 0; bought < pack.GetBuyLimit(); bought++)
+                game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
+        }
         game.Seconds(1);
         CloseNews(game);
 
@@ -89,7 +93,8 @@ public sealed class SecondLookTests
     public void An_owned_card_names_no_price_after_the_days_claim_and_a_renewed_one_all_its_days() => Play.AtStage(36, game =>
     {
         const int monthCard = 104001;
-        foreach (int card in (int[])[LastingCard, monthCard, monthCard]) game.Feature<GiftFeature>().Deliver(game.Player, card);
+        foreach (int card in (int[])[LastingCard, monthCard, monthCard])
+            game.Feature<GiftFeature>().Deliver(game.Player, card);
         game.Seconds(1);
         MonthCardMgr.I.GetCardReward(1);
         MonthCardMgr.I.GetCardReward(2);
@@ -101,7 +106,8 @@ public sealed class SecondLookTests
         Assert.Equal(LocalizationMgr.Format("Gift_monthcard_time_left", 59), Cards()[0].TextDay.Value);
 
         // A wide screen shows both.
-        if (!Platform.Screen.IsWide) game.Click(Centre.SceneObject.Get<UIGiftMonthCard>("Root/Shop/Content/MonthCard").GoTab.Children[1]);
+        if (!Platform.Screen.IsWide)
+            game.Click(Centre.SceneObject.Get<UIGiftMonthCard>("Root/Shop/Content/MonthCard").GoTab.Children[1]);
         game.Seconds(1);
         Tour.Add("gift-lasting-card-owned");
         var lasting = Cards()[^1];

@@ -72,7 +72,7 @@ public sealed class ShopPlayTests
         game.Seconds(1);
         Tour.Add("ways-to-an-item");
 
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(100));
+        game.Grant(Amount.Diamonds(100));
         game.Seconds(.5f);
         game.Click(PopupManager.I.FindPopup<UIComplementPop>()!.SceneObject.AllBelow<UIComplementPopItem>().First().btnQuickCost);
         game.WaitFor<UIMsgBox>();
@@ -101,7 +101,7 @@ public sealed class ShopPlayTests
     public void Who_lacks_gold_uses_what_he_has_of_it_first() => Play.AtStage(14, game =>
     {
         const int sackOf200 = 1001, hourOfGold = 1041;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(sackOf200, 3), Amount.Item(hourOfGold, 1));
+        game.Grant(Amount.Item(sackOf200, 3), Amount.Item(hourOfGold, 1));
         game.Frames(5);
         long before = game.Player.Assets.Gold;
 
@@ -118,7 +118,7 @@ public sealed class ShopPlayTests
     [Fact]
     public void Gold_is_offered_as_far_as_the_day_allows() => Play.AtStage(8, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         game.Frames(5);
         long before = game.Player.Assets.Gold;
         long most = game.Player.Tables.MostForSale(game.Player.Progress.Stage, Config.ConfigID.VM_Gold);
@@ -158,7 +158,7 @@ public sealed class ShopPlayTests
     public void Stamina_is_offered_again_only_when_the_purchase_under_way_is_answered() => Play.AtStage(30, game =>
     {
         const string offer = "Root/Content/Left/BG";
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Grant(Amount.Diamonds(5000));
         PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
         game.WaitFor<UIPhysicalPowerPop>();
         game.Seconds(1);
@@ -203,7 +203,8 @@ public sealed class ShopPlayTests
 
         game.Click("Root/Desert");
         game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);
-        Assert.Equal((false, "Use"), (game.IsShown("Top/Unlock"), game.Text("Root/Button/Text")));
+        Assert.False(game.IsShown("Top/Unlock"));
+        Assert.Equal("Use", game.Text("Root/Button/Text"));
         game.Back();
         game.Seconds(1);
 
@@ -211,7 +212,8 @@ public sealed class ShopPlayTests
         game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);
         game.Seconds(1);
         Tour.Add("fields-one");
-        Assert.Equal((true, "Opens after stage 35"), (game.IsShown("Top/Unlock"), game.Text("Root/Button/Text")));
+        Assert.True(game.IsShown("Top/Unlock"));
+        Assert.Equal("Opens after stage 35", game.Text("Root/Button/Text"));
         game.Click("Root/Button");
         game.Within(5, () => !PopupManager.I.AnyPopup);
     }, window: true);
@@ -281,7 +283,8 @@ public sealed class ShopPlayTests
     [Fact]
     public void Every_red_dot_of_the_gift_centre_goes_by_looking_or_claiming() => Play.AtStage(36, game =>
     {
-        foreach (int pack in (int[])[104001, 104002, 121001, 115001]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
+        foreach (int pack in (int[])[104001, 104002, 121001, 115001])
+            game.Feature<GiftFeature>().Deliver(game.Player, pack);
         game.Seconds(1);
         Assert.True(GiftTabs.CountDots() > 0);
 
@@ -290,7 +293,8 @@ public sealed class ShopPlayTests
         MonthCardMgr.I.GetSupplies(0);
         MonthCardMgr.I.GetSupplies(1);
         foreach (var step in GrouthFundMgr.I.GetGrouthFunDataLists()) GrouthFundMgr.I.GetGrouthFund(step.Id);
-        if (TreasureMgr.I.GetTreasureUsedByType(2, out int chest, out long id, out _) || true) TreasureMgr.I.ShopUsed(chest, id, 1);
+        if (TreasureMgr.I.GetTreasureUsedByType(2, out int chest, out long id, out _) || true)
+            TreasureMgr.I.ShopUsed(chest, id, 1);
         game.Seconds(3);
         foreach (var page in Enum.GetValues<ShopTabEnum>().Where(GiftTabs.Has))
         {
@@ -320,7 +324,8 @@ public sealed class ShopPlayTests
         game.Player.Progress.Stage = 31;
         game.Player.Raise(new StageWon(30));
         game.Within(5, () => GiftTabs.Has(ShopTabEnum.FlashSale));
-        Assert.Equal((true, false), (HasDot(ShopTabEnum.FlashSale), HasDot(ShopTabEnum.Limited)));
+        Assert.True(HasDot(ShopTabEnum.FlashSale));
+        Assert.False(HasDot(ShopTabEnum.Limited));
 
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.FlashSale);
         game.Seconds(1);

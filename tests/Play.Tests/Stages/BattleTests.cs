@@ -23,7 +23,10 @@ public sealed class BattleTests
         Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
 
         var result = Battle.SettlementData!;
-        Assert.Equal((1, true, 1, 3 * 26), (ends, result.isWin, result.curLv, result.killedGold));
+        Assert.Equal(1, ends);
+        Assert.True(result.isWin);
+        Assert.Equal(1, result.curLv);
+        Assert.Equal(3 * 26, result.killedGold);
         Assert.Equal((2, 2), (game.Player.Progress.Stage, LevelGameData.I.CurrGameLevel));
         Assert.All(Standing(SpriteCampEnum.CAMP_SELF), unit => Assert.Equal(StateConfig.STATE_WIN, unit.StateComp.StateId));
     });
@@ -70,7 +73,8 @@ public sealed class BattleTests
         var field = new Field(game).Open(stage: 40);
         long[] kinds = [101012, 101011, 107012, 102012, 105012, 111011, 106011];
         var cells = ClientCamp.GetFormation().Where(cell => cell.isUnLock).Select(cell => (cell.posId, kinds[cell.posId / 7])).ToArray();
-        foreach (var (i, hero) in game.Player.Heroes.All.TakeLast(3).Index()) cells[9 + i].Item2 = hero.heroId;
+        foreach (var (i, hero) in game.Player.Heroes.All.TakeLast(3).Index())
+            cells[9 + i].Item2 = hero.heroId;
         field.Place(cells);
         GameInstance.UICamera!.SceneObject.Parent!.Active = true;
         DeepUI.PopupManager.I.DisposeAllPopup();

@@ -97,7 +97,8 @@ public sealed class BoardTests
         game.Frames(3);
 
         Assert.Equal(expected, game.Player.Camp.Cards.SelectMany(cards => Enumerable.Repeat(cards.Key, cards.Value)));
-        Assert.Equal((0, true), (ClientCamp.GetFormation()[1].armyId, TerrainMgr.I.GetPhalanx(1)!.add.Active));
+        Assert.Equal(0, ClientCamp.GetFormation()[1].armyId);
+        Assert.True(TerrainMgr.I.GetPhalanx(1)!.add.Active);
     });
 
     [Fact]
@@ -105,7 +106,8 @@ public sealed class BoardTests
     {
         var field = new Field(game).Open();
         field.Drag(1, 2);
-        (ClientCamp.ContextType, ClientCamp.NeedUndoLocalEdit) = (BattleformationTp.BftDefense, true);
+        ClientCamp.ContextType = BattleformationTp.BftDefense;
+        ClientCamp.NeedUndoLocalEdit = true;
         Level.playerArmy.SwitchPlayerArmy(ClientCamp.ContextType);
         game.Frames(3);
         Assert.False(ClientCamp.NeedUndoLocalEdit);
@@ -124,7 +126,8 @@ public sealed class BoardTests
     public void A_drag_beside_the_soldiers_swings_the_camera_as_far_as_the_view_from_above() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
-        var (view, camera) = (FightingCamController.I, GameInstance.MainCameraTran!);
+        var view = FightingCamController.I;
+        var camera = GameInstance.MainCameraTran!;
 
         field.Drag(3, 4);
         Assert.Equal(view.MaxTiltPosition, camera.LocalPosition);
@@ -140,7 +143,8 @@ public sealed class BoardTests
         game.Frames(3);
         game.Resize(1920, 1080);
         game.Seconds(.5f);
-        var (view, camera) = (FightingCamController.I, GameInstance.MainCameraTran!);
+        var view = FightingCamController.I;
+        var camera = GameInstance.MainCameraTran!;
 
         game.Drag(new Vector2(900, 50), new Vector2(850, 50));
         game.Seconds(.5f);
@@ -200,7 +204,8 @@ public sealed class BoardTests
 
         IEnumerable<Vector3> Soldiers()
         {
-            var (corners, colors) = (marks.Vertices.ToArray(), marks.Colors.ToArray());
+            var corners = marks.Vertices.ToArray();
+            var colors = marks.Colors.ToArray();
             return corners.Chunk(8).Where((_, box) => colors[8 * box] == Color.White).Select(box => (box[0] + box[7]) / 2);
         }
 
@@ -264,7 +269,8 @@ public sealed class BoardTests
     {
         var field = new Field(game).Open();
         Rounds(10);
-        var (counts, memory) = (Census.Take(), Census.Memory());
+        var counts = Census.Take();
+        long memory = Census.Memory();
 
         Rounds(90);
 
@@ -300,7 +306,7 @@ public sealed class BoardTests
     public void Tour_of_the_field(int stage, string land) => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open(stage);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005007));
+        game.Grant(Amount.Hero(1005007));
         long hero = game.Player.Heroes.All.Single().heroId;
         int[] kinds = stage < 5 ? [101, 102] : [101, 101, 107, 102, 105, 111, 106];
         var open = ClientCamp.GetFormation().Where(cell => cell.isUnLock && cell.posId % 5 != 4);
@@ -329,7 +335,12 @@ public sealed class BoardTests
         public bool TakesFreeCells => false;
         public void OnFreeCellClicked() { }
 
-        public void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id) =>
-            (putBag, recycle, armyId, id) = (true, false, card, card);
+        public void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id)
+        {
+            putBag = true;
+            recycle = false;
+            armyId = card;
+            id = card;
+        }
     }
 }

@@ -43,7 +43,8 @@ public sealed class CampaignTests
     public void From_the_fourth_stage_on_it_matters_who_stands_where()
     {
         const int gentle = 3, last = 9;
-        var (careless, careful) = (PlayBy(Placing.AsTheyCome), PlayBy(Placing.ByTheEnemy));
+        var careless = PlayBy(Placing.AsTheyCome);
+        var careful = PlayBy(Placing.ByTheEnemy);
 
         Assert.InRange(FallenIn(careless.FindAll(fight => fight.Stage <= gentle)), 0, .1f);
         Assert.InRange(careful.Count(fight => !fight.Won), 0, 1);
@@ -55,6 +56,7 @@ public sealed class CampaignTests
         {
             List<ScriptedPlayer.Fight> fights = [];
             foreach (int seed in (int[])[1, 2, 3])
+            {
                 Stage.Run(() =>
                 {
                     using var game = new PlayDriver(seed: seed);
@@ -63,6 +65,7 @@ public sealed class CampaignTests
                     player.PlayThrough(last);
                     fights.AddRange(player.Fights);
                 });
+            }
             return fights;
         }
 

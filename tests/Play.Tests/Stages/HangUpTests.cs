@@ -57,7 +57,9 @@ public sealed class HangUpTests
         game.Click(Button);
         game.Seconds(.5f);
         Tour.Add("hang-up-used-up");
-        Assert.Equal(("20/20", true, false), (game.Text(Count), game.IsShown(Bubble), game.IsShown($"{Bubble}/button")));
+        Assert.Equal("20/20", game.Text(Count));
+        Assert.True(game.IsShown(Bubble));
+        Assert.False(game.IsShown($"{Bubble}/button"));
     }, window: true);
 
     [Fact]
@@ -83,7 +85,9 @@ public sealed class HangUpTests
         game.Click(Button);
         game.Within(90, () => Battle.IsFightDone);
         game.Seconds(.5f);
-        Assert.Equal((41, 8, false), (game.Player.Progress.Stage, ShownLand, game.IsShown(Chat)));
+        Assert.Equal(41, game.Player.Progress.Stage);
+        Assert.Equal(8, ShownLand);
+        Assert.False(game.IsShown(Chat));
 
         game.Within(3, () => game.IsShown("Root/Win"));
         Assert.Equal(8, ShownLand);
@@ -202,7 +206,8 @@ public sealed class HangUpTests
 
         game.Click(Button);
         game.Click($"{Bubble}/button");
-        Assert.Equal((false, Skeln.Localization.LocalizationMgr.Get("Common_not_open_yet")), (game.IsShown(Bubble), game.Toast));
+        Assert.False(game.IsShown(Bubble));
+        Assert.Equal(Skeln.Localization.LocalizationMgr.Get("Common_not_open_yet"), game.Toast);
     }, window: true);
 
     static int Starts(PlayDriver game) => game.Recorder.All<AdventureStageStartReq>().Length;

@@ -64,7 +64,7 @@ sealed class LevelScreen(PlayDriver game)
 
     public long GiveHero(int cfgId = 1005007)
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [new Amount("hero_reward", cfgId, 1)]);
+        game.Grant([new Amount("hero_reward", cfgId, 1)]);
         game.Frames(3);
         return game.Player.Heroes.All.Last(hero => hero.cfgId == cfgId).heroId;
     }

@@ -94,7 +94,8 @@ public sealed class LevelTests
 
         level.FollowGuide("_PassClickForSpawnGuide");
         game.Seconds(.3f);
-        Assert.Equal((1, "0"), (Clock.Scale, game.Text(Charges)));
+        Assert.Equal(1, Clock.Scale);
+        Assert.Equal("0", game.Text(Charges));
     });
 
     [Fact]

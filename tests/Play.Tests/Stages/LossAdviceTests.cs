@@ -149,7 +149,8 @@ public sealed class LossAdviceTests
 
         game.Click("Content_way/Card");
         level.FollowGuide("DrawCard");
-        if (isLucky) game.Player.Draws.Luck = Dizi.Game.Data.HeroGameData.I.LuckyValue = (int)TableSet.Current.FullLuck - 1;
+        if (isLucky)
+            game.Player.Draws.Luck = Dizi.Game.Data.HeroGameData.I.LuckyValue = (int)TableSet.Current.FullLuck - 1;
         game.Click("Card_Pool/Button");
         game.Within(1, () => game.IsShown("Have_Card"));
         if (isLucky)
@@ -285,8 +286,8 @@ public sealed class LossAdviceTests
         Tour.Add($"advice-{stage}-{width}-{language}");
 
         var words = WndMgr.Get<UIGuid>()!.sceneObject.Child("content/guide/Dialog");
-        Vector2 least = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Min),
-            most = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Max);
+        var least = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Min);
+        var most = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Max);
         Assert.True(Screen.SafeArea.Contains(least) && Screen.SafeArea.Contains(most));
         var people = Dizi.Game.Data.FormationGameData.I.GetFormation().SelectMany(cell => cell.GetMatrixActors())
             .Concat(Dizi.GameLevelMgr.I.gameLevel.actorList)

@@ -10,7 +10,7 @@ public sealed class LotteryTests
     public void The_free_lucky_card_must_be_taken_and_whoever_waits_for_it_buys_no_other() => Play.AtStage(7, game =>
     {
         int closed = 0;
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(10_000)]);
+        game.Grant([Amount.Diamonds(10_000)]);
         OfferLuck(game, () => closed++);
         long diamonds = CurrencyGameData.I.ResDiamond;
 
@@ -53,7 +53,7 @@ public sealed class LotteryTests
     public void A_double_click_on_the_free_card_does_not_buy_the_next() => Play.AtStage(7, game =>
     {
         MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(10_000)]);
+        game.Grant([Amount.Diamonds(10_000)]);
         OfferLuck(game);
         var place = game.PlaceOf("Soldier_icon/Card1") - new Vector2(0, .06f * Screen.Height);
 
@@ -114,7 +114,7 @@ public sealed class LotteryTests
     [Fact]
     public void A_quick_hand_turns_one_card_and_draws_the_next() => LevelScreen.Run(4, (level, game) =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
+        game.Grant([Amount.Gold(10_000)]);
         level.Open();
         int draws = game.Player.Draws.Count;
         long soldiers = Soldiers();
@@ -150,7 +150,7 @@ public sealed class LotteryTests
         var draws = game.Player.Draws;
         draws.Count = HeroGameData.I.GoldNumCha = 29;
         draws.Luck = HeroGameData.I.LuckyValue = 0;
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
+        game.Grant([Amount.Gold(10_000)]);
         level.With([LevelScreen.Shield]).OpenAfterLoss();
         game.Within(3, () => LevelScreen.GuideTarget != null);
         game.Back();
@@ -177,8 +177,11 @@ public sealed class LotteryTests
         game.Within(1, () => game.IsShown("Have_Card"));
         game.Tap(draw);
         game.Seconds(1);
-        Assert.Equal((gold - 140, 34, 5), (game.Player.Assets.Gold, draws.Count, draws.Luck));
-        Assert.Equal((34, "+4"), (HeroGameData.I.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));
+        Assert.Equal(gold - 140, game.Player.Assets.Gold);
+        Assert.Equal(34, draws.Count);
+        Assert.Equal(5, draws.Luck);
+        Assert.Equal(34, HeroGameData.I.GoldNumCha);
+        Assert.Equal("+4", game.Text("Lucky_Value/Lucky_Text"));
         Assert.Equal($"{4 * (20 + 34 / 2)}", game.Text("Button_Yellow/Text_Red"));
     }, window: true);
 

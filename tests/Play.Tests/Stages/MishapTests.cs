@@ -22,7 +22,9 @@ public sealed class MishapTests
         if (moment is "fight" or "result") level.Fight();
         if (moment == "result") game.Within(60, () => Battle.IsFightDone);
         game.Frames(2);
-        var (gold, cells, cards) = (game.Player.Assets.Gold, level.Cells.ToArray(), level.Cards.ToDictionary());
+        long gold = game.Player.Assets.Gold;
+        long[] cells = level.Cells.ToArray();
+        var cards = level.Cards.ToDictionary();
 
         game.Restart();
         game.UntilHud();
@@ -45,10 +47,12 @@ public sealed class MishapTests
         level.With([Archer + 5, Archer + 5, Shield + 5], Rider).Open();
         long before = game.Player.Assets.Gold;
         if (moment == "draw") Cut<RandomSoliderAck>(() => game.Click(Draw));
-        if (moment == "merge") Cut<FormationComposeAck>(() => game.Drag(PlaceOf(Archer + 5), PlaceOf(Archer + 5, skip: 1)));
+        if (moment == "merge")
+            Cut<FormationComposeAck>(() => game.Drag(PlaceOf(Archer + 5), PlaceOf(Archer + 5, skip: 1)));
         if (moment == "result") Cut<AdventureStageFinishAck>(level.Fight);
         game.Box(within: 60);
-        var (gold, cells) = (game.Player.Assets.Gold, level.Cells.ToArray());
+        long gold = game.Player.Assets.Gold;
+        long[] cells = level.Cells.ToArray();
 
         game.Click("ButtonGroup/BtnBlueM1");
         game.Restart();
@@ -95,8 +99,7 @@ public sealed class MishapTests
     public void A_reward_that_comes_while_the_server_hears_of_a_move_leaves_that_as_it_is(int target) => Run(4, (level, game) =>
     {
         level.With([Archer + 5, Archer + 5, Shield + 5]).Open();
-        game.Script.Before<FormationComposeReq>(() =>
-            game.Feature<AssetFeature>().Grant(game.Player, [new Amount(Amount.SoldierCard, Rider, 1)]));
+        game.Script.Before<FormationComposeReq>(() => game.Grant([new Amount(Amount.SoldierCard, Rider, 1)]));
 
         level.Drag(PlaceOf(Archer + 5), PlaceOf(target, skip: target == Archer + 5 ? 1 : 0));
         game.Seconds(3);

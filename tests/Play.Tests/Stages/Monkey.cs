@@ -247,7 +247,8 @@ sealed class Monkey(PlayDriver game, Random dice)
     {
         game.Tap(way);
         game.Seconds(1);
-        if (game.IsShown("ButtonGroup")) game.Tap(game.PlaceOf(game.Node("ButtonGroup").Children.Last(button => button.Active)));
+        if (game.IsShown("ButtonGroup"))
+            game.Tap(game.PlaceOf(game.Node("ButtonGroup").Children.Last(button => button.Active)));
     }
 
     /// <summary>A stage that asks for a higher castle is a rule of the game, not a dead end.</summary>

@@ -39,7 +39,8 @@ public sealed class RandomInputTests
 
             // The next round begins in the fight, at its end, on the board with presents to spend, or on the main screen.
             monkey.StartFight();
-            if (round % 5 is 1 or 2) game.Within(240, () => !Battle.IsFighting || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup);
+            if (round % 5 is 1 or 2)
+                game.Within(240, () => !Battle.IsFighting || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup);
             if (round % 5 >= 2) monkey.FindTheBoard();
             if (round % 5 == 3) game.Feature<AssetFeature>().Grant(game.LastPlayed, monkey.Presents());
             if (round % 5 == 4) game.Back();

@@ -128,7 +128,8 @@ public sealed class ResultTests
         game.Click("Exitbtn1");
         game.Within(3, () => PopupManager.I.FindPopup<UIChapterBoxAwardPop>() != null);
 
-        Assert.Equal((MainMenuConst.CITY, false), (MainTabs.Current, WndMgr.IsUIShow<UIGameChapter>()));
+        Assert.Equal(MainMenuConst.CITY, MainTabs.Current);
+        Assert.False(WndMgr.IsUIShow<UIGameChapter>());
 
         MainTabs.Switch(MainMenuConst.TRAIN);
         game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
@@ -142,7 +143,8 @@ public sealed class ResultTests
     {
         var row = TableSet.Current.Stage(stage);
         var enemies = TableSet.ReadFormation(row.Formation).SelectMany(line => line).Where(enemy => enemy > 0).ToList();
-        long inChest = Gold(row.Award), all = inChest + enemies.Sum(enemy => Gold(LocalServer.Board.IsHero(enemy) ? row.LootHero : row.LootArmy));
+        long inChest = Gold(row.Award);
+        long all = inChest + enemies.Sum(enemy => Gold(LocalServer.Board.IsHero(enemy) ? row.LootHero : row.LootArmy));
         Assert.True(inChest > 0);
         level.With(LevelScreen.Unbeatable).WithGold(0).OpenPastAdvice().Fight();
         game.Within(90, () => game.IsShown("Root/Win"));

@@ -27,7 +27,7 @@ public sealed class SidePanelTests
 
         void Give(int tickets)
         {
-            game.Feature<AssetFeature>().Grant(game.Player, [new Amount("item", Ticket, tickets)]);
+            game.Grant([new Amount("item", Ticket, tickets)]);
             game.Seconds(1.1f);
         }
     });
@@ -39,7 +39,9 @@ public sealed class SidePanelTests
         Merge(game, (4, 40), (5, 25), (6, 12), (7, 5));
         level.Open();
         Tour.Add("level-side-buttons");
-        Assert.Equal((4, true, false), (game.All("activated").Length, game.IsShown("New_hero/HeroFlag"), game.IsShown(Ties)));
+        Assert.Equal(4, game.All("activated").Length);
+        Assert.True(game.IsShown("New_hero/HeroFlag"));
+        Assert.False(game.IsShown(Ties));
 
         game.Click(TieHero);
         game.WaitFor<UICampTiesRewardPop>();
@@ -63,7 +65,8 @@ public sealed class SidePanelTests
 
         game.Back();
         game.Seconds(.5f);
-        Assert.Equal((true, false), (game.IsShown(Ties), game.IsShown($"{Ties}/Red")));
+        Assert.True(game.IsShown(Ties));
+        Assert.False(game.IsShown($"{Ties}/Red"));
     }, window: true);
 
     [Fact]

@@ -45,7 +45,8 @@ public sealed class SoldierBagTests
     public void A_double_click_on_the_camp_places_nobody() => Run(4, (level, game) =>
     {
         level.With([Shield, Archer], [.. Enumerable.Range(0, 24).Select(i => Archer + i % 6)]).Open();
-        var (camp, before) = (game.PlaceOf("Battle/Barracks"), level.Cells.ToArray());
+        var camp = game.PlaceOf("Battle/Barracks");
+        long[] before = level.Cells.ToArray();
 
         game.Tap(camp);
         game.Frames(6);
@@ -60,7 +61,9 @@ public sealed class SoldierBagTests
     public void A_drag_on_a_box_over_the_board_moves_no_soldier() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield]).Open();
-        var (archer, shield, before) = (PlaceOf(Archer), PlaceOf(Shield), level.Cells.ToArray());
+        var archer = PlaceOf(Archer);
+        var shield = PlaceOf(Shield);
+        long[] before = level.Cells.ToArray();
 
         UIMsgBox.Push(EMsgBoxType.one, "", "", new MsgBoxBtnParam(""));
         game.Within(3, IsOpen<UIMsgBox>);
@@ -319,7 +322,9 @@ public sealed class SoldierBagTests
     [Fact]
     public void A_hero_for_whom_there_is_no_place_is_not_even_lifted() => Run(4, (level, game) =>
     {
-        var (first, second, third) = (level.GiveHero(), level.GiveHero(1005002), level.GiveHero(1005003));
+        long first = level.GiveHero();
+        long second = level.GiveHero(1005002);
+        long third = level.GiveHero(1005003);
         level.With([first, second, Archer]).Open().OpenBag();
         game.Click("Hero_Page_Button");
 
@@ -347,7 +352,8 @@ public sealed class SoldierBagTests
     {
         Cfg.H.CH<Cfg.G.CR8Hero>.I(1005002)!.SoldiersSymbiosis = 1;
         long major = level.GiveHero(), minor = level.GiveHero(1005002);
-        (game.Player.Heroes.Find(major)!.SymbiontMinor, game.Player.Heroes.Find(minor)!.SymbiontMajor) = (minor, major);
+        game.Player.Heroes.Find(major)!.SymbiontMinor = minor;
+        game.Player.Heroes.Find(minor)!.SymbiontMajor = major;
         Common.MessageMgr.Send(new GetHeroListReq());
         level.With([Archer, minor]).Open().OpenBag();
         game.Click("Hero_Page_Button");

@@ -25,7 +25,8 @@ public sealed class SpecialLevelTests
         game.Click("BG/CloseBtn");
         game.Seconds(1);
 
-        Assert.Equal((false, 11), (game.IsShown(Gate), game.Player.Progress.Stage));
+        Assert.False(game.IsShown(Gate));
+        Assert.Equal(11, game.Player.Progress.Stage);
     }, window: true);
 
     [Fact]

@@ -27,7 +27,8 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         var king = KingTreasure;
-        bool onWorld = Tab == WORLD, isKingClosed = king?.Brief.CurrentState == ActivityState.Close;
+        bool onWorld = Tab == WORLD;
+        bool isKingClosed = king?.Brief.CurrentState == ActivityState.Close;
         Hud.Controls.BtnKingTreasure.Active = onWorld && king != null && !isKingClosed && IsOpen("FuncActivityOpenLV");
         Hud.Controls.BtnActv.Active = onWorld && isKingClosed;
 

@@ -60,7 +60,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     /// <param name="str">Shown in place of an empty ranking.</param>
     public void GetServerHistoryRankReq(ChronicleDatas data, string str)
     {
-        (curRankData, curRankStr) = (data, str);
+        curRankData = data;
+        curRankStr = str;
         MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = data.cfgId });
     }
 
@@ -104,16 +105,17 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
 
     void OnGetServerHistoryAck(GetServerHistoryAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || answer.infos.Count == 0) return;
+        if (answer.err != ErrCodeSuccess || answer.infos.Count == 0) return;
 
         foreach (var history in answer.infos) Data.UpdateChronicleData(history);
-        if (showPanel && PopupManager.I.FindPopup<UIChronicle>() == null) PopupManager.I.ShowLayer<UIChronicle>();
+        if (showPanel && PopupManager.I.FindPopup<UIChronicle>() == null)
+            PopupManager.I.ShowLayer<UIChronicle>();
         EventMgr.FireEvent(TEventType.GetServerHistoryAck);
     }
 
     void OnGetServerHistoryRewardAck(GetServerHistoryRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || getRewardData is not { } chapter) return;
+        if (answer.err != ErrCodeSuccess || getRewardData is not { } chapter) return;
 
         Data.UpdateChronicleData(
             chapter.cfgId, chapter.process, (int)ChronicleStatusEnum.HasGet, chapter.lastTime, chapter.finishTime,
@@ -123,7 +125,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
 
     void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         if (curRankData?.cfg is not { } row)
         {

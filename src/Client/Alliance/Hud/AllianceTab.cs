@@ -74,7 +74,8 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         currChatState = stateIndex == ToggleChat ? toggled : (UIMainPopup.ChatState)stateIndex;
         RefreshAllianceTaskPoint();
         if (currChatState != UIMainPopup.ChatState.Alliance) ShowPlace(isAlliance: false);
-        if (stateIndex == ToggleChat) EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(currChatState));
+        if (stateIndex == ToggleChat)
+            EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(currChatState));
     }
 
     [PopupEvent(TEventType.AllianceInfoChange)]
@@ -129,7 +130,8 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (!LPlayer.I.IsPlayerInUnion()) return 0;
 
         int count = AllianceGiftGameData.I.TotalRedPoint + LAllianceMgr.I.RequestCount;
-        if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += AllianceMobilizeGameData.I.GetMobilizeRedCount();
+        if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false))
+            count += AllianceMobilizeGameData.I.GetMobilizeRedCount();
         if (LAllianceAltar.I.OnceRedPoint) count++;
         if (AllianceGameData.I.AlliancMsgBoardData.HaveSelfUnionNewMsg) count++;
         if (PlayerBuffHelper.GetAllianceTechDonateNum() > 0) count++;

@@ -106,7 +106,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         if (!Hud.canUnionInviteTimer) return;
 
         // One may have come while the player was on another page.
-        if (Tab is (TRAIN or WORLD) && !WndMgr.IsUIShow<UIUnionInviteTips>()) ShowOwnInvitation(atOnce: false);
+        if (Tab is (TRAIN or WORLD) && !WndMgr.IsUIShow<UIUnionInviteTips>())
+            ShowOwnInvitation(atOnce: false);
         if (--curUnionInviteTimer > 0) return;
 
         ResetUnionInviteTimer();
@@ -193,7 +194,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         if (!MenuOepnUtils.UnionInviteState) return;
 
         int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
-        if (LAllianceBeInvitedRecord.I.Invitations.Find(invitation => invitation.TS > declined) is not { } oldest) return;
+        if (LAllianceBeInvitedRecord.I.Invitations.Find(invitation => invitation.TS > declined) is not { } oldest)
+            return;
 
         // It takes the place of what anybody without an alliance is offered.
         if (invitation?.unionID != oldest.ID) WndMgr.Hide<UIUnionInviteTips>();
@@ -218,7 +220,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     /// <param name="atOnce">Whatever the player is doing. Else he is asked when he is back on the main screen.</param>
     void ShowUIUnionInviteTips(UnionInfo alliance, bool atOnce = false)
     {
-        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>() || Game.Level.FieldVisit.I.IsOn && !atOnce) return;
+        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>() || Game.Level.FieldVisit.I.IsOn && !atOnce)
+            return;
 
         invitation = new()
         {

@@ -53,7 +53,10 @@ public static class LogFileManager
         if (!Directory.Exists(Path)) return;
 
         foreach (var file in new DirectoryInfo(Path).GetFiles("*.log"))
-            if (file.Length == 0 || Clock.UtcNow - file.CreationTimeUtc > timeAgo) GameFileUtil.TryDelete(file.FullName);
+        {
+            if (file.Length == 0 || Clock.UtcNow - file.CreationTimeUtc > timeAgo)
+                GameFileUtil.TryDelete(file.FullName);
+        }
     }
 
     static string Line(object?[] values) => string.Concat(values.Select(value => FormattableString.Invariant($"{value},")));

@@ -18,7 +18,8 @@ public sealed partial class LogoLoading
 
     void RotateTips()
     {
-        if (isShowLoadingTipsActive && Clock.Time >= showLoadingTipsTime + MetaConfig.Loading_Tips_Time) ShowRandomLoadingTips();
+        if (isShowLoadingTipsActive && Clock.Time >= showLoadingTipsTime + MetaConfig.Loading_Tips_Time)
+            ShowRandomLoadingTips();
     }
 
     void ShowRandomLoadingTips()

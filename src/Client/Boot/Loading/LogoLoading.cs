@@ -89,7 +89,8 @@ public sealed partial class LogoLoading : Component
 
         var mark = ins.SceneObject.Child("Disconnected");
         mark.Active = show;
-        if (show) mark.Get<Text>("Code").Value = string.IsNullOrEmpty(codeStr) ? $"{(int)LoginProgress}" : codeStr;
+        if (show)
+            mark.Get<Text>("Code").Value = string.IsNullOrEmpty(codeStr) ? $"{(int)LoginProgress}" : codeStr;
     }
 
     public static void ShowVerInfo(string resBuildInfo)
@@ -128,7 +129,8 @@ public sealed partial class LogoLoading : Component
 
     void Creep()
     {
-        if (fakeProgress >= MaxFakeProgress || showsOwnLabel || Message.Active || Clock.RealTime - lastCreep < CreepSeconds) return;
+        if (fakeProgress >= MaxFakeProgress || showsOwnLabel || Message.Active || Clock.RealTime - lastCreep < CreepSeconds)
+            return;
 
         lastCreep = Clock.RealTime;
         if (m_Slider.Value > fakeProgress)

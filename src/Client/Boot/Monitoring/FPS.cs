@@ -27,7 +27,8 @@ public sealed class FPS : Component
     {
         if (Instance.Alive is not { } monitor) return;
 
-        (monitor.catonDesc, monitor.randomTimeStamp) = (label, Clock.UtcNow);
+        monitor.catonDesc = label;
+        monitor.randomTimeStamp = Clock.UtcNow;
         monitor.catonTimes++;
         monitor.PrintMemery("CheckCaton");
     }
@@ -68,7 +69,8 @@ public sealed class FPS : Component
     protected override void OnCreate()
     {
         Instance = this;
-        (startTimeStamp, windowStart) = (Clock.UtcNow, Clock.RealTime);
+        startTimeStamp = Clock.UtcNow;
+        windowStart = Clock.RealTime;
         SceneObject.Active = Q5R8Config.I.OpenFPSLog;
         if (!SceneObject.Active) return;
 
@@ -96,7 +98,11 @@ public sealed class FPS : Component
     void CloseWindow()
     {
         mLastFps = (long)MathF.Round(frameCount / (Clock.RealTime - windowStart));
-        if (isMatchStart) (windows, totalOfWindows) = (windows + 1, totalOfWindows + mLastFps);
+        if (isMatchStart)
+        {
+            windows++;
+            totalOfWindows += mLastFps;
+        }
         Show();
         frameCount = 0;
         windowStart = Clock.RealTime;

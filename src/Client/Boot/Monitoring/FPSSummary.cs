@@ -37,7 +37,11 @@ public static class FPSSummary
 
     public static void Update()
     {
-        if (curWorldType != WorldSwitchMgr.I.ShowWorldType) (curWorldType, sceneStayCalcTime) = (WorldSwitchMgr.I.ShowWorldType, Now);
+        if (curWorldType != WorldSwitchMgr.I.ShowWorldType)
+        {
+            curWorldType = WorldSwitchMgr.I.ShowWorldType;
+            sceneStayCalcTime = Now;
+        }
         if (curWorldType == WorldTypeEnum.NONE) return;
 
         if (Now - lastFPSCalcTime > FrameRateSeconds) SampleFrameRate();
@@ -67,7 +71,8 @@ public static class FPSSummary
     static void SampleFrameRate()
     {
         fps = (Clock.Frame - lastFrameCount) / (Now - lastFPSCalcTime);
-        (lastFrameCount, lastFPSCalcTime) = (Clock.Frame, Now);
+        lastFrameCount = Clock.Frame;
+        lastFPSCalcTime = Now;
         if (fps <= LowFrameRate && IsDue(ref lastMinFpsCalcTime, RecordSeconds)) RecordFPSDetial();
         fpsSample.Add(fps);
     }

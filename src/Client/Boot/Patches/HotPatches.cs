@@ -57,7 +57,8 @@ public static class HotPatches
     public static void OnDownloadOver(string configCodeVersion)
     {
         BILogInfo.UpdateFTEStageParameter("OnDownloadOver End");
-        if (configCodeVersion.Split('.') is not [_, _, _, var build] || !GameFileUtil.IsPlainName(build)) return;
+        if (configCodeVersion.Split('.') is not [_, _, _, var build] || !GameFileUtil.IsPlainName(build))
+            return;
 
         // The build is noted last, so that a start after a failure saves the patches again.
         if (build != resBuildInfo && Modules.All(module => SavePatchFile(build, module)) && GameFileUtil.Save(build, ResVersionFile))
@@ -74,7 +75,9 @@ public static class HotPatches
         {
             try
             {
-                byte[]? file = loadRawPatch ? ReadSaved(RawFolder, module) : loadNewPatch ? read(module) : null;
+                byte[]? file = loadRawPatch ? ReadSaved(RawFolder, module)
+                    : loadNewPatch ? read(module)
+                    : null;
                 if (file is { Length: > 0 }) ApplyOnce(module, file);
             }
             catch (Exception failure)
@@ -87,7 +90,8 @@ public static class HotPatches
 
     static void ApplyOnce(string module, byte[] file)
     {
-        if (met.TryGetValue(module, out var earlier) && (earlier.Applied || earlier.File.SequenceEqual(file))) return;
+        if (met.TryGetValue(module, out var earlier) && (earlier.Applied || earlier.File.SequenceEqual(file)))
+            return;
 
         // One that throws half-way has changed methods too.
         met[module] = (file, Applied: true);

@@ -69,7 +69,8 @@ public static class BILog
 
     static bool Admits(object record)
     {
-        if (isUseFPSBI && fpsIsDebug) Log.Info($"User:FPSSummary eventParamter {System.Text.Json.JsonSerializer.Serialize(record)}");
+        if (isUseFPSBI && fpsIsDebug)
+            Log.Info($"User:FPSSummary eventParamter {System.Text.Json.JsonSerializer.Serialize(record)}");
         return isUseFPSBI;
     }
 }

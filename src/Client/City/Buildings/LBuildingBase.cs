@@ -99,7 +99,8 @@ public static class BuildingFactory
 {
     public static LBuildingBase? NewBuilding(Building record)
     {
-        if (CfgBuildingHelper.GetBuildingConfig(record.configID, 1)?.Type != (int)BuildingType.Normal) return null;
+        if (CfgBuildingHelper.GetBuildingConfig(record.configID, 1)?.Type != (int)BuildingType.Normal)
+            return null;
 
         return record.configID switch
         {

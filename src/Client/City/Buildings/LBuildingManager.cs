@@ -1,6 +1,5 @@
 using Cfg.Helper;
 using G4;
-using static cspb.ErrCode;
 
 namespace Logic;
 

@@ -1,4 +1,3 @@
-using static cspb.ErrCode;
 using static Config.ConfigID;
 
 namespace Logic;
@@ -50,7 +49,9 @@ public sealed class LBuildingWall : LBuildingBase
     public float MaxDefenceValue => CityDefenseGameData.I.getMaxDefine();
 
     public EWallState WallState =>
-        IsBurning ? EWallState.BURNING : CityDefence < MaxDefenceValue ? EWallState.NEED_REPAIR : EWallState.NORMAL;
+        IsBurning ? EWallState.BURNING
+        : CityDefence < MaxDefenceValue ? EWallState.NEED_REPAIR
+        : EWallState.NORMAL;
 
     public static void Repair() => MessageMgr.Send(new CityRepairReq());
 

@@ -1,5 +1,4 @@
 using static cspb.CityWallFlagState;
-using static cspb.ErrCode;
 
 namespace Logic;
 
@@ -69,7 +68,8 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
     /// <summary>The server may name a flag that this client's tables lack.</summary>
     void SetState(int id, CityWallFlagState state)
     {
-        if (flagInfoList.Find(flag => flag.CfgID == id) is not { } changed) flagInfoList.Add(changed = new CityWallFlag { CfgID = id });
+        if (flagInfoList.Find(flag => flag.CfgID == id) is not { } changed)
+            flagInfoList.Add(changed = new CityWallFlag { CfgID = id });
         changed.State = state;
         EventMgr.FireEvent(TEventType.CityWallFlagUpdated, changed);
     }

@@ -56,7 +56,8 @@ public sealed class CMCtrl
     /// <summary>False where it doesn't fit, and for what takes no room.</summary>
     public bool PlaceBuilding(long id, CMRect place, BuildingCollisionClass collision, BuildingPathFindingClass pathFinding)
     {
-        if (collision == BuildingCollisionClass.DoNot || !CouldPlaceRect(cmBuildingGrid.GetBuildingInfo(id)?.Rect, place)) return false;
+        if (collision == BuildingCollisionClass.DoNot || !CouldPlaceRect(cmBuildingGrid.GetBuildingInfo(id)?.Rect, place))
+            return false;
 
         cmBuildingGrid.AddBuilding(new CMBuildingInfo(id, place, IsPathBlock: pathFinding == BuildingPathFindingClass.Do));
         cmPathFinder.NeedUpdate = true;

@@ -14,7 +14,8 @@ static class CMHotspotGrid
 
     public static CMPlaceholder GetRecommendedPlace(CMCtrl city, CMRect hotspot, CMRect building, CMRect view)
     {
-        var (best, most) = (default(CMRect?), long.MinValue);
+        var best = default(CMRect?);
+        long most = long.MinValue;
         foreach (var (x, y) in new CMRect(0, 0, city.MapWidth, city.MapHeight).Cells)
         {
             var place = building with { X = x, Y = y };

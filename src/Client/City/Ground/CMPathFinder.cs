@@ -67,8 +67,10 @@ public sealed class CMPathFinder(CMCtrl city)
         NeedUpdate = false;
         Array.Clear(isWall);
         for (int x = 0; x < city.MapWidth; x++)
+        {
             for (int y = 0; y < city.MapHeight; y++)
                 if (city.GetBuildingGridType(x, y) == CityGround.TDeadSpace) Block(2 * x, 2 * y, 2, 2);
+        }
 
         // One half cell of the rim stays free, so a building of a single cell's width blocks nothing.
         foreach (var (_, rect, _) in city.Buildings.Where(building => building.IsPathBlock))
@@ -96,7 +98,10 @@ public sealed class CMPathFinder(CMCtrl city)
             if (node.State == State.New)
                 Open(next, current, costSoFar + cost, Distance(nextX, nextY, endX, endY));
             else if (node.State == State.Open && costSoFar + cost < node.Cost)
-                (node.Previous, node.Cost) = (current, costSoFar + cost);
+            {
+                node.Previous = current;
+                node.Cost = costSoFar + cost;
+            }
         }
     }
 

@@ -19,8 +19,10 @@ public readonly record struct CMRect(int X, int Y, int Width, int Height)
         get
         {
             for (int x = X; x <= XE; x++)
+            {
                 for (int y = Y; y <= YE; y++)
                     yield return (x, y);
+            }
         }
     }
 }

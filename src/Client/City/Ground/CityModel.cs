@@ -91,9 +91,14 @@ public sealed class CityModel : Component
         {
             var goal = FreeCell(city, place);
             if (city.FindPath((int)place.X, (int)place.Y, (int)goal.X, (int)goal.Y) is { } found)
-                (way, next) = (found, 0);
+            {
+                way = found;
+                next = 0;
+            }
             else
+            {
                 Rest();
+            }
         }
 
         void Rest()
@@ -108,7 +113,8 @@ public sealed class CityModel : Component
             {
                 int x = Dice.Between(0, city.MapWidth), y = Dice.Between(0, city.MapHeight);
                 bool isNear = near is not { } from || Vector2.Distance(from, new(x, y)) < Farthest;
-                if (isNear && city.GetBuildingGridType(x, y) == CityGround.TCommon && city.BuildingAt(x, y) == null) return new(x, y);
+                if (isNear && city.GetBuildingGridType(x, y) == CityGround.TCommon && city.BuildingAt(x, y) == null)
+                    return new(x, y);
             }
             return near ?? Vector2.Zero;
         }

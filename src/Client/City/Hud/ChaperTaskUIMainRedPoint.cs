@@ -26,7 +26,8 @@ public sealed class ChaperTaskUIMainRedPoint : Component
 
     void RefreshNum()
     {
-        var (daily, alliance) = (QuestGameData.I, TaskGameData.I);
+        var daily = QuestGameData.I;
+        var alliance = TaskGameData.I;
         bool showsAlliance = TaskMgr.LeadsToAlliance;
         int waiting = daily.WaitingCount + (showsAlliance ? alliance.GetTaskRedCount() : 0);
         numText.Value = $"{waiting}";

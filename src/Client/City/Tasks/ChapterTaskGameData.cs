@@ -42,7 +42,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
     void OnQuestInfoAck(QuestInfoAck answer)
     {
-        if (answer is not { err: ErrCode.ErrCodeSuccess, cqInfo: { } chapter }) return;
+        if (answer is not { err: ErrCodeSuccess, cqInfo: { } chapter }) return;
 
         mChapterQuestInfo = chapter;
         EventMgr.FireEvent(TEventType.ChapterQuestInfo);
@@ -51,7 +51,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
     void OnChapterQuestUnlockAck(ChapterQuestUnlockAck answer)
     {
-        if (answer is not { err: ErrCode.ErrCodeSuccess, chapterID: >= 1 }) return;
+        if (answer is not { err: ErrCodeSuccess, chapterID: >= 1 }) return;
 
         mChapterQuestInfo.isUnlock = true;
         Begin(answer.chapterID, answer.chapterQuests);
@@ -61,13 +61,13 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
     /// <summary>A paid task is told by the server's notice. After a refusal the pages are drawn anew, which frees their buttons.</summary>
     static void OnChapterQuestRewardAck(ChapterQuestRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.ChapterQuestInfo);
+        if (answer.err != ErrCodeSuccess) EventMgr.FireEvent(TEventType.ChapterQuestInfo);
     }
 
     void OnChapterRewardAck(ChapterRewardAck answer)
     {
         // After the last chapter the server has none to name.
-        if (answer is { err: ErrCode.ErrCodeSuccess, chapterID: >= 1 })
+        if (answer is { err: ErrCodeSuccess, chapterID: >= 1 })
             Begin(answer.chapterID, answer.chapterQuests);
         else if (mChapterQuestInfo.curChapterID == TableSet.Current.All<CChapterReward>().Count)
             mChapterQuestInfo.curChapterID++;

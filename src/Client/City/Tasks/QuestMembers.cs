@@ -6,7 +6,7 @@ public static class QuestMembers
     extension(QuestState state)
     {
         /// <summary>In a list, what can be claimed comes first, and what was claimed last.</summary>
-        public int Order => state switch { QuestState.QuestStateFinish => 0, QuestState.QuestStateGoOn => 1, _ => 2 };
+        public int Order => state switch { QuestStateFinish => 0, QuestStateGoOn => 1, _ => 2 };
     }
 
     extension(R8Quest quest)
@@ -31,7 +31,7 @@ public static class QuestMembers
                 if (TableSet.Current.All<CChapterReward>() is not [.., var last] || last.Id >= chapter.curChapterID) return null;
 
                 chapter.curChapterID = last.Id;
-                chapter.CurState = QuestState.QuestStateReward;
+                chapter.CurState = QuestStateReward;
                 chapter.chapterQuests.Clear();
                 chapter.chapterQuests.AddRange(
                     TableSet.Current.All<CChapterQuest>().Where(quest => quest.ChapterID == last.Id).Select(Claimed));
@@ -42,5 +42,5 @@ public static class QuestMembers
     }
 
     static R8Quest Claimed(CChapterQuest row) =>
-        new() { cfgID = row.Id, questType = QuestType.QuestTypeMain, status = row.Count, state = QuestState.QuestStateReward };
+        new() { cfgID = row.Id, questType = QuestTypeMain, status = row.Count, state = QuestStateReward };
 }

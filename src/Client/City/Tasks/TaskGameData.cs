@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace Game.Data;
 
 /// <summary>The tabs of the task window.</summary>
@@ -49,7 +47,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public void UpdateTaskData(ChapterQuestInfo? cqInfo, DailyQuestInfo? dqinfo)
     {
         ChapterQuestInfo = cqInfo ?? ChapterQuestInfo;
-        if (dqinfo != null) allianceTaskData = new(dqinfo.dailyQuests, dqinfo.chests, dqinfo.dailyIntegral, dqinfo.weekendIntegral);
+        if (dqinfo != null)
+            allianceTaskData = new(dqinfo.dailyQuests, dqinfo.chests, dqinfo.dailyIntegral, dqinfo.weekendIntegral);
     }
 
     public void UpdateTaskData(MobilizeQuestInfo? moInfo)
@@ -62,17 +61,17 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     {
         switch (questType)
         {
-            case QuestType.QuestTypeDaily:
+            case QuestTypeDaily:
                 UpdateAllianceTask(serverId, cfgId, status, state);
                 if (state == QuestStateFinish) EventMgr.FireEvent(TEventType.QuestChangeNtfCfg, cfgId);
                 break;
-            case QuestType.QuestTypeMain:
+            case QuestTypeMain:
                 UpdateChapterTask(serverId, cfgId, status, state);
                 break;
-            case QuestType.QuestTypeBranch:
+            case QuestTypeBranch:
                 D.Warning("The game has no side tasks.");
                 break;
-            case QuestType.QuestTypeMobilize:
+            case QuestTypeMobilize:
                 UpdateMobilizeTask(serverId, cfgId, status, state);
                 break;
         }
@@ -97,12 +96,13 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
 
         if (quests.Find(quest => quest.id == serverId) is not { } changed)
         {
-            quests.Add(CreatNewTask(serverId, cfgId, status, state, QuestType.QuestTypeMain));
+            quests.Add(CreatNewTask(serverId, cfgId, status, state, QuestTypeMain));
             return;
         }
 
         bool goesOn = changed.state == state, wasOverdue = IsOverdue(changed);
-        (changed.status, changed.state) = (status, state);
+        changed.status = status;
+        changed.state = state;
         EventMgr.FireEvent(goesOn ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange, changed);
         if (wasOverdue || !IsOverdue(changed)) return;
 
@@ -130,7 +130,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         if (EraTaskData?.chapterQuests.Find(quest => quest.cfgID == cfgId) is not { } changed) return;
 
         bool isDone = changed.state == QuestStateGoOn && state != QuestStateGoOn;
-        (changed.status, changed.state) = (status, state);
+        changed.status = status;
+        changed.state = state;
         EraTaskData.chapterQuests.Sort(CompareTask);
         EventMgr.FireEvent(TEventType.EraTaskAck);
         if (isDone) EventMgr.FireEvent(TEventType.EraTaskAckCfg, cfgId);

@@ -100,12 +100,13 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     {
         Tasks.UpdateTaskData(notice.id, notice.cfgID, notice.questType, notice.status, notice.state);
         // The other kinds count their rows from 1, too.
-        if (notice.questType == QuestType.QuestTypeMain) Tasks.UpdateEraTaskData(notice.cfgID, notice.status, notice.state);
+        if (notice.questType == QuestTypeMain)
+            Tasks.UpdateEraTaskData(notice.cfgID, notice.status, notice.state);
 
         // The mobilization windows listen for chests only.
-        if (notice.questType is QuestType.QuestTypeDaily or QuestType.QuestTypeMain)
+        if (notice.questType is QuestTypeDaily or QuestTypeMain)
             EventMgr.FireEvent(TEventType.QuestChangeNtf, notice);
-        else if (notice.questType == QuestType.QuestTypeMobilize)
+        else if (notice.questType == QuestTypeMobilize)
             EventMgr.FireEvent(TEventType.ChestChangeNtf);
     }
 
@@ -117,7 +118,8 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
 
     static void OnMobilizeQuestRewardAck(MobilizeQuestRewardAck answer)
     {
-        if (Common.CheckErrorCode(answer.err)) AllianceMobilizeGameData.I.UpdateSelfScore(answer.selfScore, answer.totalScore);
+        if (Common.CheckErrorCode(answer.err))
+            AllianceMobilizeGameData.I.UpdateSelfScore(answer.selfScore, answer.totalScore);
     }
 
     static void OnEraLevelUpAck(EraLevelUpAck answer)

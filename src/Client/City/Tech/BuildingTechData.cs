@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Dizi.Game.Data;
 
 /// <summary>The city's technologies and the researches that run. Type 1 is the castle, whose level is that of the city.</summary>
@@ -78,7 +76,10 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         if (!HasFreeQueue()) return null;
 
         foreach (var tech in infoDic.Values)
-            if (tech.EndStamp == 0 && tech.CheckLevelLimit() && tech.CheckPrecondition() && tech.CheckRssCond()) return tech;
+        {
+            if (tech.EndStamp == 0 && tech.CheckLevelLimit() && tech.CheckPrecondition() && tech.CheckRssCond())
+                return tech;
+        }
 
         return null;
     }
@@ -96,7 +97,10 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     public bool HasSomethingToRefine()
     {
         foreach (var (type, tech) in infoDic)
-            if (!tech.IsLapping && tech.CurLevel >= tech.MaxLevel && TechLappingData.I.IsHaveLapping(type)) return true;
+        {
+            if (!tech.IsLapping && tech.CurLevel >= tech.MaxLevel && TechLappingData.I.IsHaveLapping(type))
+                return true;
+        }
 
         return false;
     }
@@ -104,7 +108,8 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     /// <summary>Marks a technology as seen, once its seat is open.</summary>
     public void ClickTech(int type)
     {
-        if (GetBuildingTechByType(type) is not { IsClicked: false } tech || Find(TechType.Castle)?.CurLevel < tech.BaseLimitLevel) return;
+        if (GetBuildingTechByType(type) is not { IsClicked: false } tech || Find(TechType.Castle)?.CurLevel < tech.BaseLimitLevel)
+            return;
 
         tech.IsClicked = true;
         MessageMgr.Send(new ClickTechReq { techTypeId = type });
@@ -133,7 +138,8 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     void OnResearch(ResearchCityTechAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess || answer.tech == null || Named(answer.tech.type) is not { } tech) return;
+        if (answer.errCode != ErrCodeSuccess || answer.tech == null || Named(answer.tech.type) is not { } tech)
+            return;
 
         tech.UpdateInfo(answer.tech);
         tech.EndStamp = 0;
@@ -162,7 +168,11 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         if (Running(notice.techTp) is { } research)
         {
             levelUpList.Remove(research);
-            if (Named(notice.techTp) is { } tech) (tech.CurLevel, tech.EndStamp) = (tech.CurLevel + 1, 0);
+            if (Named(notice.techTp) is { } tech)
+            {
+                tech.CurLevel++;
+                tech.EndStamp = 0;
+            }
         }
         EventMgr.FireEvent(TEventType.UpdateTech, notice.techTp);
         EventMgr.FireEvent(TEventType.TechTimeOver, notice.techTp);

@@ -46,7 +46,12 @@ public sealed class BuildingTechInfo
 
     public CR8Tech? GetCfg() => GetCfg(CurLevel);
 
-    public void UpdateInfo(Technology t) => (CurLevel, IsClicked, IsLapping) = (t.level, t.clicked, t.lapping);
+    public void UpdateInfo(Technology t)
+    {
+        CurLevel = t.level;
+        IsClicked = t.clicked;
+        IsLapping = t.lapping;
+    }
 
     /// <summary>The seconds that the next level takes.</summary>
     public long GetAllTime() => SpeedUpHelper.CatulateStudyTime(GetCfg()?.TimeCost ?? 0);

@@ -1,5 +1,4 @@
 using Game.Level;
-using static cspb.ErrCode;
 using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Logic;
@@ -72,7 +71,8 @@ public sealed class LSkill : SessionIns<LSkill>
     static void OnGetNewSkillNtf(UnlockTechNtf notice)
     {
         if (notice.tech == null) D.Log("解锁技能，但是arg.tech为空");
-        if (Skills.UpdateSkillLevel(notice.tech) is { } skill) EventMgr.FireEvent(TEventType.OnGetNewSkill, skill);
+        if (Skills.UpdateSkillLevel(notice.tech) is { } skill)
+            EventMgr.FireEvent(TEventType.OnGetNewSkill, skill);
     }
 
     static void OnUnLockSkillAck(UnlockTechAck answer)

@@ -33,7 +33,8 @@ public sealed class SkillData
 
     public void SetData(Technology t, bool isNew)
     {
-        (Skill, IsNew) = (t, isNew);
+        Skill = t;
+        IsNew = isNew;
         Unknown.RowOrReport<CR8Skill>(t.cfgID);
     }
 }

@@ -60,5 +60,7 @@ public sealed class TechData(int type)
     internal void Take(Technology record) => (Level, State) = (record.level, record.state);
 
     int Continued(Func<CR8Tech, int> column, int step) =>
-        MConfig is { } row ? column(row) : MaxConfig is { } last ? column(last) + step * (Level - AllConfigs.Count) : 0;
+        MConfig is { } row ? column(row)
+        : MaxConfig is { } last ? column(last) + step * (Level - AllConfigs.Count)
+        : 0;
 }

@@ -34,11 +34,15 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
         var tasks = serverInfoDic[info.techTp].dq;
         if (!tasks.Exists(task => task.cfgID == change.cfgID))
             tasks.Add(new() { id = change.id, cfgID = change.cfgID, questType = change.questType });
-        foreach (var task in tasks.Where(task => task.cfgID == change.cfgID)) (task.state, task.status) = (change.state, change.status);
+        foreach (var task in tasks.Where(task => task.cfgID == change.cfgID))
+        {
+            task.state = change.state;
+            task.status = change.status;
+        }
         EventMgr.FireEvent(TEventType.TechQuestAck);
     }
 
-    public int GetTaskCompleteNum(int techId) => GetTaskById(techId)?.Count(task => task.state == QuestState.QuestStateFinish) ?? 0;
+    public int GetTaskCompleteNum(int techId) => GetTaskById(techId)?.Count(task => task.state == QuestStateFinish) ?? 0;
 
     /// <summary>Whether the technology can be refined at all.</summary>
     public bool IsHaveLapping(int techid) => CH<CR8TechLapping>.I(techid) != null;
@@ -56,17 +60,17 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
 
     static void OnInvited(QuestInviteAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.TechInviteAck);
+        if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.TechInviteAck);
     }
 
     static void OnTurnedIn(QuestTurnInAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.QuestTurnInAck, answer.cfgId);
+        if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.QuestTurnInAck, answer.cfgId);
     }
 
     static void OnRefined(TechLappingActiveAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || answer.techData == null) return;
+        if (answer.err != ErrCodeSuccess || answer.techData == null) return;
 
         BuildingTechData.I.UpdateLapping(answer.techData);
         EventMgr.FireEvent(TEventType.TechLappingActive, answer.techData.type);

@@ -38,7 +38,8 @@ public static partial class MenuOepnUtils
 
     public static bool CheckFuncIdOpenState(int id, bool isShowFalseTips)
     {
-        if (CH<CUnlockConfig>.I(id) is { } row) return CheckFuncCfgOpenState(row, isShowFalseTips, isFirst: false);
+        if (CH<CUnlockConfig>.I(id) is { } row)
+            return CheckFuncCfgOpenState(row, isShowFalseTips, isFirst: false);
 
         D.Error($"ERROR id in CheckFuncOpenState : {id}");
         return false;

@@ -36,11 +36,14 @@ public sealed class UnLockTipsInfo : Component
     /// <param name="action">Told once, when the bubble has ended.</param>
     public void InitTowerUnlockTipsInfo(Vector2 pos, int landID, MapLandType landType, Action<SceneObject> action)
     {
-        (onEnd, age) = (action, 0);
+        onEnd = action;
+        age = 0;
         Transform.LocalPosition = new Vector3(pos, 0);
         Transform.LocalScale = Vector3.One;
-        if (landType == MapLandType.LAND_TOWER) unlockText.Value = LocalizationMgr.Format("DIZI_37", GetTowerInfo(landID) - 1);
-        if (landType == MapLandType.LAND_SOLDIER) unlockText.Value = LocalizationMgr.Format("DIZI_37", GetComposeInfo(landID + 1) - 1);
+        if (landType == MapLandType.LAND_TOWER)
+            unlockText.Value = LocalizationMgr.Format("DIZI_37", GetTowerInfo(landID) - 1);
+        if (landType == MapLandType.LAND_SOLDIER)
+            unlockText.Value = LocalizationMgr.Format("DIZI_37", GetComposeInfo(landID + 1) - 1);
         RefreshPos();
     }
 
@@ -49,7 +52,8 @@ public sealed class UnLockTipsInfo : Component
         if (GameInstance.UICamera.Alive is not { } camera) return;
 
         // The body is measured in pixels of the design, whatever the window's size.
-        float width = Screen.Units.X, x = camera.WorldToScreen(Transform.Position).X * width / Screen.Width;
+        float width = Screen.Units.X;
+        float x = camera.WorldToScreen(Transform.Position).X * width / Screen.Width;
         unlockpopopTr.LocalPosition = new Vector3(ShiftAt(x, unlockpopopTr.Size.X / 2, width), BodyHeight, 0);
     }
 

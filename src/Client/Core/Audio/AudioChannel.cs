@@ -36,7 +36,8 @@ sealed class AudioChannel
     public AudioChannel(AudioChannelType channelType, int capacity, SceneObject root)
     {
         Type = channelType;
-        for (int i = 0; i < capacity; i++) idleAudioObjectsQueue.Enqueue(new AudioObject($"AudioObject-{channelType}-{i + 1}", root));
+        for (int i = 0; i < capacity; i++)
+            idleAudioObjectsQueue.Enqueue(new AudioObject($"AudioObject-{channelType}-{i + 1}", root));
     }
 
     public AudioChannelType Type { get; }
@@ -104,15 +105,20 @@ sealed class AudioChannel
         }
 
         for (int i = playingAudioObjectsList.Count - 1; i >= 0; i--)
+        {
             if (playingAudioObjectsList[i].IsOver)
                 ReleaseAudioObject(playingAudioObjectsList[i]);
+        }
     }
 
     AudioObject? TakeAudioObject(int priority)
     {
-        if (idleAudioObjectsQueue.Count == 0 && playingAudioObjectsList.MinBy(player => player.Request.Priority) is { } weakest)
-            if (weakest.Request.Priority < priority)
-                ReleaseAudioObject(weakest);
+        if (idleAudioObjectsQueue.Count == 0 && playingAudioObjectsList.MinBy(player => player.Request.Priority) is { } weakest
+            && weakest.Request.Priority < priority)
+        {
+            ReleaseAudioObject(weakest);
+        }
+
         return idleAudioObjectsQueue.TryDequeue(out var free) ? free : null;
     }
 

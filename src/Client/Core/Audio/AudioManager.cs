@@ -135,7 +135,8 @@ public sealed partial class AudioManager : Component
     static void Save(string key, bool isOn, string levelKey, float level)
     {
         if (isOn) KeyStore.Set(GamePlayerPrefs.GetKey(levelKey), level);
-        if (!KeyStore.Has(GamePlayerPrefs.GetKey(key)) || GamePlayerPrefs.GetBool(key) != isOn) GamePlayerPrefs.Set(key, isOn);
+        if (!KeyStore.Has(GamePlayerPrefs.GetKey(key)) || GamePlayerPrefs.GetBool(key) != isOn)
+            GamePlayerPrefs.Set(key, isOn);
     }
 
     IEnumerable<AudioChannel> Others(AudioChannelType[] spared) => audioArr.Where(channel => !spared.Contains(channel.Type));

@@ -14,7 +14,8 @@ sealed class AudioObject
 
     public AudioObject(string name, SceneObject home)
     {
-        (this.name, this.home) = (name, home);
+        this.name = name;
+        this.home = home;
         audioSource = MakeSource();
     }
 
@@ -31,7 +32,8 @@ sealed class AudioObject
 
     public void Play(Sound clip, in SoundRequest request)
     {
-        (ID, Request) = (++plays, request);
+        ID = ++plays;
+        Request = request;
         time = request.Time == 0 ? clip.Length : request.Time;
 
         var source = Source;

@@ -15,7 +15,8 @@ public sealed class Asset : IEnumerator
         assetPath = path;
         assetType = type;
         loaded = !background;
-        if (Bundles.GetBundleName(path, type) is { } place) bundle = Bundles.Load(place.bundleName, background);
+        if (Bundles.GetBundleName(path, type) is { } place)
+            bundle = Bundles.Load(place.bundleName, background);
     }
 
     public string assetPath { get; }

@@ -17,7 +17,8 @@ public sealed class Bundle
 
     internal Bundle(BundleData data, Bundle[] dependencies, bool background)
     {
-        (this.data, this.dependencies) = (data, dependencies);
+        this.data = data;
+        this.dependencies = dependencies;
         if (!background)
             OpenNow(Tries);
         else
@@ -86,7 +87,8 @@ public sealed class Bundle
     {
         if (request is not { IsDone: true } ended) return request == null;
 
-        (pack, request) = (ended.Result, null);
+        pack = ended.Result;
+        request = null;
         if (pack == null) OpenNow(Tries - 1);
         return true;
     }

@@ -36,8 +36,10 @@ public sealed class BundleDatas
         using var reader = new BinaryReader(new MemoryStream(payload));
         try
         {
-            for (int left = reader.ReadInt32(); left > 0; left--) manifest.Datas.Add(reader.ReadString(), ReadData(reader));
-            for (int left = reader.ReadInt32(); left > 0; left--) manifest.Names.Add(reader.ReadString(), ReadName(reader));
+            for (int left = reader.ReadInt32(); left > 0; left--)
+                manifest.Datas.Add(reader.ReadString(), ReadData(reader));
+            for (int left = reader.ReadInt32(); left > 0; left--)
+                manifest.Names.Add(reader.ReadString(), ReadName(reader));
             return manifest;
         }
         catch (Exception damage) when (damage is IOException or FormatException or ArgumentException or OverflowException)
@@ -80,7 +82,8 @@ public sealed class BundleDatas
     {
         var hash = UInt128.Parse(reader.ReadString(), NumberStyles.AllowHexSpecifier);
         string name = ReadShared(reader);
-        if (!GameFileUtil.IsPlainName(name)) throw new FormatException($"\"{name}\" is no plain name of a file.");
+        if (!GameFileUtil.IsPlainName(name))
+            throw new FormatException($"\"{name}\" is no plain name of a file.");
 
         int count = reader.ReadInt32();
         ArgumentOutOfRangeException.ThrowIfNegative(count);

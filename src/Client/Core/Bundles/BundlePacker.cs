@@ -58,7 +58,8 @@ public static class BundlePacker
         var bytes = new MemoryStream();
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
         {
-            foreach (var (path, _, read) in files.Where(file => file.Path == file.Stored)) Add(zip, path, read());
+            foreach (var (path, _, read) in files.Where(file => file.Path == file.Stored))
+                Add(zip, path, read());
 
             string links = string.Concat(files.Where(file => file.Path != file.Stored).Select(link => $"{link.Path}\t{link.Stored}\n"));
             if (links != "") Add(zip, Content.LinksFile, Encoding.UTF8.GetBytes(links));

@@ -46,10 +46,14 @@ public static partial class Bundles
     public static void KeepLoadingScreen()
     {
         if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)
+        {
             GameFileUtil.Save(
                 File.ReadAllBytes(ContentPack.CacheFile(updated.bundleName, updated.bundleHash128)), Helper.LogoLoadingTemplateName);
+        }
         else
+        {
             GameFileUtil.FileRemove(Helper.LogoLoadingTemplateName);
+        }
     }
 
     public static void OpenKeptLoadingScreen() => ContentPack.Open(GameFileUtil.GetWritePath(Helper.LogoLoadingTemplateName));
@@ -66,7 +70,8 @@ public static partial class Bundles
             }
             while (!request.IsDone);
 
-            if (request.Error == null && ContentPack.Store(bundle.bundleName, bundle.bundleHash128, request.Result!.Bytes)) return;
+            if (request.Error == null && ContentPack.Store(bundle.bundleName, bundle.bundleHash128, request.Result!.Bytes))
+                return;
 
             string failure = $"The download of {bundle.bundleName} failed: {request.Error ?? "its hash is not the manifest's"}";
             if (tries == DownloadTries) throw new LoadingException(failure);

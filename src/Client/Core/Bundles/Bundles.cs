@@ -57,10 +57,13 @@ public static partial class Bundles
     public static void MergeBundleManifest(BundleDatas manifest, BundleLocationEnum location)
     {
         foreach (var (name, bundle) in manifest.Datas)
+        {
             if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128)
                 bundleDatas[name] = bundle with { bundleLocation = location };
+        }
 
-        HashSet<string> listed = new(StringComparer.OrdinalIgnoreCase), atlases = new(StringComparer.OrdinalIgnoreCase);
+        HashSet<string> listed = new(StringComparer.OrdinalIgnoreCase);
+        HashSet<string> atlases = new(StringComparer.OrdinalIgnoreCase);
         foreach (var (path, place) in manifest.Names)
         {
             if (!listed.Add(path))

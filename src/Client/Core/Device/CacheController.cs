@@ -29,8 +29,10 @@ public static class CacheController
     {
         Backup backup = [];
         foreach (var (key, type) in KeptKeys)
+        {
             if (GetPlayerPrefs(key, type, out var value))
                 backup[key] = (type, value);
+        }
         return backup;
     }
 

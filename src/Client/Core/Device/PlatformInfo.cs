@@ -35,7 +35,7 @@ public sealed partial class PlatformInfo : Ins<PlatformInfo>
 
     void OnAuthorized(AuthAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         accountID = answer.accountID;
         TakeToken(answer.accessToken);
@@ -43,7 +43,8 @@ public sealed partial class PlatformInfo : Ins<PlatformInfo>
 
     void OnTokenRenewed(UpdateTokenAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess && !string.IsNullOrEmpty(answer.accessToken)) TakeToken(answer.accessToken);
+        if (answer.errCode == ErrCodeSuccess && !string.IsNullOrEmpty(answer.accessToken))
+            TakeToken(answer.accessToken);
     }
 
     void TakeToken(string token)

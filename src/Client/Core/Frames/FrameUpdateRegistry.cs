@@ -51,7 +51,11 @@ public static class FrameUpdateRegistry
     static void UpdateLabel(float deltaTime)
     {
         timerLabelUpdate += deltaTime;
-        if (timerLabelUpdate >= IntervalLabelUpdate) (timerLabelUpdate, currentLabel) = (0, LabelCycle.Next(currentLabel));
+        if (timerLabelUpdate >= IntervalLabelUpdate)
+        {
+            timerLabelUpdate = 0;
+            currentLabel = LabelCycle.Next(currentLabel);
+        }
 
         labelUpdateController.DeltaTime = LabelCycle.Fade(timerLabelUpdate);
         labelUpdateController.CurrentLabel = currentLabel;

@@ -66,7 +66,8 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
     /// <summary>Halves a large array of which less than a quarter is used.</summary>
     public void TrimExcess()
     {
-        if (m_Queue.Length > 2 * QueueInitLength && m_Queue.Length / 4 > m_UpperBound) Array.Resize(ref m_Queue, m_Queue.Length / 2);
+        if (m_Queue.Length > 2 * QueueInitLength && m_Queue.Length / 4 > m_UpperBound)
+            Array.Resize(ref m_Queue, m_Queue.Length / 2);
     }
 
     protected abstract void InvokeAction(ref K node);
@@ -89,8 +90,10 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
     protected void Resync()
     {
         for (int i = m_UpperBound - 1; i >= 0; i--)
+        {
             if (!m_Queue[i].IsUsing)
                 RemoveNode(i, --m_UpperBound);
+        }
         m_NeedResync = false;
     }
 

@@ -93,7 +93,8 @@ public static class NTimer
     /// <summary>An id that names no timer does nothing.</summary>
     public static void Destroy(int timerID)
     {
-        if (timers.TryGetValue(timerID, out var timer) || timersToAdd.TryGetValue(timerID, out timer)) timer.Destroy();
+        if (timers.TryGetValue(timerID, out var timer) || timersToAdd.TryGetValue(timerID, out timer))
+            timer.Destroy();
     }
 
     public static void SafeDestroy(ref Timer? timer)
@@ -125,8 +126,10 @@ public static class NTimer
         timersToAdd.Clear();
 
         foreach (int id in timersToRemove)
+        {
             if (timers.Remove(id, out var timer) && timer.AutoPooled && timerPool.Count < TimerPoolSize)
                 timerPool.Push(timer);
+        }
         timersToRemove.Clear();
     }
 

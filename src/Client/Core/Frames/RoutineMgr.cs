@@ -19,7 +19,8 @@ public sealed partial class RoutineMgr : Component
     /// </summary>
     /// <param name="owner">The routine ends when this is destroyed.</param>
     /// <param name="errcb">Called when a step has thrown, which ends the routine.</param>
-    public static Routine StartRoutine(IEnumerator i, string? name = null, EngineObject? owner = null, RoutineErrorCallback? errcb = null)
+    public static Routine StartRoutine(
+        IEnumerator steps, string? name = null, EngineObject? owner = null, RoutineErrorCallback? errcb = null)
     {
         var manager = Instance;
         if (routineMap.Count > TooManyRoutines) Log.Warning("Routine数量太多!");
@@ -30,7 +31,7 @@ public sealed partial class RoutineMgr : Component
             StopRoutine(name);
         }
 
-        var proxy = routineMap[name] = new RoutineProxy(name, i, owner.Alive ?? manager, errcb);
+        var proxy = routineMap[name] = new RoutineProxy(name, steps, owner.Alive ?? manager, errcb);
         return ((Component)manager).StartRoutine(proxy.SafeRoutine());
     }
 
@@ -87,7 +88,8 @@ public sealed partial class RoutineMgr : Component
         {
             try
             {
-                if (!isFinished && isRunning && (awaited is not IYieldObject pending || pending.IsDone())) Advance();
+                if (!isFinished && isRunning && (awaited is not IYieldObject pending || pending.IsDone()))
+                    Advance();
                 return !isFinished;
             }
             catch (Exception e)

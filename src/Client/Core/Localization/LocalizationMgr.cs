@@ -125,7 +125,8 @@ public static class LocalizationMgr
     /// <summary>Each name can be taken once.</summary>
     public static void RegisterFunction(string? name, Func<List<string>>? provider)
     {
-        if (!string.IsNullOrEmpty(name) && provider != null) LocalizationParse.mFunctionDic.Add(name, provider);
+        if (!string.IsNullOrEmpty(name) && provider != null)
+            LocalizationParse.mFunctionDic.Add(name, provider);
     }
 
     static string Fill(string key, string text, object?[] args)

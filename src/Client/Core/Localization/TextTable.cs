@@ -18,8 +18,10 @@ public sealed class TextTable
         using var reader = new StreamReader(file);
         reader.ReadLine();
         while (reader.ReadLine() is { } line)
+        {
             if (line.Split('\t', 2) is [var key, var text])
                 texts[key.Trim()] = text;
+        }
     }
 
     public string? Find(string key, bool addPrefix = true)

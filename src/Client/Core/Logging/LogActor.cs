@@ -30,13 +30,16 @@ sealed class LogActor : IHandlerMessage
     public static void LoadMessages(List<string> list)
     {
         foreach (var (_, actor) in actors)
+        {
             while (actor.queue.TryDequeue(out string? command))
                 list.Add(command);
+        }
     }
 
     public void HandleInitialize(IConnection conn)
     {
-        (this.conn, key) = (conn, $"{conn.EndPoint}");
+        this.conn = conn;
+        key = $"{conn.EndPoint}";
         actors[key] = this;
     }
 

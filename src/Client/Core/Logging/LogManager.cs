@@ -65,7 +65,8 @@ public static class LogManager
         App.Quitting -= Release;
         logWriter?.Release();
         server?.Stop();
-        (logWriter, server) = (null, null);
+        logWriter = null;
+        server = null;
     }
 
     /// <summary>Appends what the viewers have sent since the last call.</summary>

@@ -174,17 +174,21 @@ public static class MessageMgr
         owed.Remove(msgId);
 
         // The server answers one after the other.
-        if (awaited.Count > 0) awaited.Remove(awaited.Keys.Where(key => key.Answer == msgId).OrderBy(key => awaited[key]).FirstOrDefault());
+        if (awaited.Count > 0)
+            awaited.Remove(awaited.Keys.Where(key => key.Answer == msgId).OrderBy(key => awaited[key]).FirstOrDefault());
 
         OnBeforeNotify?.Invoke(msgId, msg);
         Hook? asker = null;
         askers.GetValueOrDefault(msgId)?.TryDequeue(out asker);
         if (msgHooks.TryGetValue(msgId, out var table))
+        {
             foreach (var (_, hook) in table.Snapshot)
                 hook.Handle?.Invoke(msg);
+        }
         asker?.Handle?.Invoke(msg);
 
-        if (serverHandlerMap.TryGetValue(msgId, out var request)) serverMessage.GetValueOrDefault(request)?.Invoke(msg);
+        if (serverHandlerMap.TryGetValue(msgId, out var request))
+            serverMessage.GetValueOrDefault(request)?.Invoke(msg);
     }
 
     /// <summary>False for an id that no message has. A body that doesn't decode is logged and dropped.</summary>

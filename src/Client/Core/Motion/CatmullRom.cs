@@ -7,7 +7,8 @@ public static class CatmullRom
     public static Vector3[] Through(params Vector3[] points)
     {
         var way = new Vector3[(points.Length - 1) * StepsPerLeg];
-        for (int i = 0; i < way.Length; i++) way[i] = At(points, i / StepsPerLeg, (i % StepsPerLeg + 1f) / StepsPerLeg);
+        for (int i = 0; i < way.Length; i++)
+            way[i] = At(points, i / StepsPerLeg, (i % StepsPerLeg + 1f) / StepsPerLeg);
         return way;
     }
 

@@ -54,7 +54,8 @@ public sealed partial class Entrance
         string Part(string name) => MiniJSON.SafeGetString(located, name);
 
         string[] needed = ["schema", "host", "https_port", "path"];
-        if (located == null || !needed.All(located.ContainsKey) || !Part("schema").Contains("https")) return null;
+        if (located == null || !needed.All(located.ContainsKey) || !Part("schema").Contains("https"))
+            return null;
 
         string path = Part("path") == "" ? "" : "/" + Part("path");
         return $"https://{Part("host")}:{Part("https_port")}{path}/client/config";

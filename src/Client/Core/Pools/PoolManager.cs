@@ -64,13 +64,16 @@ public sealed class PoolManager(FrameContainers container)
         var lists = poolItemDic.Values.ToArray();
         poolItemDic.Clear();
         foreach (var items in lists)
+        {
             foreach (var item in items)
                 item.Unload(item == items[^1]);
+        }
     }
 
     bool IsHaveSameSceneObject(string path, EngineObject obj)
     {
-        if (poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj) is not { } pooled) return false;
+        if (poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj) is not { } pooled)
+            return false;
 
         pooled.InitPoolItemInfo();
         HidePoolItem(pooled);

@@ -220,10 +220,14 @@ public static class ResourceMgr
 
         wanted.AddOrUpdate(target, path);
         if (later)
-            LoadLater<EngineObject>(
-                path, Arrive, unlessLoaded: true); // So that a list's rows don't show the last picture for another frame.
+        {
+            // What is loaded already comes at once, so that a list's rows don't show the last picture for another frame.
+            LoadLater<EngineObject>(path, Arrive, unlessLoaded: true);
+        }
         else
+        {
             Arrive(LoadNow<EngineObject>(path));
+        }
 
         void Arrive(EngineObject? asset)
         {

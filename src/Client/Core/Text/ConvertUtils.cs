@@ -23,8 +23,10 @@ public static class ConvertUtils
     {
         List<int> numbers = [];
         foreach (var piece in str.AsSpan().Split(','))
+        {
             if (int.TryParse(str.AsSpan(piece), out int number))
                 numbers.Add(number);
+        }
         return numbers;
     }
 

@@ -3,6 +3,11 @@ namespace Skeln;
 // The examples are English; the words come from the current language.
 public static partial class SCommon
 {
+    const string DayKey = "MENU_unit_time_day";
+    const string HourKey = "MENU_time_hour";
+    const string MinuteKey = "MENU_time_minute";
+    const string SecondKey = "MENU_time_second";
+
     /// <summary>1:02:05. Whole days are dropped.</summary>
     public static string Seconds2HMS(long seconds)
     {
@@ -58,8 +63,6 @@ public static partial class SCommon
         (_, _, > 0 and var m, _) => Counted(m, MinuteKey),
         var (_, _, _, s) => Counted(Math.Max(1, s), SecondKey),
     };
-
-    const string DayKey = "MENU_unit_time_day", HourKey = "MENU_time_hour", MinuteKey = "MENU_time_minute", SecondKey = "MENU_time_second";
 
     static string Counted(int count, string unitKey) => $"{count}{LocalizationMgr.Get(unitKey)}";
 }

@@ -30,7 +30,8 @@ public static partial class Common
     public static void WriteElementAttribute(XmlWriter xw, string eName, params string[] _params)
     {
         xw.WriteStartElement(eName);
-        foreach (string[] pair in _params.Chunk(2)) xw.WriteAttributeString(pair[0], pair.ElementAtOrDefault(1) ?? "");
+        foreach (string[] pair in _params.Chunk(2))
+            xw.WriteAttributeString(pair[0], pair.ElementAtOrDefault(1) ?? "");
         xw.WriteEndElement();
     }
 }

@@ -59,7 +59,8 @@ public static partial class Common
         float length = Vector2.Distance(ptStart.XZ, ptEnd.XZ);
         if (length == 0) return 0;
 
-        Vector2 direction = (ptEnd.XZ - ptStart.XZ) / length, toCenter = ptCenter.XZ - ptStart.XZ;
+        var direction = (ptEnd.XZ - ptStart.XZ) / length;
+        var toCenter = ptCenter.XZ - ptStart.XZ;
         float foot = Vector2.Dot(toCenter, direction);
         double halfChordSquared = Radius2 * Radius2 - toCenter.LengthSquared() + (double)foot * foot;
         if (halfChordSquared < 0) return 0;
@@ -67,8 +68,10 @@ public static partial class Common
         float halfChord = (float)Math.Sqrt(halfChordSquared);
         int count = 0;
         foreach (float along in (ReadOnlySpan<float>)[foot - halfChord, foot + halfChord])
+        {
             if (along > -tolerance && along - length < tolerance)
                 (count++ == 0 ? ref ptInter1 : ref ptInter2) = (ptStart.XZ + direction * along).OnGround;
+        }
         return count;
     }
 }

@@ -8,8 +8,10 @@ public static partial class Common
         if (root.FindChild(name).Alive is { } direct) return direct;
 
         foreach (var child in root.Children)
+        {
             if (FindObjInChild(child, name).Alive is { } deeper)
                 return deeper;
+        }
         return null;
     }
 
@@ -37,8 +39,10 @@ public static partial class Common
     {
         Stack<string> names = [];
         for (var step = obj; step != null && step != top; step = step.Parent)
+        {
             if (step.Name != "")
                 names.Push(step.Name);
+        }
         return string.Join('/', names);
     }
 
@@ -114,7 +118,9 @@ public static partial class Common
     static void ReplaceMaterial(Transform root, Predicate<Material> fits, Material replacement)
     {
         foreach (var renderer in root.SceneObject.AllBelow<Renderer>(inactive: true))
+        {
             if (renderer.Transform != root && renderer.Material != null && fits(renderer.Material))
                 renderer.Material = replacement;
+        }
     }
 }

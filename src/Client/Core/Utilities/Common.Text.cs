@@ -70,7 +70,8 @@ public static partial class Common
     public static List<string> SplitBattleLogText(Text text, string value)
     {
         var advances = new int[value.Length];
-        foreach (var character in text.Measure(value, Vector2.Zero).Characters) advances[character.Index] = (int)character.Advance;
+        foreach (var character in text.Measure(value, Vector2.Zero).Characters)
+            advances[character.Index] = (int)character.Advance;
         return SplitTagged(value, (int)text.RectTransform.Rect.Width, advances);
     }
 

@@ -10,8 +10,10 @@ public sealed class InvokeHelper<T>
     public InvokeHelper(string prefix)
     {
         foreach (var method in typeof(T).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic))
+        {
             if (method.Name.StartsWith(prefix, StringComparison.Ordinal))
                 funcs[method.Name[prefix.Length..]] = method;
+        }
     }
 
     /// <summary>False when there is no such method.</summary>

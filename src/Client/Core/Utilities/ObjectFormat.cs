@@ -43,6 +43,7 @@ public sealed class ObjectFormat
         List<byte[]> arrays = [];
         file.Write(opening);
         foreach (object value in values)
+        {
             switch (value)
             {
                 case int number: file.Write(number); break;
@@ -53,6 +54,7 @@ public sealed class ObjectFormat
                     arrays.Add(bytes);
                     break;
             }
+        }
 
         foreach (var (index, bytes) in arrays.Index())
         {
@@ -86,7 +88,8 @@ public sealed class ObjectFormat
             file.ReadBytes(sizeof(byte) + sizeof(int));
             int length = file.ReadInt32();
             file.ReadByte();
-            if (length < 0 || length > written.Length - file.BaseStream.Position) throw new IOException("The object isn't whole.");
+            if (length < 0 || length > written.Length - file.BaseStream.Position)
+                throw new IOException("The object isn't whole.");
 
             values[i] = file.ReadBytes(length);
         }

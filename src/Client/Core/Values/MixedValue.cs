@@ -58,7 +58,8 @@ public sealed class MixedValue
     /// <summary>Asking for another type is logged and gives its default.</summary>
     public T? GetValue<T>()
     {
-        if (!TryGetValue(out T? value)) D.Error("MixedValue类型是{0}，期望{1}", GetValueType()?.Name, typeof(T).Name);
+        if (!TryGetValue(out T? value))
+            D.Error("MixedValue类型是{0}，期望{1}", GetValueType()?.Name, typeof(T).Name);
         return value;
     }
 

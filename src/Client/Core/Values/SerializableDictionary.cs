@@ -6,7 +6,12 @@ public class SerializableDictionary<K, V> : Dictionary<K, V> where K : notnull
     public List<K> keys = [];
     public List<V> values = [];
 
-    public void OnBeforeSerialize() => (keys, values) = ([.. Keys], [.. Values]);
+    public void OnBeforeSerialize()
+    {
+        keys = [.. Keys];
+        values = [.. Values];
+    }
+
     public void OnAfterDeserialize() => Refill(this, keys, values);
 
     internal static void Refill(IDictionary<K, V> dictionary, List<K> keys, List<V> values)
@@ -22,6 +27,11 @@ public class SerializableSortedDictionary<K, V> : SortedDictionary<K, V> where K
     public List<K> keys = [];
     public List<V> values = [];
 
-    public void OnBeforeSerialize() => (keys, values) = ([.. Keys], [.. Values]);
+    public void OnBeforeSerialize()
+    {
+        keys = [.. Keys];
+        values = [.. Values];
+    }
+
     public void OnAfterDeserialize() => SerializableDictionary<K, V>.Refill(this, keys, values);
 }

@@ -80,7 +80,8 @@ public static class WebAssetsCaching
 
     static void Change(Action<Dictionary<string, string>> change)
     {
-        var (manifest, file) = (Manifest, Path.Combine(CachingPath, ManifestName));
+        var manifest = Manifest;
+        string file = Path.Combine(CachingPath, ManifestName);
         writing = writing.ContinueWith(_ =>
         {
             try

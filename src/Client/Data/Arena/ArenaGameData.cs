@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using static cspb.ErrCode;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Game.Data;
@@ -71,8 +70,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public void ArenaChallengeReq()
     {
         if (ChallengerBattleInfo is { } opponent)
+        {
             MessageMgr.Send(
                 new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
+        }
     }
 
     /// <summary>Until then the server gives back the price if the connection breaks.</summary>
@@ -135,9 +136,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     void OnSeason(ArenaDataNtf notice)
     {
         // Others' attacks change it, and the place with it.
-        if (notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankType.RankTypePlayerArena);
+        if (notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankTypePlayerArena);
 
-        (ChallengeTimes, SeasonEndTime) = (notice.arenaFreeTimes, notice.endStamp);
+        ChallengeTimes = notice.arenaFreeTimes;
+        SeasonEndTime = notice.endStamp;
         SeasonScore = notice.score;
         HistoryHighScore = notice.historyHighScore;
         ScoreRewardGetedList = notice.scoreRewards;
@@ -161,7 +163,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         SeasonScore = answer.score;
         HistoryHighScore = answer.highHistory;
         ChallengeOverAck = answer;
-        RankNewMgr.I.ReqRankList(RankType.RankTypePlayerArena);
+        RankNewMgr.I.ReqRankList(RankTypePlayerArena);
         UpdateRedPoint();
     }
 

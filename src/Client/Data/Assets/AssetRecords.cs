@@ -27,7 +27,8 @@ public class VMData() : CountedAsset
 
     public VMData(int configId, long count) : this()
     {
-        (ConfigID, Count) = (configId, count);
+        ConfigID = configId;
+        Count = count;
         gameCurrencyEnum = configId == Config.ConfigID.VM_Gold ? GameCurrencyEnum.CURRENCY_GOLD : GameCurrencyEnum.CURRENCY_DIAMOND;
     }
 

@@ -47,7 +47,8 @@ public sealed partial class PlayerAssetsMgr
 
         if (missing.Typ == AssetType.Item)
         {
-            if (CH<CItem>.I(missing.Id) is { } row) ItemStoreMgr.I.OpenGetPropPop(row, missing.Val, searchType);
+            if (CH<CItem>.I(missing.Id) is { } row)
+                ItemStoreMgr.I.OpenGetPropPop(row, missing.Val, searchType);
         }
         else if (!CheckNeedResoucrPop(missing))
         {
@@ -61,7 +62,8 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>Opens the supply dialog if it serves that currency: gold, food, wood and crystal.</summary>
     public bool CheckNeedResoucrPop(CValTypId_isi need)
     {
-        if (need.Id is not (ConfigID.VM_Gold or ConfigID.VM_Corn or ConfigID.VM_Wood or ConfigID.VM_Crystal)) return false;
+        if (need.Id is not (ConfigID.VM_Gold or ConfigID.VM_Corn or ConfigID.VM_Wood or ConfigID.VM_Crystal))
+            return false;
 
         PopupManager.I.ShowDialog<UIMainResourceSupplyPop>(new UIMainResourcePopData { needList = [need] });
         return true;

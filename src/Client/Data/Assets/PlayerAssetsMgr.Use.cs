@@ -46,7 +46,7 @@ public sealed partial class PlayerAssetsMgr
     {
         // An item that says itself what it brought has no reward to wait for.
         bool saysItself = PendingUse?.Cfg?.LcUsetip is { Txt.Length: > 0 };
-        if (answer.errCode != ErrCode.ErrCodeSuccess || saysItself) PendingUse = null;
+        if (answer.errCode != ErrCodeSuccess || saysItself) PendingUse = null;
         EventMgr.FireEvent(TEventType.UseItemAck, answer);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class PlayerAssetsMgr
     {
         const float secondsToSwitch = .8f;
         bool isAwaited = isStillThere();
-        if ((notice.errCode != ErrCode.ErrCodeSuccess || !isAwaited) && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
+        if ((notice.errCode != ErrCodeSuccess || !isAwaited) && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
             FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", enemy.Name));
         if (!isAwaited) return;
 

@@ -60,8 +60,11 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     public Asset GetRssDataByID(int id) => Find(AssetType.Rss, id) ?? new Asset { ID = id };
 
     /// <param name="maxXp">What the next level takes; 0 at the last.</param>
-    public void GetXp(out long xp, out long maxXp) =>
-        (xp, maxXp) = (GetAssetListByTyp(AssetType.Xp).FirstOrDefault()?.val ?? 0, LPlayer.I.GetNextLevelConfig()?.PlayerExp ?? 0);
+    public void GetXp(out long xp, out long maxXp)
+    {
+        xp = GetAssetListByTyp(AssetType.Xp).FirstOrDefault()?.val ?? 0;
+        maxXp = LPlayer.I.GetNextLevelConfig()?.PlayerExp ?? 0;
+    }
 
     /// <summary>Null for an item that the player has none of. An era item is never held: its count is the era reached.</summary>
     public ItemData? GetItemByID(int id) => itemMap.GetValueOrDefault(id) ?? (IsEraItem(id) ? new ItemData(id, CurrentEra) : null);
@@ -138,8 +141,10 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         foreach (var asset in notice.assets) Store(asset);
 
         foreach (string typ in notice.assets.Select(asset => asset.typ).Distinct())
+        {
             if (assetRefreshEvent.TryGetValue(typ, out var announce))
                 announce(notice.assets);
+        }
         EventMgr.FireEvent(TEventType.RefreshAssetAck, notice.assets);
         ShopBagMgr.I.SyncRedInfo();
     }

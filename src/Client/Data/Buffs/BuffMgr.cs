@@ -83,8 +83,12 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
         return LocalizationMgr.Format(row.Name, $"<color=#00a816>{amount}</color>");
     }
 
-    static string? CategoryName(string kind, int id) =>
-        GetTypeCategoryCfg(kind, id)?.Get("lc_name") is CTypTxt_ss name ? name.Txt == "" ? "" : LocalizationMgr.Get(name.Txt) : null;
+    static string? CategoryName(string kind, int id) => GetTypeCategoryCfg(kind, id)?.Get("lc_name") switch
+    {
+        CTypTxt_ss { Txt: "" } => "",
+        CTypTxt_ss name => LocalizationMgr.Get(name.Txt),
+        _ => null,
+    };
 
     void OnChanged(BuffNtf notice)
     {

@@ -28,8 +28,10 @@ public static class BuffPropertyComputer
     {
         double speed = 1;
         foreach (var sum in sums)
+        {
             if (FormatOf(sum) is { Typ: BuffMgr.Percent } format)
                 speed = PublicFunc.Round(speed + sum.value * Inv10000, format.Precision + 2);
+        }
         return (float)(speed > 0 ? baseValue / speed : baseValue);
     }
 

@@ -42,8 +42,13 @@ public sealed partial class HeroData
     public void SetHeroSkill(HeroData other)
     {
         foreach (var (id, theirs) in other.HeroSkillDatas)
+        {
             if (HeroSkillDatas.TryGetValue(id, out var own))
-                (own.ResetTime, own.level) = (theirs.ResetTime, theirs.level);
+            {
+                own.ResetTime = theirs.ResetTime;
+                own.level = theirs.level;
+            }
+        }
     }
 
     public sealed class HeroSkillData

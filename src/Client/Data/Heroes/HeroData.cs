@@ -26,7 +26,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     public HeroData(cspb.HeroData record) => UpdateHeroData(record, sendPowerEvent: false);
 
     /// <summary>A hero of an arena defence. Its power stands in <see cref="LevelPower"/>.</summary>
-    public HeroData(DefenseCampHeroInfo info, long heroId) : this(heroId, info.CfgID, 0, info.Level, 0, 0, HeroStatus.HeroStatusIdle) =>
+    public HeroData(DefenseCampHeroInfo info, long heroId) : this(heroId, info.CfgID, 0, info.Level, 0, 0, HeroStatusIdle) =>
         (Attack, Defense, Hp, LevelPower, AwakeLv) = (info.atk, info.def, info.hp, info.power, 1);
 
     public long HeroId { get; set; }
@@ -98,7 +98,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         ? null
         : Cfg.C.CR8HeroAttribute.GetHeroAttributeList(HeroCfg.HeroAttributeId, Math.Min(Level, TopAttributeLevel), HeroCfg.HeroType);
 
-    bool IsBusy => status != HeroStatus.HeroStatusIdle;
+    bool IsBusy => status != HeroStatusIdle;
     List<CValTypId_isi> LevelUpCost => CH<CR8HeroLv>.I(Level)?.UpGradeCost ?? [];
 
     /// <param name="sendPowerEvent">Announces a changed power with the hero's id and the old power.</param>
@@ -160,8 +160,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     }
 
     /// <summary>The same hero at level 1, without stars.</summary>
-    public HeroData SingleData() =>
-        single = single?.ModelId == ModelId ? single : new(HeroId, ModelId, 0, 1, 0, 0, HeroStatus.HeroStatusIdle);
+    public HeroData SingleData() => single = single?.ModelId == ModelId ? single : new(HeroId, ModelId, 0, 1, 0, 0, HeroStatusIdle);
 
     /// <summary>What the hero would be worth at another level, with its stars and all that it wears.</summary>
     public HeroFigures FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.FiguresOf(HeroCfg, level, AwakeLv, Equips);

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 public sealed partial class HeroGameData
@@ -131,9 +129,11 @@ public sealed partial class HeroGameData
         /// <summary>Data without slots leaves the slots as they are.</summary>
         public void Init(HeroAltarData data)
         {
-            (secondType, alterLv) = (data.SecondType, data.Level);
+            secondType = data.SecondType;
+            alterLv = data.Level;
             lvTop5List = [.. data.StageHeros.Concat(new long[Leaders]).Take(Leaders)];
-            if (data.List.Count > 0) slotList = data.List.ConvertAll(slot => new slotInfo(slot.HeroID, slot.Time, slot.OriginLv));
+            if (data.List.Count > 0)
+                slotList = data.List.ConvertAll(slot => new slotInfo(slot.HeroID, slot.Time, slot.OriginLv));
         }
 
         public readonly bool Holds(long heroId) => heroId > 0 && slotList.Exists(slot => slot.heroId == heroId);

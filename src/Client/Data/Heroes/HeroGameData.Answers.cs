@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Game.Data;
 
 // Every answer is applied here, whether or not the window that asked is still open. Errors are the windows' to show.
@@ -30,18 +28,21 @@ public sealed partial class HeroGameData
     {
         InitHeroGameData(answer.heroes, answer.capacity, answer.buyCellTimes);
         LineUpGameData.I.RefashHeroData(broadcast: true);
-        if (answer.seniorLottery != null) UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
+        if (answer.seniorLottery != null)
+            UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
     }
 
     /// <summary>After a login, too, for each skill that may still need time.</summary>
     void OnSkillUsed(ReleaseHeroSkillAck answer)
     {
-        if (answer.err == ErrCodeSuccess) UpdateHeroSkillTime(answer.heroId, answer.skillId, answer.lastReleaseTime);
+        if (answer.err == ErrCodeSuccess)
+            UpdateHeroSkillTime(answer.heroId, answer.skillId, answer.lastReleaseTime);
     }
 
     void OnDrawn(HeroLotteryAck answer)
     {
-        if (answer.err == ErrCodeSuccess) UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
+        if (answer.err == ErrCodeSuccess)
+            UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
     }
 
     void OnChosen(HeroLotteryChooseAck answer)

@@ -46,10 +46,12 @@ public sealed partial class HeroGameData
     /// <summary>Leads to the first gift among these VIP levels that hasn't been bought.</summary>
     static ComplementPopData? VipGiftRow(Way way, int firstLevel, int lastLevel)
     {
-        var (vip, gifts) = (VipGameData.I, GiftGameData.I);
+        var vip = VipGameData.I;
+        var gifts = GiftGameData.I;
         for (int level = firstLevel; level <= lastLevel; level++)
         {
-            if (vip.GetVipDataBuyLevel(level)?.vipInfoCfg is not { Gift: > 0 } row || gifts.CheckIsBuyHistory(row.Gift)) continue;
+            if (vip.GetVipDataBuyLevel(level)?.vipInfoCfg is not { Gift: > 0 } row || gifts.CheckIsBuyHistory(row.Gift))
+                continue;
 
             bool canBuy = vip.curVipLevel >= level;
             return Row(way, () => GoToVipGift(row.Gift, level, canBuy));

@@ -17,7 +17,8 @@ public sealed partial class HeroGameData
                 barred.TryAdd(partner, PartnerMarching);
         }
 
-        foreach (long id in CityDefenseGameData.I.DefenceBattleHeroIds.Where(id => id > 0)) barred.TryAdd(id, DefendingCity);
+        foreach (long id in CityDefenseGameData.I.DefenceBattleHeroIds.Where(id => id > 0))
+            barred.TryAdd(id, DefendingCity);
         return barred;
     }
 

@@ -28,7 +28,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public void InitHeroGameData(IEnumerable<cspb.HeroData> heroDatas, int capacity, int buyCellTimes)
     {
         (CurHeroBagCapacity, HeroCellBuyTimes) = (capacity, buyCellTimes);
-        foreach (long id in heroDic.Keys.Except(heroDatas.Select(hero => hero.heroId)).ToArray()) RemoveHero(id);
+        foreach (long id in heroDic.Keys.Except(heroDatas.Select(hero => hero.heroId)).ToArray())
+            RemoveHero(id);
         UpdateHeroGameData(heroDatas);
     }
 

@@ -92,7 +92,8 @@ public static partial class HeroUtils
         if (star is < 1 or > MAX_STAR_LV) return;
 
         var (shownRow, further) = Math.DivRem(star - 1, StarsInRow);
-        for (int row = 0; row < MAX_STAR_LV / StarsInRow; row++) starBG.FindChild($"Star{row + 1}")?.Active = row == shownRow;
+        for (int row = 0; row < MAX_STAR_LV / StarsInRow; row++)
+            starBG.FindChild($"Star{row + 1}")?.Active = row == shownRow;
         if (starBG.Find<UIGrid>($"Star{shownRow + 1}") is not { } grid) return;
 
         grid.Clear();
@@ -132,7 +133,8 @@ public static partial class HeroUtils
     public static bool OpenTavern()
     {
         bool isOpen = MenuOepnUtils.CheckFuncOpenState("City_Tavern", isShowFalseTips: true);
-        if (isOpen) PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
+        if (isOpen)
+            PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
         return isOpen;
     }
 

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Logic;
 
 /// <summary>
@@ -77,11 +75,17 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     public int GetRewardHero() => CH<CR8Config>.I(RewardHeroRow)?.Quintuple.FirstOrDefault()?.Id ?? 0;
 
     /// <param name="progress">For each milestone its progress and its target.</param>
-    public void GetRewaedProgress_Fix(out List<int> keys, out Dictionary<int, int[]> progress) =>
-        (keys, progress) = (rewardFinishKey, rewardFinishDicFix);
+    public void GetRewaedProgress_Fix(out List<int> keys, out Dictionary<int, int[]> progress)
+    {
+        keys = rewardFinishKey;
+        progress = rewardFinishDicFix;
+    }
 
-    public void GetRewaedProgress(out List<int> keys, out Dictionary<int, bool> finished) =>
-        (keys, finished) = (rewardFinishKey, rewardFinishDic);
+    public void GetRewaedProgress(out List<int> keys, out Dictionary<int, bool> finished)
+    {
+        keys = rewardFinishKey;
+        finished = rewardFinishDic;
+    }
 
     public bool ShowRewardRed() => showRewardRed;
 
@@ -110,7 +114,11 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     protected override void OnSessionEnd()
     {
-        foreach (var row in CH<CArmybondage>.RawList()) (row.Progress, row.isNew) = (0, false);
+        foreach (var row in CH<CArmybondage>.RawList())
+        {
+            row.Progress = 0;
+            row.isNew = false;
+        }
     }
 
     void BuildSections()
@@ -152,7 +160,8 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
         {
             row.Progress = ties.status;
             row.isNew |= reached.Section > last.Section;
-            if (currentCampTie == null) row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
+            if (currentCampTie == null)
+                row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
         }
 
         currentCampTie = ties;
@@ -181,7 +190,8 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     /// <summary>Returns <paramref name="claimed"/>: after the claim there is nothing left to count.</summary>
     bool BeginReport(bool claimed)
     {
-        (this.claimed, rewardFinishCount) = (claimed, 0);
+        this.claimed = claimed;
+        rewardFinishCount = 0;
         showRewardRed &= !claimed;
         return claimed;
     }

@@ -25,7 +25,8 @@ public sealed class GradeMgr : Ins<GradeMgr>
         long launchedAt = GameTime.Time;
         var launch = review.LaunchReviewFlow(request.Result.Info);
         while (!launch.IsCompleted) yield return null;
-        if (launch.Result != ReviewErrorCode.NoError || GameTime.Time - launchedAt <= QuickReturn) ShowAppStoreJump();
+        if (launch.Result != ReviewErrorCode.NoError || GameTime.Time - launchedAt <= QuickReturn)
+            ShowAppStoreJump();
     }
 }
 

@@ -100,7 +100,8 @@ public sealed partial class LPlayer
     /// <summary>Gives a free draw back when none is left and the last was more than <paramref name="time"/> seconds ago.</summary>
     public void UpdateLotteryTime(Lottery? l, float time)
     {
-        if (l is { freeTimes: 0 } && GameTime.Time / 1000.0 - l.lastReceivedSecTs > time) l.freeTimes = Math.Min(1, l.maxTimes);
+        if (l is { freeTimes: 0 } && GameTime.Time / 1000.0 - l.lastReceivedSecTs > time)
+            l.freeTimes = Math.Min(1, l.maxTimes);
     }
 
     /// <summary>The seconds until the pool has rested from its last free draw.</summary>

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Logic;
 
 // Name and looks. A refused change shows nothing here; some events fire all the same, with the answer and its code.
@@ -83,19 +81,23 @@ public sealed partial class LPlayer
         AvatarCfgID = head.avatarCfgID;
         FrameId = head.frame;
         PlayerInfoHeroModelId = head.heroID;
-        (CustomPlayerHead, UseCustomHeadIcon) = (head.customHead, head.useCustomHead);
-        (Biography, NationalFlag) = (info.unifyInfo.biography, info.unifyInfo.nationalFlag);
+        CustomPlayerHead = head.customHead;
+        UseCustomHeadIcon = head.useCustomHead;
+        Biography = info.unifyInfo.biography;
+        NationalFlag = info.unifyInfo.nationalFlag;
     }
 
     void TakeName(string name, int freeChanges)
     {
-        (PlayerName, FreeChangeNameTimes) = (name, freeChanges);
+        PlayerName = name;
+        FreeChangeNameTimes = freeChanges;
         loginPlayerInfo?.unifyInfo?.head?.name = name;
     }
 
     void TakeCustomHead(string address, bool inUse)
     {
-        (CustomPlayerHead, UseCustomHeadIcon) = (address, inUse);
+        CustomPlayerHead = address;
+        UseCustomHeadIcon = inUse;
 
         // A new upload has the address of the last one.
         HeadIconManage.I.ClearCacheHeadIcon(address);
@@ -117,7 +119,8 @@ public sealed partial class LPlayer
 
     void OnUnlockFrameListAck(UnlockFrameListAck answer)
     {
-        (FrameId, UnLockFrames) = (answer.current, answer.unlocked);
+        FrameId = answer.current;
+        UnLockFrames = answer.unlocked;
         EventMgr.FireEvent(TEventType.PlayerUnlockFrameList);
     }
 

@@ -227,7 +227,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     static void OnCityReSetAck(CityReSetAck answer)
     {
         const float seconds = .4f;
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        if (answer.errCode != ErrCodeSuccess)
         {
             CityDefenseGameData.I.CheckCityReSet();
             return;

@@ -54,7 +54,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
                 RemindOfLineUp(lineup.index + 1);
                 break;
             case (SelfProc_LineBattleOver, [var text, ..]) when long.TryParse(text, out long id):
-                if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index) RemindOfLineUp(index + 1);
+                if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index)
+                    RemindOfLineUp(index + 1);
                 break;
             case (SelfProc_UnionLand, [var territory, var x, var y, ..]):
                 OnUnionLand(territory, x, y);
@@ -63,7 +64,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 
         void RemindOfLineUp(int number)
         {
-            if (TextOf(notice.tp, number) is { } text) Announce((int)notice.tp, text, gains: GainsIn(notice.args.Skip(1)));
+            if (TextOf(notice.tp, number) is { } text)
+                Announce((int)notice.tp, text, gains: GainsIn(notice.args.Skip(1)));
         }
     }
 
@@ -82,7 +84,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 
     static void OnUnionLand(string territoryText, string xText, string yText)
     {
-        if (!int.TryParse(territoryText, out int id) || !int.TryParse(xText, out int x) || !int.TryParse(yText, out int y)) return;
+        if (!int.TryParse(territoryText, out int id) || !int.TryParse(xText, out int x) || !int.TryParse(yText, out int y))
+            return;
 
         if (CH<CUnionTerritory>.I(id) is { } territory && TextOf(SelfProc_UnionLand, LocalizationMgr.Get(territory.Name)) is { } text)
             CreateDataSate2((int)SelfProc_UnionLand, text, x, y);
@@ -104,7 +107,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         if (CH<CChapterQuest>.I(questId) is { } quest)
             RemindOfQuest(SelfProc_EraQuest, QuestWords.Of(quest), quest.Count, IsPaid(questId) ? PrizeOf(quest) : "");
 
-        if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => each.state != QuestState.QuestStateGoOn)
+        if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => each.state != QuestStateGoOn)
             && CH<CChapterReward>.I(era.curID) is { } chapter)
         {
             Remind(SelfProc_EraCanUp, LocalizationMgr.Get(chapter.ChapterName));
@@ -112,8 +115,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     }
 
     /// <summary>The first era pays by itself; later ones wait for the player's claim.</summary>
-    static bool IsPaid(int questId) =>
-        Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestState.QuestStateFinish;
+    static bool IsPaid(int questId) => Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestStateFinish;
 
     static string PrizeOf(CChapterQuest quest) => CH<CReward>.I(quest.RewardId)?.View is [var prize, ..]
         ? LocalizationMgr.Format("Reminder_task_prize", RewardLook.Of(prize.Typ, prize.Id).Name, prize.Val)

@@ -34,13 +34,16 @@ public sealed class PlayerPropGameData
     public void UpdatePropInfo(IReadOnlyDictionary<int, double> dic)
     {
         foreach (var (id, property) in Bonuses.getPropertyList())
+        {
             if (id >= FirstPassingId && !dic.ContainsKey(id))
                 property.recover();
+        }
 
         foreach (var (id, value) in dic)
         {
             if (Unknown.RowOrReport<CBuffProperty>(id) is not { } row) continue;
-            if (row.ValueType != 0 && value < 1) D.Error("Property value is error: {0}[{1}] = {2}", id, row.Comment, value);
+            if (row.ValueType != 0 && value < 1)
+                D.Error("Property value is error: {0}[{1}] = {2}", id, row.Comment, value);
 
             SetBonus(Bonuses.getProperty(id) ?? AddProperty(Bonuses, row), value);
             SetBonus(LPlayer.I.getPlayer()?.getAttribute()?.getProperty(id), value);
@@ -87,6 +90,7 @@ public sealed class PlayerPropGameData
     static void SetBonus(PropertyBase? property, double bonus)
     {
         if (property is Property<long> whole) whole.set((long)(whole.get(isInit: true) + bonus));
-        if (property is Property<double> fraction) fraction.set(fraction.get(isInit: true) + bonus / FloatRatio);
+        if (property is Property<double> fraction)
+            fraction.set(fraction.get(isInit: true) + bonus / FloatRatio);
     }
 }

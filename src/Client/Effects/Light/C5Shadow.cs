@@ -24,7 +24,8 @@ public sealed class C5Shadow : Component
     protected override void OnUpdate()
     {
         if (shadow.Alive == null) Init();
-        if (followTarget.Alive is { } target) Transform.Position = target.Transform.Position + followTargetOffsetPos;
+        if (followTarget.Alive is { } target)
+            Transform.Position = target.Transform.Position + followTargetOffsetPos;
         shadow!.Transform.Position = Transform.Position with { Y = 0 };
     }
 
@@ -40,7 +41,8 @@ public sealed class C5Shadow : Component
 
     void Init()
     {
-        if (followTarget.Alive is { } target) followTargetOffsetPos = Transform.Position - target.Transform.Position;
+        if (followTarget.Alive is { } target)
+            followTargetOffsetPos = Transform.Position - target.Transform.Position;
 
         var camera = fCamera = SceneObject.GetOrAdd<Camera>();
         camera.Enabled = true;

@@ -77,8 +77,10 @@ public class CustomSelfShadow : Component
     /// <summary>From the world to 0 … 1 in each direction, near and far included.</summary>
     static Matrix4x4 IntoPictureOf(Camera camera)
     {
-        Vector3 origin = Place(default), x = Place(Vector3.UnitX) - origin, y = Place(Vector3.UnitY) - origin,
-            z = Place(Vector3.UnitZ) - origin;
+        var origin = Place(default);
+        var x = Place(Vector3.UnitX) - origin;
+        var y = Place(Vector3.UnitY) - origin;
+        var z = Place(Vector3.UnitZ) - origin;
         return new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, origin.X, origin.Y, origin.Z, 1);
 
         Vector3 Place(Vector3 point)

@@ -21,7 +21,8 @@ public sealed class PlanarShadow : Component
         if (receiverPlaneGameObj.Alive is not { } plane || targetLight.Alive is not { } light) return;
 
         var next = CalculateProjectionMatrix(plane.Position, plane.Up, -light.Transform.Forward);
-        if (next != projectionMatrix) Shader.Global.Set("_PlanarShadowProjectionMatrix", projectionMatrix = next);
+        if (next != projectionMatrix)
+            Shader.Global.Set("_PlanarShadowProjectionMatrix", projectionMatrix = next);
     }
 
     /// <param name="toLight">From the plane.</param>
@@ -31,7 +32,10 @@ public sealed class PlanarShadow : Component
         float rise = Vector4.Dot(plane, light);
         var flattened = new Matrix4x4();
         for (int row = 0; row < 4; row++)
-            for (int column = 0; column < 4; column++) flattened[row, column] = (row == column ? rise : 0) - plane[row] * light[column];
+        {
+            for (int column = 0; column < 4; column++)
+                flattened[row, column] = (row == column ? rise : 0) - plane[row] * light[column];
+        }
 
         return flattened * Matrix4x4.CreateTranslation(up * Lift);
     }

@@ -18,7 +18,9 @@ public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effec
     {
         float rest = Vector3.Distance(currPos, targetPos);
         if (rest <= Stride)
+        {
             Fly(tran, targetPos);
+        }
         else
         {
             Aim(rest);
@@ -125,7 +127,8 @@ public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(eff
         elapsed += Clock.Delta;
         for (int i = 0; i < Parts.Count; i++)
         {
-            var (part, curve) = (Parts[i], curves[i]);
+            var part = Parts[i];
+            var curve = curves[i];
             if (elapsed >= totalTime || (Effect.IsOnlyCheckDis ? Touches(part.Position) : HasArrived(part.Position)))
             {
                 Arrive(i);

@@ -100,7 +100,8 @@ public sealed class TSEffectFixedLineMove(TSEffect1 effect) : TSEffectPartsMove(
         Parts[0].LookAt(Parts[0].Position + direction);
 
         collider = Effect.ignoreColliderBox ? null : Effect.SceneObject.Find<Collider>();
-        if (collider == null && !Effect.ignoreColliderBox) D.Error($"固定直线子弹特效没有找到碰撞体,请完善模板 {Effect.SceneObject.Name}");
+        if (collider == null && !Effect.ignoreColliderBox)
+            D.Error($"固定直线子弹特效没有找到碰撞体,请完善模板 {Effect.SceneObject.Name}");
     }
 
     protected override void Step()

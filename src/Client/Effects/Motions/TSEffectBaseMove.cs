@@ -71,7 +71,11 @@ public class TSEffectBaseMove(TSEffect1 effect)
         Step();
     }
 
-    public virtual void Clear() => (targetTran, IsDone) = (null, true);
+    public virtual void Clear()
+    {
+        targetTran = null;
+        IsDone = true;
+    }
 
     /// <summary>Lists further targets for a flight in hops, each with its capsule if it has one, and starts anew.</summary>
     public void OnSetMTList(IReadOnlyList<Transform> targets, IReadOnlyList<ColliderComp> capsules, bool isClear)
@@ -106,7 +110,8 @@ public class TSEffectBaseMove(TSEffect1 effect)
         effect.EffectMoveEndCallBack.OnMoveEndCallBack(index, showRelation);
 
         // The owner may have ended the use in its callback.
-        if (!IsDone && !effect.EffectRebound.CheckCanRebound()) effect.EffectDelayDestoryControl.OnCollision();
+        if (!IsDone && !effect.EffectRebound.CheckCanRebound())
+            effect.EffectDelayDestoryControl.OnCollision();
     }
 
     /// <summary>A stride towards the goal, but never past it.</summary>

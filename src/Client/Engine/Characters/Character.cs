@@ -62,10 +62,12 @@ public class Character : Actor
         for (int i = 0; i < triggers.Count; i++)
         {
             var trigger = triggers[i];
-            if (trigger.getPropertyId() != proId || !trigger.isAllowOther() && trigger.getObject() != c) continue;
+            if (trigger.getPropertyId() != proId || !trigger.isAllowOther() && trigger.getObject() != c)
+                continue;
 
             trigger.setCharacter(c);
-            if (trigger.getRelation() == CharacterRelation.CR_Null || trigger.getRelation() == getRelation(c)) trigger.touch();
+            if (trigger.getRelation() == CharacterRelation.CR_Null || trigger.getRelation() == getRelation(c))
+                trigger.touch();
         }
     }
 
@@ -75,7 +77,8 @@ public class Character : Actor
             && property.getParent()?.getAttribute() is CharacterAttribute set)
             _notifyPropertyChange(property.getId(), data, set.getCharacter());
 
-        for (int i = mMessageFuncs.Count - 1; i >= 0; i = Math.Min(i, mMessageFuncs.Count) - 1) mMessageFuncs[i](this, id, data);
+        for (int i = mMessageFuncs.Count - 1; i >= 0; i = Math.Min(i, mMessageFuncs.Count) - 1)
+            mMessageFuncs[i](this, id, data);
     }
 
     public override void update(float timeElapsed)

@@ -12,8 +12,14 @@ public sealed class SearchArea : AllocatedObject
     public Vector3 value, offset, rotate;
     public Vector2 height;
 
-    public void set(SearchAreaType type, Vector3 value, Vector2 height, Vector3 offset, Vector3 rotate) =>
-        (this.type, this.value, this.height, this.offset, this.rotate) = (type, value, height, offset, rotate);
+    public void set(SearchAreaType type, Vector3 value, Vector2 height, Vector3 offset, Vector3 rotate)
+    {
+        this.type = type;
+        this.value = value;
+        this.height = height;
+        this.offset = offset;
+        this.rotate = rotate;
+    }
 }
 
 /// <summary>

@@ -15,7 +15,8 @@ public class Player : Character
         mType = PlayerFactory.FACTORY_TYPE_NAME;
         mAttribute = new PlayerAttribute();
         mIsCastShadows = true;
-        for (uint box = 0; box < (uint)ItemBoxType.IB_Count; box++) getInventory().createItemBox(box, BoxCapacity);
+        for (uint box = 0; box < (uint)ItemBoxType.IB_Count; box++)
+            getInventory().createItemBox(box, BoxCapacity);
     }
 
     public List<Player> getOpponentList() => opponents;

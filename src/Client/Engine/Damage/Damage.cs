@@ -94,8 +94,10 @@ public class Damage : AllocatedObject
         if (areaType == SA_Point)
             searchTargets(creator, relation, grp);
         else if (areaType is SA_Fan or SA_Rect or SA_Chain)
+        {
             characterList.AddRange(CharacterManager.getSingletonPtr().getCharacterList(
                 creator, relation, areaType, area, areaOffset, areaRotate, randCharacterCount, grp, includeDie: true));
+        }
 
         DamageManager.getSingletonPtr().getCharactersInAreaFunc()?.Invoke(this);
     }

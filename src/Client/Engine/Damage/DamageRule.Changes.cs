@@ -51,7 +51,10 @@ public abstract partial class DamageRule
     public void recoverPropertyList(BaseObject obj)
     {
         foreach (var entry in mPropertyList.Values)
-            if (entry.total is not [0] && obj.getAttributeBase()?.getProperty(entry.id)?.isRecover() == true) undo(obj, entry);
+        {
+            if (entry.total is not [0] && obj.getAttributeBase()?.getProperty(entry.id)?.isRecover() == true)
+                undo(obj, entry);
+        }
     }
 
     /// <summary>Whether the entry's value is worked out for this object; else the property stays as it is, or as this sets it.</summary>
@@ -66,7 +69,8 @@ public abstract partial class DamageRule
     /// <summary>A limit may have let less through than was asked, and only that may be undone.</summary>
     protected void noteRealChange(BaseObject obj, PropertyCalcData result)
     {
-        if (obj.getProperty(result.info.id, mValues, out _) && mValues is [var now, ..]) result.info.total[0] = now - result.last[0];
+        if (obj.getProperty(result.info.id, mValues, out _) && mValues is [var now, ..])
+            result.info.total[0] = now - result.last[0];
     }
 
     protected void undo(BaseObject obj, PropertyInfo entry)
@@ -91,7 +95,8 @@ public abstract partial class DamageRule
     // A switch is set to the amount; a number has it added.
     void change(BaseObject target, PropertyInfo entry, bool isSwitch, ref byte kind)
     {
-        float amount = amountFor(target, entry, ref kind) * factor, current = mPropertyValues[0];
+        float amount = amountFor(target, entry, ref kind) * factor;
+        float current = mPropertyValues[0];
         entry.total.Add(isSwitch ? amount - current : amount);
         fill(mValues, isSwitch ? amount : current + amount);
     }
@@ -116,7 +121,8 @@ public abstract partial class DamageRule
         if (entry.total.Count == 0) entry.total.Add(0);
 
         var result = PoolUtil.take<PropertyCalcData>();
-        (result.info, result.type) = (entry, kind);
+        result.info = entry;
+        result.type = kind;
         result.val.AddRange(mValues);
         result.last.AddRange(mPropertyValues);
         return result;

@@ -166,7 +166,8 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
 
     void tick(float timeElapsed, object? data, bool isPass)
     {
-        if (creator == null || creator.isDestroy() || creator.getLevelInstance()?.getState() == LevelState.LS_End) return;
+        if (creator == null || creator.isDestroy() || creator.getLevelInstance()?.getState() == LevelState.LS_End)
+            return;
 
         if (relation == CharacterRelation.CR_Null)
             _checkConditions(null);

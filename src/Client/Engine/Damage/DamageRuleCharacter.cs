@@ -16,8 +16,13 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     {
         base.stop();
         if (character?.getAttribute() is { } attribute)
+        {
             foreach (var entry in mPropertyList.Values)
-                if (entry.total.Count > 0 && attribute.getProperty(entry.id) is { } property) restore(character, property, entry);
+            {
+                if (entry.total.Count > 0 && attribute.getProperty(entry.id) is { } property)
+                    restore(character, property, entry);
+            }
+        }
 
         character = null;
     }
@@ -26,7 +31,8 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     {
         if (base.clone(damage) is not DamageRuleCharacter copy) return null;
 
-        (copy.mIsFromParent, copy.fromKind) = (mIsFromParent, fromKind);
+        copy.mIsFromParent = mIsFromParent;
+        copy.fromKind = fromKind;
         return copy;
     }
 
@@ -83,7 +89,8 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     /// <summary>Deals each member of the target's link group its share of a loss, and returns that share.</summary>
     float _calcLink(Character target, float loss)
     {
-        if (target.getLinkGroup() is not { } group || group.isDestroy() || target.getLevelInstance() is not { } level) return loss;
+        if (target.getLinkGroup() is not { } group || group.isDestroy() || target.getLevelInstance() is not { } level)
+            return loss;
 
         var members = group.getCharacterList().Keys.Select(level.getCharacter).OfType<Character>().ToArray();
         float share = loss / Math.Max(1, members.Length);

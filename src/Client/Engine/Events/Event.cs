@@ -100,7 +100,8 @@ public abstract class Event(int id, float time, EventType type = EventType.EVE_N
         copy.subject = subject;
         copy.isMyself = isMyself;
         copy.isHitAction = isHitAction;
-        (copy.onStartFunc, copy.onEndFunc) = (onStartFunc, onEndFunc);
+        copy.onStartFunc = onStartFunc;
+        copy.onEndFunc = onEndFunc;
         copy.setTargets(targets);
         return copy;
     }

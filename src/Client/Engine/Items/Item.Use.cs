@@ -39,13 +39,17 @@ public partial class Item
     /// <summary>What the kind of item does; only a server grants anything. False calls the use off.</summary>
     public bool _useImpl(bool val, ushort count, ulong id)
     {
-        if (!Engine.getSingletonPtr().isServer() || owner == null || getAttribute() is not { } attribute) return true;
+        if (!Engine.getSingletonPtr().isServer() || owner == null || getAttribute() is not { } attribute)
+            return true;
 
         if (attribute.getKind() == ItemKind.IK_Ticket && attribute.getDataLevel() is { } level)
             return grant(owner, level.getItemId(), 1, ItemOrigin.IO_Ticket);
 
         if (attribute.getKind() == ItemKind.IK_Gift)
-            foreach (var content in getGiftContents()) grant(owner, content.dataId, content.count * count, ItemOrigin.IO_Gift);
+        {
+            foreach (var content in getGiftContents())
+                grant(owner, content.dataId, content.count * count, ItemOrigin.IO_Gift);
+        }
         return true;
     }
 
@@ -54,7 +58,8 @@ public partial class Item
 
     internal static void countDownProtection(float seconds)
     {
-        for (int i = 0; i < protectedTimeMap.Count; i++) protectedTimeMap.SetAt(i, Math.Max(0, protectedTimeMap.GetAt(i).Value - seconds));
+        for (int i = 0; i < protectedTimeMap.Count; i++)
+            protectedTimeMap.SetAt(i, Math.Max(0, protectedTimeMap.GetAt(i).Value - seconds));
     }
 
     internal static void forgetProtection() => protectedTimeMap.Clear();
@@ -88,7 +93,8 @@ public partial class Item
         var attribute = item.getAttribute()!;
         item.setOrigin(origin);
         attribute.setStack(count);
-        if (attribute.getKind() == ItemKind.IK_Money || owner.getInventory().addItem(item, attribute.getBox())) return true;
+        if (attribute.getKind() == ItemKind.IK_Money || owner.getInventory().addItem(item, attribute.getBox()))
+            return true;
 
         Engine.world.destroyItem(item.getId());
         return false;

@@ -75,8 +75,10 @@ public partial class Item : SceneObject
     {
         if (box == parent) return;
 
-        if (parent?.getItems() is { } places && places.ElementAtOrDefault(index) == this) places[index] = null;
-        (parent, index) = (box, -1);
+        if (parent?.getItems() is { } places && places.ElementAtOrDefault(index) == this)
+            places[index] = null;
+        parent = box;
+        index = -1;
     }
 
     public Item?[] getSlotList() => slots;
@@ -122,7 +124,8 @@ public partial class Item : SceneObject
     {
         var entry = additiveList.Find(known => known.id == id) ?? (index == -1 ? null : additiveList[index]);
         if (entry == null) additiveList.Add(entry = new AdditiveProperty());
-        (entry.id, entry.level) = (id, lv);
+        entry.id = id;
+        entry.level = lv;
     }
 
     public virtual bool removeAdditiveProperty(uint id) => additiveList.RemoveAll(entry => entry.id == id) > 0;

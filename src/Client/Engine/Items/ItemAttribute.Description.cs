@@ -21,7 +21,11 @@ public partial class ItemAttribute
     public void setKind(ItemKind kind)
     {
         this.kind = kind;
-        if (kind == ItemKind.IK_Gift) (useCount, destroyUsed) = (1, true);
+        if (kind == ItemKind.IK_Gift)
+        {
+            useCount = 1;
+            destroyUsed = true;
+        }
     }
 
     /// <summary>Items of one kind and group share their protection time.</summary>

@@ -24,7 +24,8 @@ public sealed class Log(string name, bool debugOutput, bool suppressFileOutput) 
     {
         if ((int)lml + (int)logLevel < LOG_THRESHOLD) return;
 
-        foreach (var listener in listeners) listener.messageLogged(message, lml, maskDebug, name, skipThisMessage: false);
+        foreach (var listener in listeners)
+            listener.messageLogged(message, lml, maskDebug, name, skipThisMessage: false);
 
         string time = Schedule.getSingletonPtr().getTime().ToString("yyyy/MM/dd HH:mm:ss");
         Engine.platform.log($"[GE][{time}]{message}{(src == "" ? "" : $" Function: {src}")}", lml);

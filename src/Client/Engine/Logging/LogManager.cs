@@ -19,7 +19,8 @@ public sealed class LogManager : Singleton<LogManager>
 
     public Log? getLog(string name)
     {
-        if (!logs.TryGetValue(name, out var log)) logMessage("Log not found. ", LML_NORMAL, "LogManager::getLog");
+        if (!logs.TryGetValue(name, out var log))
+            logMessage("Log not found. ", LML_NORMAL, "LogManager::getLog");
         return log;
     }
 

@@ -29,7 +29,8 @@ public sealed class Creator(params IEnumerable<IFactory> factories) : AllocatedO
     public void addFactory(IFactory factory)
     {
         string type = factory.getType();
-        if (hasFactory(type)) Exception.GE_EXCEPT(ERR_DUPLICATE_ITEM, $"A factory of type '{type}' already exists.", "Creator::addFactory");
+        if (hasFactory(type))
+            Exception.GE_EXCEPT(ERR_DUPLICATE_ITEM, $"A factory of type '{type}' already exists.", "Creator::addFactory");
 
         factories[type] = factory;
         LogManager.write($"Factory for type '{type}' registered.");
@@ -41,8 +42,10 @@ public sealed class Creator(params IEnumerable<IFactory> factories) : AllocatedO
     public void replaceFactory(string typeName, IFactory factory)
     {
         if (typeName != factory.getType())
+        {
             Exception.GE_EXCEPT(
                 ERR_INVALIDPARAMS, $"New factory of type '{factory.getType()}' is not match to old.", "Creator::replaceFactory");
+        }
         else if (hasFactory(typeName))
             factories[typeName] = factory;
     }

@@ -91,7 +91,8 @@ public abstract class Node(string name = "") : AllocatedObject
 
     Node childNamed(string name, string source)
     {
-        if (!mChildren.ContainsKey(name)) Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"Child node named {name} does not exist.", source);
+        if (!mChildren.ContainsKey(name))
+            Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"Child node named {name} does not exist.", source);
         return mChildren[name];
     }
 }

@@ -17,7 +17,8 @@ public sealed class ObjectManager : Singleton<ObjectManager>
         lock (objectMap)
         {
             var objects = getObjectCollection(type);
-            if (!objects.ContainsKey(id)) return factory.createInstance(id, data) is BaseObject made ? objects[id] = made : null;
+            if (!objects.ContainsKey(id))
+                return factory.createInstance(id, data) is BaseObject made ? objects[id] = made : null;
 
             LogManager.writeError($"A object of id {id}[{type}] already exists.", "ObjectManager::createObject");
             return null;
@@ -80,6 +81,7 @@ public sealed class ObjectManager : Singleton<ObjectManager>
         toUpdate.Clear();
         toLoad.Clear();
         foreach (var objects in objectMap.Values)
+        {
             foreach (var obj in objects.Values)
             {
                 if (obj.isDestroy() || obj.isNeedUnload()) continue;
@@ -89,5 +91,6 @@ public sealed class ObjectManager : Singleton<ObjectManager>
                 else if (!obj.isManual())
                     toLoad.Add(obj);
             }
+        }
     }
 }

@@ -141,13 +141,15 @@ public sealed class World : AllocatedObject, IWorld, IFrame
     T? search<T>(string type, Func<T, bool> fits, string wanted, string source) where T : BaseObject
     {
         var found = objectMgr.getObjectCollection(type).Values.OfType<T>().FirstOrDefault(fits);
-        if (found == null) Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"{type} with {wanted} not found.", source);
+        if (found == null)
+            Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"{type} with {wanted} not found.", source);
         return found;
     }
 
     static T? represented<T>(T? obj, string type, string resName) where T : SceneObject
     {
-        if (obj == null || string.IsNullOrEmpty(resName) || Engine.platform.createRepresent(type, resName) is not { } represent) return obj;
+        if (obj == null || string.IsNullOrEmpty(resName) || Engine.platform.createRepresent(type, resName) is not { } represent)
+            return obj;
 
         represent.setParent(obj);
         obj.setRepresent(represent);

@@ -152,7 +152,9 @@ public class Attribute : AllocatedObject
         vals.Clear();
         if (p1 is null || p2 is null) return;
 
-        string? fault = p1.getId() != p2.getId() ? "The type is not same:" : !p1.isNumeric() ? "The type can not be supported:" : null;
+        string? fault = p1.getId() != p2.getId() ? "The type is not same:"
+            : !p1.isNumeric() ? "The type can not be supported:"
+            : null;
         if (fault != null)
         {
             Exception.GE_EXCEPT(ERR_INVALIDPARAMS, fault + p1, "Attribute::plus");
@@ -161,7 +163,8 @@ public class Attribute : AllocatedObject
 
         getPropertyValue(vals, p1);
         getPropertyValue(propertyValues, p2);
-        for (int i = 0; i < Math.Min(vals.Count, propertyValues.Count); i++) vals[i] = operation(vals[i], propertyValues[i]);
+        for (int i = 0; i < Math.Min(vals.Count, propertyValues.Count); i++)
+            vals[i] = operation(vals[i], propertyValues[i]);
     }
 
     static void reportUnsupported(PropertyBase p, string source) =>

@@ -45,7 +45,8 @@ public sealed class Property<T>(
 
     public override void copy(PropertyBase other)
     {
-        if (other is Property<T> source) (valueInit, valueLast, value) = (source.valueInit, source.valueLast, source.value);
+        if (other is Property<T> source)
+            (valueInit, valueLast, value) = (source.valueInit, source.valueLast, source.value);
     }
 
     internal override bool readNumbers(List<float> into, bool isInit)

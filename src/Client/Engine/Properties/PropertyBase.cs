@@ -111,7 +111,8 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
 
     bool supports(bool supported, string sign)
     {
-        if (!supported) Exception.GE_EXCEPT(ERR_INTERNAL_ERROR, $"The type is not support:{type.Name}", $"PropertyBase:{sign}");
+        if (!supported)
+            Exception.GE_EXCEPT(ERR_INTERNAL_ERROR, $"The type is not support:{type.Name}", $"PropertyBase:{sign}");
         return supported;
     }
 }

@@ -27,7 +27,13 @@ public sealed class PropertyId
     public DamageRuleType type;
     public bool isFromCreator;
 
-    public void clear() => (id, dataId, type, isFromCreator) = (0, 0, DamageRuleType.DR_Character, false);
+    public void clear()
+    {
+        id = 0;
+        dataId = 0;
+        type = DamageRuleType.DR_Character;
+        isFromCreator = false;
+    }
 }
 
 /// <summary>How a rule works out one value from its own numbers and other properties.</summary>

@@ -17,7 +17,8 @@ public sealed class RedPoint(string name) : Node(name)
         this.data = data;
         foreach (var group in data.getConditionGroups())
         {
-            if (TriggerManager.getSingletonPtr().createTrigger(TriggerUIFactory.FACTORY_TYPE_NAME, 0) is not TriggerUI trigger) continue;
+            if (TriggerManager.getSingletonPtr().createTrigger(TriggerUIFactory.FACTORY_TYPE_NAME, 0) is not TriggerUI trigger)
+                continue;
 
             trigger.getConditionList().AddRange(group.list);
             trigger.setUIName(data.getUIName());

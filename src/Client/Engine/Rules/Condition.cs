@@ -76,7 +76,8 @@ public sealed class ConditionInfo : AllocatedObject
     public override void free()
     {
         ids.Clear();
-        (relation, count) = (CharacterRelation.CR_Null, 0);
+        relation = CharacterRelation.CR_Null;
+        count = 0;
         PoolUtil.giveBackAll(list);
         base.free();
     }

@@ -23,7 +23,8 @@ public sealed class ConditionManager : Singleton<ConditionManager>
         for (int i = 0; i < list.Count; i++)
         {
             var condition = list[i];
-            if (c != null && condition.getType() is CT_Character or CT_Skill or CT_Buff or CT_Item) condition.setCharacter(c as Character);
+            if (c != null && condition.getType() is CT_Character or CT_Skill or CT_Buff or CT_Item)
+                condition.setCharacter(c as Character);
 
             bool alternative = condition.getLogic() == LogicType.LT_Or;
             if (alternative && passes) return true;

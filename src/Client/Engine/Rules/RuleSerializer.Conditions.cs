@@ -22,7 +22,8 @@ public sealed partial class RuleSerializer
         onConvertFun = fun;
         var group = new ConditionInfo { relation = r };
         grplist.Add(group);
-        if (!parseConditions(CharacterRelation.CR_Myself, triggerConditions, group.list, isPassive: true, place)) return;
+        if (!parseConditions(CharacterRelation.CR_Myself, triggerConditions, group.list, isPassive: true, place))
+            return;
 
         group.ids.AddRange(group.list.OfType<ConditionProperty>().Select(condition => condition.getPropertyID()).Distinct());
         parseConditions(CharacterRelation.CR_Myself, conditions, group.list, isPassive: true, place);
@@ -69,13 +70,16 @@ public sealed partial class RuleSerializer
             throw new FormatException("A name, a comparison and a number are expected.");
 
         string[] fields = right.Split('%', '*');
-        if (!tryNumber(fields[0], out float number)) throw new FormatException("A number is expected behind the comparison.");
+        if (!tryNumber(fields[0], out float number))
+            throw new FormatException("A number is expected behind the comparison.");
 
         var owner = DamageRuleType.DR_None;
         int propertyId = convertProperty(withoutDataId(left, out int dataId), isItem: false, ref owner);
         if (propertyId == 0) return null;
 
-        var kind = fields.Length != 2 ? ValueType.VT_Num : right.Contains('%') ? ValueType.VT_Ratio : ValueType.VT_Times;
+        var kind = fields.Length != 2 ? ValueType.VT_Num
+            : right.Contains('%') ? ValueType.VT_Ratio
+            : ValueType.VT_Times;
         var link = kind == ValueType.VT_Ratio ? new PropertyId() : null;
         if (link != null) _parsePropertyId(link, fields[1], isItem: false);
 

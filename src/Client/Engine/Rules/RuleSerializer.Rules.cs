@@ -43,7 +43,8 @@ public sealed partial class RuleSerializer
             if (id == 0) continue;
 
             var made = _getRule(type, origin, timeType, delay, step, convertRelation(relation), convertGroup(grp), part, cr, condition);
-            if (made != null && name is not ("buff" or "npc")) addValue(made, id, value.Split('/'), isItem: obj != 0);
+            if (made != null && name is not ("buff" or "npc"))
+                addValue(made, id, value.Split('/'), isItem: obj != 0);
         }
 
         list.AddRange(msRules.Values);

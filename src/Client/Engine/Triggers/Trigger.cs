@@ -169,7 +169,8 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     {
         mObject = null;
         func = null;
-        foreach (var action in trueActions.Concat(falseActions)) EventManager.getSingletonPtr().destroyEvent(action);
+        foreach (var action in trueActions.Concat(falseActions))
+            EventManager.getSingletonPtr().destroyEvent(action);
         clear();
         destroyDamages();
         base.free();

@@ -33,7 +33,8 @@ public sealed class TriggerBox(ulong id) : TriggerArea(id, TriggerBoxFactory.FAC
     {
         base.toInfo(info);
         var own = (TriggerBoxInfo)info;
-        (own.rotation, own.size) = (orientation, size);
+        own.rotation = orientation;
+        own.size = size;
     }
 
     protected override void placeObject()

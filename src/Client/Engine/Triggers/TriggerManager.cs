@@ -29,7 +29,8 @@ public sealed class TriggerManager : Singleton<TriggerManager>
 
     public void destroyTrigger(ulong id)
     {
-        if (getTrigger(id) is not { } trigger || creator.getFactory(trigger.getType()) is not { } factory) return;
+        if (getTrigger(id) is not { } trigger || creator.getFactory(trigger.getType()) is not { } factory)
+            return;
 
         triggers.Remove(id);
         factory.destroyInstance(trigger);

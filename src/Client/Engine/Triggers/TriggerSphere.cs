@@ -13,7 +13,8 @@ public sealed class TriggerSphere(ulong id) : TriggerArea(id, TriggerSphereFacto
 
     public void setSphere(Vector3 pos, float r)
     {
-        (mPosition, radius) = (pos, r);
+        mPosition = pos;
+        radius = r;
         placeObject();
     }
 

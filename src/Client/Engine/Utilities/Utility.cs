@@ -45,7 +45,8 @@ public static class Utility
         if (!Directory.Exists(dir)) return;
 
         var readable = new EnumerationOptions { IgnoreInaccessible = true, MatchType = MatchType.Win32 };
-        foreach (string folder in Directory.EnumerateDirectories(dir, "*", readable)) findFile(folder, pattern, list);
+        foreach (string folder in Directory.EnumerateDirectories(dir, "*", readable))
+            findFile(folder, pattern, list);
         list.AddRange(Directory.EnumerateFiles(dir, pattern == "" ? "*.*" : pattern, readable).Select(path => path.Replace('\\', '/')));
     }
 

@@ -16,7 +16,8 @@ public sealed class SpriteDisplayManager : SessionIns<SpriteDisplayManager>
 
         foreach (var soldier in soldiers.All.Where(soldier => soldier.Data.SpriteSubType == evolution.SoldierType).ToList())
         {
-            if (soldier.Data.MapLandInfo is not { } land || CH<CR8Soldier>.I(soldier.Data.SpriteId) is not { } figures) continue;
+            if (soldier.Data.MapLandInfo is not { } land || CH<CR8Soldier>.I(soldier.Data.SpriteId) is not { } figures)
+                continue;
 
             if (soldier.Data.ModelId == row.SoldierKey)
             {
@@ -33,8 +34,10 @@ public sealed class SpriteDisplayManager : SessionIns<SpriteDisplayManager>
     public void PlayEvoUpEffect()
     {
         foreach (int kind in ShowDisplayType)
+        {
             foreach (var soldier in SpriteManager.I.FindActiveActorFromType(SPRITE_TYPE_TOWER_SOLIDER, kind))
                 soldier.PlayMotion("soldier_bron");
+        }
         ShowDisplayType.Clear();
     }
 }

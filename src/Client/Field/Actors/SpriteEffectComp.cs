@@ -12,7 +12,8 @@ public sealed class SpriteEffectComp(TActor actor)
 
     public void Reset()
     {
-        if (actor.Data.IsEnemy) dieEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.CITY_ENEMY_DIE_EFFECT);
+        if (actor.Data.IsEnemy)
+            dieEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.CITY_ENEMY_DIE_EFFECT);
         dieEffect?.ResetEffect();
     }
 

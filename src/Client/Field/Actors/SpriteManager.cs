@@ -61,7 +61,10 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     {
         around.Clear();
         foreach (var actor in activeSprites)
-            if (CanBeHit(actor) && Vector2.DistanceSquared(actor!.tran.Position.XZ, middle.XZ) <= radius * radius) around.Add(actor);
+        {
+            if (CanBeHit(actor) && Vector2.DistanceSquared(actor!.tran.Position.XZ, middle.XZ) <= radius * radius)
+                around.Add(actor);
+        }
         return around;
     }
 
@@ -83,7 +86,8 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     public void Dispose()
     {
-        foreach (var actor in Active.Concat(idleSpriteTypeDic.Values.SelectMany(waiting => waiting)).ToList()) actor.Dispose();
+        foreach (var actor in Active.Concat(idleSpriteTypeDic.Values.SelectMany(waiting => waiting)).ToList())
+            actor.Dispose();
         activeSprites.Clear();
         idleSpriteTypeDic.Clear();
     }

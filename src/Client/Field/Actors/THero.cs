@@ -69,7 +69,8 @@ public sealed class THero : TMortal
     /// <param name="centerPoint">For a skill that is cast at a place.</param>
     public void UseActiveSkill(Vector3 centerPoint)
     {
-        if (Data.IsDie || IsActiveSkill || FightComp.SkillData.GetSkills(SkillTriggerModeEnum.Active) is not [var active, ..]) return;
+        if (Data.IsDie || IsActiveSkill || FightComp.SkillData.GetSkills(SkillTriggerModeEnum.Active) is not [var active, ..])
+            return;
 
         var row = active.Row;
         SkillUtils.NewTriggerSummon(this, row);

@@ -40,7 +40,8 @@ public sealed class TMonster : TMortal
     protected override void Fall()
     {
         // The last one may stand for a monster of the next level at once.
-        var (place, gold) = (HitPoint, Data.GetAttribute(SPRITE_MONSTER_MONEY));
+        var place = HitPoint;
+        int gold = Data.GetAttribute(SPRITE_MONSTER_MONEY);
         StateComp.Die(true);
         EventMgr.FireEvent(TEventType.Gold_Fly, place, gold);
     }

@@ -50,7 +50,8 @@ public sealed class FightGestureMgr
     /// <summary>The hero whom a finger there would take.</summary>
     public static THero? NearestTo(Vector2 finger)
     {
-        if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera) return null;
+        if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera)
+            return null;
 
         float Distance(THero hero) =>
             Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenHeight / Screen.Height;

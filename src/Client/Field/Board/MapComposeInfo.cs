@@ -40,7 +40,10 @@ public sealed class MapComposeInfo
     public void PlayErrorEffect()
     {
         foreach (var land in ComposeSoldierArr)
-            if (land.landStatusType != LOCK) EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_LAND_GET).PlayEffect(land.GetLandPos());
+        {
+            if (land.landStatusType != LOCK)
+                EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_LAND_GET).PlayEffect(land.GetLandPos());
+        }
     }
 
     public void Clear() => ComposeSoldierArr = [];

@@ -56,10 +56,12 @@ public sealed partial class MapOperation
         GameInstance.DestroyExitEffect.Alive?.Active = type == DestroyLandType.Exit;
         GameInstance.DestroySoldierEffect.Alive?.Active = type == DestroyLandType.DestroySoldir;
         if (type is DestroyLandType.Exit or DestroyLandType.DestroySoldir)
+        {
             NTimer.CountDownNoPool(ref destroyLandTimer, ReadySeconds, () =>
             {
                 GameInstance.DestroyIdleEffect.Alive?.Active = true;
                 NTimer.CountDownNoPool(ref destroyLandTimer, RestSeconds - ReadySeconds, () => PlayDestroyLandEffect(DestroyLandType.Idle));
             });
+        }
     }
 }

@@ -380,7 +380,8 @@ public sealed partial class MapOperation
 
     bool IsAllowedByGuide(MapLandInfo target)
     {
-        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, selectMapData!.landTran!.Position)) return false;
+        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, selectMapData!.landTran!.Position))
+            return false;
 
         GuideMgr.I.UpdateGuideInfo(null, GuideTypeEnum.SwipUIGuide);
         return true;

@@ -45,7 +45,8 @@ public sealed class MapTowerInfo
             if (towerData[land.landId] is not (0 or 1)) continue;
 
             var tower = land.landTran!.SceneObject.Children[0];
-            bool isOpen = towerData[land.landId] == 1, rises = isOpen && !tower.Active;
+            bool isOpen = towerData[land.landId] == 1;
+            bool rises = isOpen && !tower.Active;
             land.landStatusType = !isOpen ? LOCK : land.IsHaveSoldier() ? SOLDIER : OPEN;
             land.ShowLook(isOpen);
             if (rises && useAnim) tower.Find<Animation>()?.Play("TowerAnim");

@@ -31,7 +31,8 @@ sealed class Buff_109(CR8Buff row) : TBaseBuff(row)
             if (enemy.Data.IsDie) continue;
 
             enemy.FightComp.Hurt(Math.Max(1, (int)(Row.BuffParam1 * Parameter.hurt)), color, Attacker);
-            if (Row.HitEffectsID > 0) EffectManager.I.GetIdleEffectInfo(Row.HitEffectsID).PlayEffect(enemy, enemy.WorldPos);
+            if (Row.HitEffectsID > 0)
+                EffectManager.I.GetIdleEffectInfo(Row.HitEffectsID).PlayEffect(enemy, enemy.WorldPos);
         }
     }
 

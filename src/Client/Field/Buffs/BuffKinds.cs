@@ -74,7 +74,8 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
 
     void Finish(TMonster monster)
     {
-        if (Row.BuffEffectsID > 0) Effect.EffectManager.I.GetIdleEffectInfo(Row.BuffEffectsID).PlayEffect(monster.HitPoint);
+        if (Row.BuffEffectsID > 0)
+            Effect.EffectManager.I.GetIdleEffectInfo(Row.BuffEffectsID).PlayEffect(monster.HitPoint);
         monster.FightComp.Seckill();
     }
 }
@@ -179,6 +180,7 @@ public sealed class IceBlock : Component
     {
         int stage = LevelGameData.I.CurrGameLevel;
         bool isTaught = stage >= MetaConfig.FreezeManualGuide[0] && stage <= MetaConfig.FreezeManualGuide[1];
-        foreach (var block in frozen) block.finger.Alive?.Active = isTaught && block == frozen[0] && block.bar.Value >= 1;
+        foreach (var block in frozen)
+            block.finger.Alive?.Active = isTaught && block == frozen[0] && block.bar.Value >= 1;
     }
 }

@@ -88,7 +88,10 @@ public static class BuffUtils
     public static void AddHitBuff(List<int> buffs, TActor target, int hurt, TActor? attacker)
     {
         foreach (int id in buffs)
-            if (!target.Data.IsDie) target.FightComp.BuffData.AddBuff(id, new(hurt, target.WorldPos), attacker);
+        {
+            if (!target.Data.IsDie)
+                target.FightComp.BuffData.AddBuff(id, new(hurt, target.WorldPos), attacker);
+        }
     }
 
     /// <summary>Only some kinds can act at a place.</summary>

@@ -60,7 +60,8 @@ public sealed class TBullet
 
     public TBullet(CR8BulltGroup row, SkillCast from)
     {
-        (cfg, cast) = (row, from);
+        cfg = row;
+        cast = from;
         var direction = Vector3.TransformNormal(from.Forward, Matrix4x4.CreateRotationY(-row.AngleOffset * MathF.PI / 180));
         velocity = direction * row.Speed * AdEventGameData.I.OriginTimes;
         place = from.Place + StartOffset(row, direction);
@@ -123,6 +124,7 @@ public sealed class TBullet
 
     void TryTriggerSubBullet()
     {
-        if (cfg.SubBulletGroupID > 0) BulletMgr.I.SpawnGroup(cfg.SubBulletGroupID, cast with { Place = place });
+        if (cfg.SubBulletGroupID > 0)
+            BulletMgr.I.SpawnGroup(cfg.SubBulletGroupID, cast with { Place = place });
     }
 }

@@ -114,9 +114,14 @@ public sealed partial class FightManager
         if (strikes) Strike(skill, attacker, target, hurt);
 
         if (skill.Target != (int)SkillTargetTypeEnum.Call)
+        {
             BuffUtils.AddHitBuff(skill.HitBuff, target, hurt, attacker);
+        }
         else
-            foreach (int buff in skill.HitBuff) BuffUtils.AddNoTargetBuffLogic(buff, new(hurt, target.WorldPos), attacker);
+        {
+            foreach (int buff in skill.HitBuff)
+                BuffUtils.AddNoTargetBuffLogic(buff, new(hurt, target.WorldPos), attacker);
+        }
     }
 
     static void Strike(CR8Skill skill, TActor attacker, TActor target, int hurt)

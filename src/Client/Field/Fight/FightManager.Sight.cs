@@ -31,7 +31,8 @@ public sealed partial class FightManager
             RaiseDust(target);
             ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
         }
-        if (skill.ColorChange > 0) target.HitComp.ChangeColor(skill.ColorChange is 1 or 3 ? redFlash : whiteFlash);
+        if (skill.ColorChange > 0)
+            target.HitComp.ChangeColor(skill.ColorChange is 1 or 3 ? redFlash : whiteFlash);
         if (target.Data.IsBoss) return;
 
         if (skill.HitAni == KnocksDown)

@@ -22,13 +22,15 @@ public sealed class GameSimulation : Component
         if (GameLevelManager.I.Hero?.GetHeroList() is not [var hero, ..]) return;
 
         var simulation = hero.sceneObject.GetOrAdd<GameSimulation>();
-        (simulation.heroObj, simulation.testSkillId) = (hero, skillId);
+        simulation.heroObj = hero;
+        simulation.testSkillId = skillId;
         simulation.UseSkill(skillId);
     }
 
     public void UseSkill(int skillId)
     {
-        if (heroObj is { } hero && CH<CR8Skill>.I(skillId) is { } skill) SkillUtils.NewSkillBullet(hero, skill, SkillUtils.GetTarget(hero));
+        if (heroObj is { } hero && CH<CR8Skill>.I(skillId) is { } skill)
+            SkillUtils.NewSkillBullet(hero, skill, SkillUtils.GetTarget(hero));
     }
 
     protected override void OnUpdate()

@@ -17,8 +17,10 @@ public sealed class HitBoxMgr : SessionIns<HitBoxMgr>
     public THitBox SpawnHitBox(CR8ImpactBox row, SkillCast cast, float seconds)
     {
         if (row.ImpactBoxOffset is { Count: not (0 or 2) and var count })
+        {
             Dizi.BattleAssets.Report(
                 $"{(ImpactBoxRange)row.ImpactBoxRange}ColliderTrigger UpdateColliderOffset error offset.Length={count}");
+        }
 
         var box = new THitBox(row, cast, seconds);
         allHitBox.Add(box);
@@ -86,7 +88,9 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
         var shape = (ImpactBoxRange)cfg.ImpactBoxRange;
         if (shape == ImpactBoxRange.Box && cfg.ImpactBoxRangeParam is [var width, var depth])
         {
-            Vector3 right = Right * width / 2, ahead = cast.Forward * depth / 2, corner = Middle - right - ahead;
+            var right = Right * width / 2;
+            var ahead = cast.Forward * depth / 2;
+            var corner = Middle - right - ahead;
             GizmosTools.DrawLine(corner, corner + 2 * right, Middle + right + ahead, corner + 2 * ahead, corner);
         }
         else if (shape == ImpactBoxRange.Sphere && cfg.ImpactBoxRangeParam is [var radius, ..])
@@ -107,7 +111,8 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
             int hurt = (int)((cfg.Dmg + 1) * cast.Hurt);
             SkillLog.Hit(cast.Skill, enemy, hurt);
             enemy.FightComp.Hurt(hurt, BuffUtils.GetColorByBuffType(BuffTypeEnum.None, cast.Source), cast.Source);
-            if (cast.Skill.HitEffects > 0) EffectManager.I.GetIdleEffectInfo(cast.Skill.HitEffects).PlayEffect(enemy, enemy.WorldPos);
+            if (cast.Skill.HitEffects > 0)
+                EffectManager.I.GetIdleEffectInfo(cast.Skill.HitEffects).PlayEffect(enemy, enemy.WorldPos);
             FightManager.I.ColorChangeAndHitEffect(cast.Skill, cast.Source, enemy);
         }
     }

@@ -142,7 +142,8 @@ public static partial class SkillUtils
     /// most.</param>
     public static int CalcSkillUpSoldierLevel(CR8Skill? skill, int skillLevel, int level, bool isNeedSoldierUpLevel)
     {
-        if (skill is not { Quality: >= 1 } || !LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SKILL_ENHANCE_SOLDIER_LEVEL)) return level;
+        if (skill is not { Quality: >= 1 } || !LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SKILL_ENHANCE_SOLDIER_LEVEL))
+            return level;
 
         int bonus = skillLevel * (int)GetSkillUpGradeFac(skill);
         int trained = FightManager.I.TrainLevel;

@@ -60,18 +60,23 @@ public static partial class SkillUtils
         var forward = target == null
             ? actor.AnimComp.Forward
             : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
-        if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, new(actor, skill, hurt, forward, actor.WorldPos));
+        if (skill.BulletGroup > 0)
+            BulletMgr.I.SpawnGroup(skill.BulletGroup, new(actor, skill, hurt, forward, actor.WorldPos));
         foreach (int id in skill.ImpactID)
+        {
             if (CH<CR8ImpactBox>.I(id) is { } box)
                 HitBoxMgr.I.SpawnHitBox(box, new(actor, skill, hurt, forward, actor.WorldPos), box.LiveTmie);
+        }
     }
 
     /// <summary>Calls those who fight beside the hero for a while.</summary>
     public static void NewTriggerSummon(THero hero, CR8Skill skill)
     {
         foreach (int id in skill.SummonID)
+        {
             if (CH<CR8Summon>.I(id) is { } summon)
                 GameLevelManager.I.Summon?.CreateSummon(new(summon, FightManager.GetHeroHurt(hero), hero.WorldPos));
+        }
     }
 
     /// <summary>Whether a hero's active skill would strike anybody now. Blows end some steps away from him; all else finds its way.</summary>
@@ -105,7 +110,8 @@ public static partial class SkillUtils
     public static int CanUpgradeSkillByConfig(CR8Skill skill)
     {
         var skills = SkillGameData.I;
-        if (skill.Quality is < 2 or > 4 || skills.GetSkillByCate(skill.Category, skill.Quality - 1) is not { } lower) return 0;
+        if (skill.Quality is < 2 or > 4 || skills.GetSkillByCate(skill.Category, skill.Quality - 1) is not { } lower)
+            return 0;
 
         int own = skills.GetSkillByCate(skill.Category, skill.Quality) is { } known ? known.Skill.level - (known.IsLocked ? 1 : 0) : 0;
         int needed = MetaConfig.UpgradeRestrictions[skill.Quality - 2] * (own + 1);

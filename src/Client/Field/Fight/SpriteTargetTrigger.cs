@@ -17,7 +17,10 @@ public sealed class SpriteTargetTrigger(TActor actor)
 
         bool hasLost = targetList.Count < before;
         foreach (var other in SpriteManager.I.Everybody)
-            if (other is { Data.IsEnemy: true } && IsInReach(other) && !targetList.Contains(other)) targetList.Add(other);
+        {
+            if (other is { Data.IsEnemy: true } && IsInReach(other) && !targetList.Contains(other))
+                targetList.Add(other);
+        }
         return hasLost;
     }
 

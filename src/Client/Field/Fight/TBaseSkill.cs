@@ -52,7 +52,8 @@ public abstract class TBaseSkill
         target = aimedAt;
         SkillLog.Use(actor, Row, aimedAt);
         SkillUtils.NewSkillBullet(actor, Row, aimedAt);
-        if (Row.CastBuff > 0 && Row.Target == (int)SkillTargetTypeEnum.Self) actor.FightComp.BuffData.AddBuff(Row.CastBuff, default, null);
+        if (Row.CastBuff > 0 && Row.Target == (int)SkillTargetTypeEnum.Self)
+            actor.FightComp.BuffData.AddBuff(Row.CastBuff, default, null);
         untilLaunch = Row.LaunchDelay / Speed;
         foreach (float delay in Row.LaunchCameraAni)
             if (delay > 0) CameraShakeUtils.ShakeCamera(delay);
@@ -168,7 +169,8 @@ public abstract class TBaseSkill
     {
         if (target is not { IsActive: true } hit || HasEscaped(hit)) return;
 
-        if (Row.HitEffects > 0) EffectManager.I.GetIdleEffectInfo(Row.HitEffects).PlayEffect(hit, hit.WorldPos);
+        if (Row.HitEffects > 0)
+            EffectManager.I.GetIdleEffectInfo(Row.HitEffects).PlayEffect(hit, hit.WorldPos);
         SkillCalculateHurt(hit);
     }
 }

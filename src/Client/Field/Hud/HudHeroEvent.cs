@@ -83,7 +83,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
     void OnAcceptEggEventAck(AcceptEggEventAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || !curIsAccept || answer.hero is not { } hero) return;
+        if (answer.err != ErrCodeSuccess || !curIsAccept || answer.hero is not { } hero) return;
 
         testHeroData = new() { heroId = hero.cfgId, heroServerId = hero.heroId };
         FightHeroData.I.AddHeroTry(testHeroData);
@@ -106,7 +106,8 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
     void HeroTryEnd()
     {
-        if (curHeroTryEventState == HeroTryEventState.Trying) MessageMgr.Send(new EggEventTerminatedReq { eventId = curHeroEventId });
+        if (curHeroTryEventState == HeroTryEventState.Trying)
+            MessageMgr.Send(new EggEventTerminatedReq { eventId = curHeroEventId });
         curHeroTryEventState = HeroTryEventState.None;
         curIsAccept = false;
         ShowButton();
@@ -123,6 +124,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.RefreshCityHeroBefore)]
     void OnRefreshHeroLineDataBefore()
     {
-        if (testHeroData is { } guest && LineUpGameData.I.HeroesInField().Any(hero => hero.ModelId == guest.heroId)) HeroTryEnd();
+        if (testHeroData is { } guest && LineUpGameData.I.HeroesInField().Any(hero => hero.ModelId == guest.heroId))
+            HeroTryEnd();
     }
 }

@@ -66,10 +66,11 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
     {
         bool isCalled = called.TryGetValue(answer.heroId, out long before) && answer.lastReleaseTime > before;
-        if (!isCalled || answer.err != ErrCode.ErrCodeSuccess) return;
+        if (!isCalled || answer.err != ErrCodeSuccess) return;
 
         called.Remove(answer.heroId);
-        if (HeroGameData.I.GetHeroById(answer.heroId) is not { } hero || MapManager.I.MapInfo_.Alive is not { } field) return;
+        if (HeroGameData.I.GetHeroById(answer.heroId) is not { } hero || MapManager.I.MapInfo_.Alive is not { } field)
+            return;
 
         GameLevelManager.I.Hero?.GetHeroById(hero.ModelId)?.UseActiveSkill(field.MapBattleCenter.Position);
     }
@@ -126,7 +127,8 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
 
     void OnUseHeroSkill()
     {
-        if (heroData is not { } hero || GameLevelManager.I.Hero?.GetHeroById(hero.ModelId) is not { } fighter) return;
+        if (heroData is not { } hero || GameLevelManager.I.Hero?.GetHeroById(hero.ModelId) is not { } fighter)
+            return;
 
         if (fighter.Data.IsDie)
             FloatTips.FloatKey("Hero_Skill_Cant_Use");

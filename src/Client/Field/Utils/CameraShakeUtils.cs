@@ -17,7 +17,8 @@ public static class CameraShakeUtils
             rig = Scenes.FindTagged("DiziCamera")?.Parent.Alive?.Transform;
             if (rig == null) return;
 
-            (restPosition, canShake) = (rig.LocalPosition, true);
+            restPosition = rig.LocalPosition;
+            canShake = true;
         }
 
         if (delay > 0)

@@ -12,6 +12,7 @@ public sealed class SortingLayerUtils : Component
 
     protected override void OnUpdate()
     {
-        if (renderer != null) (renderer.SortingLayer, renderer.SortingOrder) = (Layers.Sorting(_sortingLayerName), _sortingOrder);
+        if (renderer != null)
+            (renderer.SortingLayer, renderer.SortingOrder) = (Layers.Sorting(_sortingLayerName), _sortingOrder);
     }
 }

@@ -61,7 +61,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         // Its hearts have come back by the server's clock; the client's stands still while the computer sleeps.
         MessageMgr.Send(new GetEggReq());
         MapManager.I.LoadField();
-        int stage = levels.CurrGameLevel, last = TakeLastVisit(stage);
+        int stage = levels.CurrGameLevel;
+        int last = TakeLastVisit(stage);
         OpenLands(last);
         GameLevelManager.I.Init(FirstLevel);
         MapManager.I.Operation!.isFirstGameTime = true;
@@ -173,7 +174,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     void TakeCamera()
     {
-        if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field) return;
+        if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field)
+            return;
 
         // Who comes from the board has left it in charge, and it would turn back there when the window gets another shape.
         Dizi.FightingCamController.I.Dispose();

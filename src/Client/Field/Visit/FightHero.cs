@@ -94,7 +94,8 @@ public sealed class FightHero
 
     public void Update(float seconds)
     {
-        if (untilSkill is not { } left || FightManager.I.IsFightEnd || temporaryHero is not { Data.IsDie: false } guest) return;
+        if (untilSkill is not { } left || FightManager.I.IsFightEnd || temporaryHero is not { Data.IsDie: false } guest)
+            return;
 
         untilSkill = left - seconds;
         if (untilSkill <= 0) TemporaryHeroUseSkill(guest);
@@ -118,7 +119,10 @@ public sealed class FightHero
         EventMgr.FireEvent(TEventType.RefreshCityHeroBefore);
         var wanted = LineUpGameData.I.HeroesInField().ToList();
         foreach (var hero in heroList.ToList())
-            if (!Places.IsGuest(hero.Data.SpriteId) && !wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId)) RemoveHero(hero);
+        {
+            if (!Places.IsGuest(hero.Data.SpriteId) && !wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId))
+                RemoveHero(hero);
+        }
 
         foreach (var owned in wanted)
         {

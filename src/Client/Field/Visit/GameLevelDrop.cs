@@ -16,7 +16,8 @@ public sealed class GameLevelDrop
     /// <summary>What has been won on the map, from a point of the interface. It is seen only there.</summary>
     public static void OnSkillDrop(List<TypIDVal> items, Vector3 pos)
     {
-        if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD) UIHelper.FlyItems(items, pos, isWorld: true);
+        if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD)
+            UIHelper.FlyItems(items, pos, isWorld: true);
     }
 
     /// <summary>An item that was won on the map, from the place where that was.</summary>
@@ -34,7 +35,9 @@ public sealed class GameLevelDrop
         WndMgr.ShowOrRefill<TreasureChestFly>(new UITreasureChestFlyData { pos = bossDiePos, quality = 1, count = first.val });
         UIHelper.FlyItems(contents);
         if (contents is [var prize, ..])
+        {
             FloatTips.FloatMsg(LocalizationMgr.Format(
                 "Field_chest", RewardLook.Of(prize.typ, prize.ID).Name, UIStringUtils.ExchangeValue(prize.val)));
+        }
     }
 }

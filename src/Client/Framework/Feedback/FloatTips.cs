@@ -46,12 +46,13 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     static void OnNewMail(IEnumerable<MailBoxType>? boxes)
     {
-        if (boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true) FloatKey("TIP_get_mail");
+        if (boxes?.Any(box => box != MailBoxTypeSent) == true) FloatKey("TIP_get_mail");
     }
 
     static void OnBoughtAndUsed(ItemStoreBuyUseAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) TellGains([new() { ID = answer.cfgID, val = answer.count }]);
+        if (answer.errCode == ErrCodeSuccess)
+            TellGains([new() { ID = answer.cfgID, val = answer.count }]);
     }
 
     /// <summary>Packs of several sizes that were used together are one gain.</summary>
@@ -59,8 +60,10 @@ public sealed class FloatTips : SessionIns<FloatTips>
     {
         Dictionary<string, long> gains = [];
         foreach (var used in usedItems)
+        {
             if (CH<CItem>.I(used.ID)?.LcUsetip is { Txt.Length: > 0 } tip)
                 gains[tip.Txt] = gains.GetValueOrDefault(tip.Txt) + used.val * tip.Args.Sum(arg => (long)arg.Val);
+        }
 
         foreach (var (text, sum) in gains) FloatMsg(LocalizationMgr.Format(text, sum));
     }
@@ -168,7 +171,8 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
     public void ForceHideFloatMsg()
     {
-        if (!IsActionEnd() && action!.GetLastActionCount() > LeavingSteps) Run(UIActionCreator.HideFloatTipsAction(startPos));
+        if (!IsActionEnd() && action!.GetLastActionCount() > LeavingSteps)
+            Run(UIActionCreator.HideFloatTipsAction(startPos));
     }
 
     protected override void OnLoad()

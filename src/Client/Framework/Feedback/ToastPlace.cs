@@ -25,7 +25,8 @@ static class ToastPlace
     public static Vector2 Find(Vector2 usual, Vector2 size)
     {
         var inked = Inked().ToList();
-        if (!inked.Exists(thing => Covered(usual, size, [thing.Area]) > 0 && IsInSight(thing.Graphic, thing.Area))) return usual;
+        if (!inked.Exists(thing => Covered(usual, size, [thing.Area]) > 0 && IsInSight(thing.Graphic, thing.Area)))
+            return usual;
 
         List<Rect> taken = [.. inked.Where(thing => IsInSight(thing.Graphic, thing.Area)).Select(thing => thing.Area)];
         return Places(usual, size).MinBy(place => Covered(place, size, taken));
@@ -49,14 +50,18 @@ static class ToastPlace
         var most = (Screen.Units - size) / 2 - new Vector2(Rim);
         var heights = new List<Vector2>();
         for (float away = 0; away < Screen.Units.Y; away += Step)
+        {
             foreach (float y in new[] { usual.Y + away, usual.Y - away })
                 if (Math.Abs(y) <= most.Y) heights.Add(usual with { Y = y });
+        }
 
         bool IsNear(Vector2 place) => Math.Abs(place.Y - usual.Y) <= Near;
         var beside = new List<Vector2>();
         for (float away = Step; Screen.IsWide && away <= most.X; away += Step)
+        {
             foreach (float x in new[] { usual.X + away, usual.X - away })
                 if (Math.Abs(x) <= most.X) beside.Add(usual with { X = x });
+        }
         var farther = heights.Where(place => !IsNear(place)).Concat(beside).OrderBy(place => Vector2.Distance(place, usual));
         return [.. heights.Where(IsNear), .. farther];
     }
@@ -66,13 +71,17 @@ static class ToastPlace
     {
         var toasts = WndMgr.GetProxy<UIFloatTips>()?.sceneObject;
         foreach (var graphic in Hosts.SelectMany(host => host.AllBelow<Graphic>()))
+        {
             if (graphic.Enabled && InkOf(graphic) is { } ink && WindowOf(graphic.SceneObject) != toasts)
                 yield return (graphic, OnScreen(graphic, ink));
+        }
 
         // Half a toast beside a banner would still lie under its end.
         foreach (var banner in WndMgr.GetShowUIs().Where(IsBanner))
+        {
             foreach (var paper in banner.sceneObject.Alive?.AllBelow<Image>() ?? [])
                 yield return (paper, OnScreen(paper, paper.RectTransform.Rect));
+        }
     }
 
     static bool IsBanner(UIBase window) => window is not UIFloatTips && window.Traits.HasFlag(WindowTraits.StaysUp)

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace Public;
 
 public static partial class UIHelper
@@ -20,6 +18,7 @@ public static partial class UIHelper
         if (message is not IResultMessage { Result: var code } || silentCodes.Contains(code)) return;
         if (MessageMgr.IsRefusalSilent(messageType) || !WndMgr.HasUIShowed()) return;
 
-        if (code != ErrCodeNpcAlreadyExist || LocalizationMgr.HasKey($"LC_{code}")) FloatTips.FloatErrcodeMsg(code);
+        if (code != ErrCodeNpcAlreadyExist || LocalizationMgr.HasKey($"LC_{code}"))
+            FloatTips.FloatErrcodeMsg(code);
     }
 }

@@ -98,8 +98,10 @@ public class UIMsgBox : HistoricPopup
         view.CloseButton.OnClick(() => Hear(() => Finish(data, request)));
 
         var buttons = ButtonsOf(data);
-        if (buttons.Length > 0) view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => Hear(() => OnClickBtn1(data, request)));
-        if (buttons.Length > 1) view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => Hear(() => OnClickBtn2(data, request)));
+        if (buttons.Length > 0)
+            view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => Hear(() => OnClickBtn1(data, request)));
+        if (buttons.Length > 1)
+            view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => Hear(() => OnClickBtn2(data, request)));
     }
 
     MessageBoxView.Button[] ButtonsOf(UIMsgBoxInitData data) => (data.Typ, data.colorGroup) switch

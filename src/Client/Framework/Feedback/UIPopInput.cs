@@ -67,7 +67,10 @@ public sealed class UIPopInput : HistoricPopup
 
     void Confirm()
     {
-        var (data, request, first, second) = (this.data, Context!, inputFiled.Value, inputFiled2.Value);
+        var data = this.data;
+        var request = Context!;
+        string first = inputFiled.Value;
+        string second = inputFiled2.Value;
         data.tagEditEndCallBack?.Invoke(first);
         if (data.isAllianceName)
         {

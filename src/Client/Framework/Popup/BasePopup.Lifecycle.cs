@@ -68,7 +68,8 @@ public abstract partial class BasePopup
         IsInitReady = true;
         OnStart();
         SortEffectRenderer(SceneObject);
-        foreach (var sorter in pendingConfigurators) sorter.InitSorting(canvas.SortingLayer, canvas.SortingOrder);
+        foreach (var sorter in pendingConfigurators)
+            sorter.InitSorting(canvas.SortingLayer, canvas.SortingOrder);
         pendingConfigurators.Clear();
     });
 

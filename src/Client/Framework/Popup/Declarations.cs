@@ -22,12 +22,19 @@ sealed class Declarations
         for (var level = type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Own))
-                if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node) fields.Add(new(field, node, MakerOf(field.FieldType)));
+            {
+                if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node)
+                    fields.Add(new(field, node, MakerOf(field.FieldType)));
+            }
 
             foreach (var method in level.GetMethods(Own | BindingFlags.Static))
+            {
                 foreach (var heard in method.GetCustomAttributes<PopupEventAttribute>(inherit: false))
+                {
                     if (!events.TryAdd(heard.EventType, method))
                         throw new InvalidOperationException($"{type.Name} has two methods for the event {heard.EventType}");
+                }
+            }
         }
     }
 
@@ -118,7 +125,8 @@ sealed class Declarations
             if (value == null) return false;
 
             Field.SetValue(owner, value);
-            if (Node is PopupTextAttribute caption && value is Text text) text.Value = LocalizationMgr.Get(caption.Key);
+            if (Node is PopupTextAttribute caption && value is Text text)
+                text.Value = LocalizationMgr.Get(caption.Key);
             return true;
         }
     }

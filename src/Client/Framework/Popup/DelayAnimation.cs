@@ -28,7 +28,11 @@ public sealed class DelayAnimation(BasePopup popup, float openDelay, float showD
         due(popup);
     }
 
-    void Begin(Action<BasePopup> callback, float delay) => (action, tickTime) = (callback, Clock.RealTime + delay);
+    void Begin(Action<BasePopup> callback, float delay)
+    {
+        action = callback;
+        tickTime = Clock.RealTime + delay;
+    }
 
     void Leave(Action<BasePopup> callback, float delay)
     {

@@ -67,7 +67,11 @@ public abstract class ClipPopupAnimation(BasePopup popup) : IPopupTimedAnimation
     /// <summary>Starts the clip and gives its length.</summary>
     protected abstract float AnimPlay(bool opening);
 
-    void Wait(float seconds, Action<BasePopup> callback) => (endTime, pendingCallback) = (Clock.RealTime + seconds, callback);
+    void Wait(float seconds, Action<BasePopup> callback)
+    {
+        endTime = Clock.RealTime + seconds;
+        pendingCallback = callback;
+    }
 }
 
 /// <summary>Plays the template's clips: the first opens, the second closes, and a single one closes backward.</summary>

@@ -41,9 +41,15 @@ public abstract partial class PopupController
     protected override void OnReshape() => FitMasks();
 
     /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
-    internal PopupOverlayType TopOverlay => PopupStack is [.., var top]
-        ? Columns.SparesDusk(this, top) ? PopupOverlayType.None : FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
-        : PopupOverlayType.None;
+    internal PopupOverlayType TopOverlay
+    {
+        get
+        {
+            if (PopupStack is not [.., var top] || Columns.SparesDusk(this, top)) return PopupOverlayType.None;
+
+            return FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask;
+        }
+    }
 
     /// <summary>
     /// What pages stand on, and the sheets beside them. A width of 0 hides it. A click on it is one beside them, but the page of a main tab
@@ -56,7 +62,8 @@ public abstract partial class PopupController
         ground.Active = width > 0;
         ground.Get<CanvasScaler>().Broad = width;
         var canvas = ground.Get<Canvas>();
-        (canvas.SortingLayer, canvas.SortingOrder) = (isBehindTab ? CustomSortingLayer.SceneUI : sortingLayerID, GroundOrder);
+        canvas.SortingLayer = isBehindTab ? CustomSortingLayer.SceneUI : sortingLayerID;
+        canvas.SortingOrder = GroundOrder;
         ground.OnClick(isBehindTab ? () => { } : OnMaskClick);
     }
 
@@ -72,9 +79,13 @@ public abstract partial class PopupController
     void FitDistances()
     {
         for (int i = 0; i < PopupStack.Count; i++)
+        {
             if (IsOnDisplay(PopupStack[i]))
+            {
                 PopupPool[PopupStack[i].ClassType].SetOrderDistance(
                     i == PopupStack.Count - 1 ? ActionPlanDistance : SubsidiaryPlanDistance);
+            }
+        }
 
         // What the third window leads to hides that one alone.
         bool isPairCovered = PopupStack is [.., var top] && !Columns.IsDetail(top) && PopupStack.Zip(PopupStack.Skip(1)).Any(

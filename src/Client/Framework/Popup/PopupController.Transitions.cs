@@ -148,7 +148,8 @@ public abstract partial class PopupController
 
         popup.AfterClose();
         popup.ResumeSystemEvents();
-        if (popup.DisposeOnClose && !stack.Exists(other => other.ClassType == context.ClassType)) Dispose(popup);
+        if (popup.DisposeOnClose && !stack.Exists(other => other.ClassType == context.ClassType))
+            Dispose(popup);
     }
 }
 

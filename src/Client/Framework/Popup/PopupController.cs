@@ -106,7 +106,8 @@ public abstract partial class PopupController : Component
     /// <summary>Closes the top for as long as it is of such a class. What a closing popup opens stays.</summary>
     public void CloseTops(Predicate<Type> isMeant)
     {
-        for (int left = PopupStack.Count; left > 0 && PopupStack is [.., var top] && isMeant(top.ClassType); left--) ClosePopup(top);
+        for (int left = PopupStack.Count; left > 0 && PopupStack is [.., var top] && isMeant(top.ClassType); left--)
+            ClosePopup(top);
     }
 
     /// <summary>True when the level has taken the step back, even if its popup refuses to close.</summary>

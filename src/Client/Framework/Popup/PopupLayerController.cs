@@ -48,12 +48,13 @@ public sealed class PopupLayerController : PopupController
         // What follows depends on the stack, which a hiding that ends may clear.
         foreach (var leaving in PopupPool.Values.ToArray()) leaving.EndLeaving?.Invoke();
 
+        var beneath = Beneath(stack, context);
         if (stack.TrueForAll(other => other == context))
             UIMgr.ShowUIRoot();
-        else if (stack == PopupStack && stack[^1] == context && stack[^2].Exposure)
-            FitUIRoot(stack[^2]);
+        else if (beneath is { Exposure: true })
+            FitUIRoot(beneath);
 
-        if (stack != PopupStack || stack is not [.., var beneath, var top] || top != context)
+        if (beneath == null)
         {
             base.ClosePopup(stack, context, onComplete, stopPropagation: true);
         }
@@ -68,6 +69,10 @@ public sealed class PopupLayerController : PopupController
             base.ClosePopup(stack, context, onComplete, stopPropagation: false);
         }
     }
+
+    /// <summary>What is on top when the request has closed. Null if that covers nothing, or is itself covered.</summary>
+    Context? Beneath(List<Context> stack, Context closing) =>
+        stack == PopupStack && stack is [.., var beneath, var top] && top == closing ? beneath : null;
 
     /// <summary>The older windows are in sight only behind a layer that lets them through.</summary>
     void FitUIRoot(Context top)
@@ -84,7 +89,10 @@ public sealed class PopupLayerController : PopupController
     void HideCovered(List<Context> stack, Context cover)
     {
         foreach (var context in stack[..stack.IndexOf(cover)])
-            if ((IsLoading(context) || IsOnDisplay(context)) && !Columns.Keeps(this, context, cover)) HidePopup(context, _ => { });
+        {
+            if ((IsLoading(context) || IsOnDisplay(context)) && !Columns.Keeps(this, context, cover))
+                HidePopup(context, _ => { });
+        }
     }
 
     void BringBack(List<Context> stack, Context context, BasePopup popup)

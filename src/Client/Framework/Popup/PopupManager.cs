@@ -107,7 +107,8 @@ public sealed class PopupManager : Ins<PopupManager>
     /// </summary>
     public bool Refill<T>(object? data = null) where T : BasePopup
     {
-        if (FindPopup<T>() is not { Context: { } request } open || open is HistoricPopup { IsShow: false }) return false;
+        if (FindPopup<T>() is not { Context: { } request } open || open is HistoricPopup { IsShow: false })
+            return false;
 
         if (data != null) request.Refresh(data);
         open.OnRefill(data);
@@ -230,8 +231,11 @@ public sealed class PopupManager : Ins<PopupManager>
 
         // What belongs to a tab and leaves its buttons free would lie over the screen that they lead to. It goes first: some layers open
         // a panel beside themselves at once.
-        if (level == layerController) panelController.CloseTops(type =>
-            FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
+        if (level == layerController)
+        {
+            panelController.CloseTops(type =>
+                FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
+        }
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
         EventMgr.FireEvent(TEventType.UIOpening, classType.Name);
     }

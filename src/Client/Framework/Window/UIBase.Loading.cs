@@ -131,7 +131,8 @@ public abstract partial class UIBase
         layer.BlockDrag = Rules.HasFlag(MaskRules.BlockDrag);
         layer.BlockClick = Rules.HasFlag(MaskRules.BlockClick);
         layer.PassesWheel = HideOnZoom;
-        if (Rules.HasFlag(MaskRules.DragHides)) mask.AddListener(EventTriggerType.Drag, (_, _) => OnMaskDragged());
+        if (Rules.HasFlag(MaskRules.DragHides))
+            mask.AddListener(EventTriggerType.Drag, (_, _) => OnMaskDragged());
         if (!Rules.HasFlag(MaskRules.ClickHides)) return;
 
         // A bubble's mask lets the map have the click too, but must hear it.

@@ -74,7 +74,8 @@ public abstract class UIWidgetBase : AllocatedObject
     /// <summary>From now on the declared events reach the widget.</summary>
     private protected virtual void HearEvents()
     {
-        foreach (var (type, handler) in Declarations.Of(GetType()).BindEvents(this)) EventMgr.RegisterEvent(type, handler, this);
+        foreach (var (type, handler) in Declarations.Of(GetType()).BindEvents(this))
+            EventMgr.RegisterEvent(type, handler, this);
     }
 
     void Bind()

@@ -36,7 +36,8 @@ public abstract class WindowBase : AllocatedObject
     /// <summary>The Enter key. It clicks what the template has marked with an <see cref="EnterKey"/>, while that is in sight.</summary>
     protected internal virtual void OnEnter()
     {
-        if (sceneObject.Alive?.AllBelow<EnterKey>() is [var marked, ..]) marked.SceneObject.Find<IClickHandler>()?.OnPointerClick(new());
+        if (sceneObject.Alive?.AllBelow<EnterKey>() is [var marked, ..])
+            marked.SceneObject.Find<IClickHandler>()?.OnPointerClick(new());
     }
 
     /// <summary>Takes news while it is open. Without data it shows everything as it is now.</summary>
@@ -87,7 +88,8 @@ public abstract class WindowBase : AllocatedObject
     /// <summary>The close buttons close, unless the window gives them something else to do.</summary>
     private protected void BindCloseButtons(Action close)
     {
-        foreach (var button in sceneObject.AllBelow<CloseButton>(inactive: true)) button.SceneObject.OnClick(close);
+        foreach (var button in sceneObject.AllBelow<CloseButton>(inactive: true))
+            button.SceneObject.OnClick(close);
     }
 }
 

@@ -19,7 +19,8 @@ public static class WindowKeys
     /// <summary>Closes what is on top: a list that has folded out, a popup or a window.</summary>
     static void GoBack()
     {
-        if (SkelnDropdown.FoldOpenOne() || FoldOpenOne() || (!IsOlderOnTop && PopupManager.I.PopBack())) return;
+        if (SkelnDropdown.FoldOpenOne() || FoldOpenOne() || (!IsOlderOnTop && PopupManager.I.PopBack()))
+            return;
 
         if (WndMgr.GetTopStackUI() is IMainScreen)
             EventMgr.FireEvent(TEventType.BackKeyFree);

@@ -30,7 +30,8 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
         if (entered && root.Active) return;
 
         came = Arrival.Now;
-        entered = root.Active = true;
+        root.Active = true;
+        entered = true;
         Play(0);
     }
 
@@ -59,7 +60,8 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
             root.Get<CanvasGroup>().Touchable = true;
         }
 
-        entered = root.Active = false;
+        root.Active = false;
+        entered = false;
         if (destroyWhenGone) root.Destroy();
     }
 

@@ -53,7 +53,8 @@ public static class WndMgr
         }
         else
         {
-            if (GetTopStackUI() is { PopPanelType: EPopPanelType.PopUpExclusive } exclusive) Hide(exclusive.Name);
+            if (GetTopStackUI() is { PopPanelType: EPopPanelType.PopUpExclusive } exclusive)
+                Hide(exclusive.Name);
             uIs[name] = window = new T();
             Push(name, window);
             window.Initialize(name, data);
@@ -259,7 +260,10 @@ public static class WndMgr
     {
         int count = 0;
         foreach (var (name, window) in uIs)
-            if (window.IsShow && name != typeof(T).Name && !window.Traits.HasFlag(WindowTraits.Uncounted)) count++;
+        {
+            if (window.IsShow && name != typeof(T).Name && !window.Traits.HasFlag(WindowTraits.Uncounted))
+                count++;
+        }
         return count;
     }
 

@@ -35,7 +35,12 @@ public sealed class CharacterData
     internal void Wear(UnifyPlayerHead? head)
     {
         if (head != null)
-            (headurl, AvatarCfgID, headFrameID, useCustomUrl) = (head.customHead, head.avatarCfgID, head.frame, head.useCustomHead);
+        {
+            headurl = head.customHead;
+            AvatarCfgID = head.avatarCfgID;
+            headFrameID = head.frame;
+            useCustomUrl = head.useCustomHead;
+        }
     }
 }
 

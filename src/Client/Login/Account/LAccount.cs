@@ -19,6 +19,7 @@ public sealed class LAccount : SessionIns<LAccount>
     {
         PassportSignIn.Use = PassportUse.None;
         if (isok)
+        {
             MessageMgr.Send(new AccountUnlinkReq
             {
                 accessToken = PlatformInfo.I.accessToken,
@@ -26,13 +27,16 @@ public sealed class LAccount : SessionIns<LAccount>
                 toUserName = user.UserId,
                 toPassword = user.Token,
             });
+        }
         else
+        {
             FloatTips.FloatKey("Account_unlink_failed");
+        }
     }
 
     void OnUnlinked(AccountUnlinkAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || accountType == null) return;
+        if (answer.errCode != ErrCodeSuccess || accountType == null) return;
 
         LoginMgr.I.DeleteAccountBinding(accountType);
         LoginMgr.I.DeleteCharacterInfo(accountType);

@@ -77,7 +77,8 @@ public sealed partial class LoginMgr
     /// <summary>Notes and saves the channel by which a character is reached.</summary>
     public void SaveLoginTypeRole(long playerid, string logintype, string userName, string password)
     {
-        if (FindRole(playerid) is { } known) (known.username, known.logintype, known.password) = (userName, logintype, password);
+        if (FindRole(playerid) is { } known)
+            (known.username, known.logintype, known.password) = (userName, logintype, password);
         SaveAccounts();
         AddBingInfo(logintype);
     }
@@ -123,8 +124,10 @@ public sealed partial class LoginMgr
         long chosen = Cache.Find(character => character.action == CharacterAction.LoginRole)?.playerid ?? 0;
         Cache.RemoveAll(character => character.action is CharacterAction.None or CharacterAction.LoginRole);
         foreach (var character in auth.characters)
+        {
             if (FindRole(character.playerID) == null)
                 Cache.Add(ToRecord(character, auth.type));
+        }
 
         if (chosen > 0 && FindRole(chosen) is { } wanted) SetCharacterOrder(wanted, 0);
     }

@@ -25,7 +25,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     LoginAck? nowLoginAck;
 
     public AuthAck? NowAuthAck { get; private set; }
-    public bool IsLogin => nowLoginAck?.errCode == ErrCode.ErrCodeSuccess;
+    public bool IsLogin => nowLoginAck?.errCode == ErrCodeSuccess;
     public string SessionID { get; private set; } = "";
 
     internal bool MayChooseCharacter => IS_START_GAME_LOGIN || IsInWhiteList(AnyServer);
@@ -139,8 +139,10 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         loginData.accountID = NowAuthAck!.accountID;
         if (character == null) return;
 
-        (loginData.serverid, loginData.servername) = (character.serverid, character.servername);
-        (loginData.playerid, loginData.username) = (character.playerid, character.username);
+        loginData.serverid = character.serverid;
+        loginData.servername = character.servername;
+        loginData.playerid = character.playerid;
+        loginData.username = character.username;
     }
 
     /// <summary>The login goes on with the device's own account when the service platform fails it, and this makes up for that.</summary>

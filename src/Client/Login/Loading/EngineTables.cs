@@ -21,11 +21,13 @@ static class EngineTables
         foreach (var hero in CH<CR8Hero>.RawList())
         {
             Add(DataManager.ID_ITEM, new DataItem((uint)hero.Id));
-            foreach (var level in CH<CR8HeroLv>.RawList()) Add(DataManager.ID_ItemLevel, new DataItemLevel((uint)hero.Id, level.Id));
+            foreach (var level in CH<CR8HeroLv>.RawList())
+                Add(DataManager.ID_ItemLevel, new DataItemLevel((uint)hero.Id, level.Id));
         }
 
         foreach (var army in CH<CArmy>.RawList()) Add(DataManager.ID_ITEM, new DataItem((uint)army.Id));
-        foreach (var level in CH<CArmyLevel>.RawList()) Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
+        foreach (var level in CH<CArmyLevel>.RawList())
+            Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
         foreach (var row in CH<CR8RedPoint>.RawList()) Add(DataManager.ID_RedPoint, ToRedPoint(row));
         Engine.getSingletonPtr().start();
         RedPointManager.getSingletonPtr().addListener(new RedShop(watched));
@@ -41,7 +43,8 @@ static class EngineTables
             if (!id.StartsWith(prefix) || !int.TryParse(id.AsSpan(prefix.Length), out int number)) continue;
 
             var attributes = LPlayer.I.getPlayer()?.getAttribute();
-            if (attributes?.getProperty(firstId + number) == null) attributes?.addProperty(firstId + number, id, 0);
+            if (attributes?.getProperty(firstId + number) == null)
+                attributes?.addProperty(firstId + number, id, 0);
             watched[firstId + number] = () => stateOf(number);
             return firstId + number;
         }
@@ -54,12 +57,14 @@ static class EngineTables
         var items = CH<CVI>.RawDict();
         items.Clear();
         foreach (var card in CH<CR8MonthCard>.RawList())
+        {
             foreach (var (slot, icon) in card.Icon.Index().Where(perk => perk.Item != 0))
             {
                 var item = new CVI();
                 item.Set(card.Id * 10 + slot, card.ValueDesc[slot], card.BubbleDesc[slot], $"{icon}", card.PerksDesc[slot]);
                 items[item.Id] = item;
             }
+        }
     }
 
     static DataRedPoint ToRedPoint(CR8RedPoint row)

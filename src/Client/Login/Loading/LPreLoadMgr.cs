@@ -11,7 +11,8 @@ public sealed class LPreLoadMgr : Ins<LPreLoadMgr>
 
     public void Init()
     {
-        if (!isLoadDone && !RoutineMgr.HasRoutine(nameof(LPreLoadMgr))) RoutineMgr.StartRoutine(LoadAll(), nameof(LPreLoadMgr));
+        if (!isLoadDone && !RoutineMgr.HasRoutine(nameof(LPreLoadMgr)))
+            RoutineMgr.StartRoutine(LoadAll(), nameof(LPreLoadMgr));
     }
 
     IEnumerator LoadAll()

@@ -21,7 +21,11 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
     /// <summary>Runs all that is left in the next pass, and then the action. When nothing is left, the action is not called.</summary>
     public void UpdateMapModule(Action? action)
     {
-        if (Status != ModuleInitStatus.INIT_DONE) (Status, initDoneAction) = (ModuleInitStatus.ONE_FRAME_INITING, action);
+        if (Status != ModuleInitStatus.INIT_DONE)
+        {
+            Status = ModuleInitStatus.ONE_FRAME_INITING;
+            initDoneAction = action;
+        }
     }
 
     /// <summary>Goes on from where the last run has come.</summary>
@@ -29,7 +33,8 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
     {
         if (Status == ModuleInitStatus.INIT_DONE) return;
 
-        (Status, isCanPreLoad) = (ModuleInitStatus.FRAME_UPDATE_INITING, true);
+        Status = ModuleInitStatus.FRAME_UPDATE_INITING;
+        isCanPreLoad = true;
         FrameUpdateMgr.RegisterLateUpdate(this, Run);
     }
 

@@ -4,7 +4,7 @@ namespace Logic;
 public static class Common
 {
     /// <summary>True for success. A refused request has brought its toast before any handler hears the answer.</summary>
-    public static bool CheckErrorCode(ErrCode code) => code == ErrCode.ErrCodeSuccess;
+    public static bool CheckErrorCode(ErrCode code) => code == ErrCodeSuccess;
 
     /// <summary>A kind of soldier becomes the soldier at the level that the castle trains. A soldier's id stays as it is.</summary>
     public static int GetSoldierId(int id) =>

@@ -17,7 +17,8 @@ public static partial class GameAudio
 
     static void OnPlayerTroopReturned(long entityId)
     {
-        if (LMapEntityManager.I.GetEntityInfo(entityId) is { IsPlayerSelfOwned: true }) PlayAudio(AudioID.TroopsReturn);
+        if (LMapEntityManager.I.GetEntityInfo(entityId) is { IsPlayerSelfOwned: true })
+            PlayAudio(AudioID.TroopsReturn);
     }
 
     static void PlayForOrganizer(Rally rally, int sound)

@@ -31,5 +31,5 @@ public static class GameNetUtils
             LocalizationMgr.Get("MENU_confirm_cap"));
     }
 
-    static void OnKickoutNtf(KickoutNtf msg) => KickoutIsOtherLogin = msg.reason == KickoutReason.KickoutReasonOtherLogin;
+    static void OnKickoutNtf(KickoutNtf msg) => KickoutIsOtherLogin = msg.reason == KickoutReasonOtherLogin;
 }

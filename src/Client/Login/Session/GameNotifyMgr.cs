@@ -53,7 +53,8 @@ public sealed class GameNotifyMgr : Ins<GameNotifyMgr>
 
     public void Schedule(GameNotify? notify)
     {
-        if (notify != null) PushMgr.I.ScheduleNotification(notify.Id, notify.Title, notify.Content, notify.NotifyTime, notify.Icon);
+        if (notify != null)
+            PushMgr.I.ScheduleNotification(notify.Id, notify.Title, notify.Content, notify.NotifyTime, notify.Icon);
     }
 
     public void CancelSchedule(long id) => PushMgr.I.CancelNotification((int)id);

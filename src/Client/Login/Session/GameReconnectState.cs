@@ -77,7 +77,7 @@ public sealed class GameReconnectState
     {
         if (!IsAt(ReconnectStep.Auth, $"OnAuthAck:{answer.errCode}")) return;
 
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        if (answer.errCode != ErrCodeSuccess)
         {
             D.Error("[GSAuth] Failed to login auth, error code: {0}", answer.errCode);
             OnFail();
@@ -99,13 +99,14 @@ public sealed class GameReconnectState
     {
         if (!IsAt(ReconnectStep.Login, $"OnLoginAck:{answer.errCode}")) return;
 
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        if (answer.errCode != ErrCodeSuccess)
         {
             OnFail();
             return;
         }
 
-        (LoginMgr.I.loginData.playerid, LoginMgr.I.loginData.serverid) = (answer.playerID, answer.serverId);
+        LoginMgr.I.loginData.playerid = answer.playerID;
+        LoginMgr.I.loginData.serverid = answer.serverId;
         MessageMgr.ForgetAskers();
         EventMgr.FireEvent(TEventType.ReconnectSuccess);
         ReconnectManager.I.ShowNetReconnectMark(false);

@@ -101,7 +101,8 @@ public static class GameTime
         lastSignOfLife = LocalTime;
         long now = Skeln.Common.GetUtcTimestamp();
         timeDiff = answer.serverTS - now;
-        (timerHeartBeatTimeout, heartBeatTimeoutMark) = (Never, false);
+        timerHeartBeatTimeout = Never;
+        heartBeatTimeoutMark = false;
 
         // Any other round trip is not the network's: the device's clock was set meanwhile.
         long roundTrip = now - answer.clientTS;
@@ -123,7 +124,8 @@ public static class GameTime
 
     static void OnApplicationResume()
     {
-        if (GameNetUtils.KickoutIsOtherLogin || !GSSwitchMgr.IsCurrentStageNeedHandleNetDisconnectByHeartBeat()) return;
+        if (GameNetUtils.KickoutIsOtherLogin || !GSSwitchMgr.IsCurrentStageNeedHandleNetDisconnectByHeartBeat())
+            return;
 
         if (LocalTime - lastSignOfLife > RECONNECT_MAX_INTERVAL)
             EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout);

@@ -34,7 +34,8 @@ public sealed partial class LSetting
 
         messagePushSwitchFlag = 0;
         var state = new MessagePushState { pushSwitch = true };
-        foreach (var (push, setting) in pushSwitches) state.funcSwitch[(int)push] = GetSettingValue(setting) == 1;
+        foreach (var (push, setting) in pushSwitches)
+            state.funcSwitch[(int)push] = GetSettingValue(setting) == 1;
         MessageMgr.Send(new MessagePushSwitchReq { state = state });
     }
 

@@ -11,6 +11,7 @@ public sealed class Statistic : SessionIns<Statistic>
 
     static void OnUpdateCounterAck(UpdateCounterAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) D.Error("Make Statistic Fail! error code is {0}", answer.errCode);
+        if (answer.errCode != ErrCodeSuccess)
+            D.Error("Make Statistic Fail! error code is {0}", answer.errCode);
     }
 }

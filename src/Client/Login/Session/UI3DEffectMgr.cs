@@ -64,7 +64,8 @@ public sealed class UI3DEffect
     /// <param name="Id">A row of <see cref="CEffectList"/>; any other id does nothing.</param>
     public void AddEffect(int Id)
     {
-        if (CH<CEffectList>.I(Id) is not { } row || EffectManager.I.CreateEffect(Id, row.Time / 1000) is not { } effect) return;
+        if (CH<CEffectList>.I(Id) is not { } row || EffectManager.I.CreateEffect(Id, row.Time / 1000) is not { } effect)
+            return;
 
         var place = effect.Obj.Transform;
         effect.Obj.SetParent(root.Child("EffectRoot"));

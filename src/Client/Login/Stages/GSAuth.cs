@@ -50,7 +50,7 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
 
     void OnAuthReqAck(AuthAck answer)
     {
-        bool accepted = answer.errCode == ErrCode.ErrCodeSuccess;
+        bool accepted = answer.errCode == ErrCodeSuccess;
         if (accepted) LoginMgr.I.KeepAccessToken(answer);
 
         // An answer to a repeated send brings nothing but the token.
@@ -60,9 +60,11 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
         LoginMsgBox.Dismiss();
         bool isUnbound = accepted && isSDKLogin && answer.characters.Count == 0;
         if (accepted && !isUnbound) LoginMgr.I.SetWhiteList(answer.servers);
-        if (accepted && LogoLoading.LoginProgress == LoginProgress.GatewayConnected) LogoLoading.LoginProgress = LoginProgress.AuthSucceed;
+        if (accepted && LogoLoading.LoginProgress == LoginProgress.GatewayConnected)
+            LogoLoading.LoginProgress = LoginProgress.AuthSucceed;
 
-        (authAck, IsSuccess) = (answer, accepted);
+        authAck = answer;
+        IsSuccess = accepted;
         EventMgr.FireEvent(TEventType.AuthLogin, accepted, answer.errCode, answer, isUnbound);
         Prepared = true;
     }
@@ -79,7 +81,7 @@ public sealed class GSRelogin : GSBase<HLAuth>
 
     public override IYieldObject Enter()
     {
-        EventMgr.FireEvent(TEventType.AuthLogin, true, ErrCode.ErrCodeSuccess, LoginMgr.I.NowAuthAck, false);
+        EventMgr.FireEvent(TEventType.AuthLogin, true, ErrCodeSuccess, LoginMgr.I.NowAuthAck, false);
         return base.Enter();
     }
 }
@@ -121,10 +123,14 @@ public sealed class HLAuth : ConnectedHandler
     {
         LoginTrail.Note($"Bind Thrid SDK:{isUnbound}");
         if (isUnbound)
+        {
             LoginMgr.ShowLoginFailWindow(ForgetChannel,
                 LocalizationMgr.Get("MENU_acc_switch_fail"), LocalizationMgr.Get("MENU_acc_fail_desc"), LocalizationMgr.Get("MENU_ok_cap"));
+        }
         else
+        {
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAuthFail);
+        }
     }
 
     static void ForgetChannel()

@@ -7,7 +7,7 @@ public sealed partial class GSAutoLogin
 {
     void OnAccountAck(AccountAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || character == null) return;
+        if (answer.errCode != ErrCodeSuccess || character == null) return;
 
         LoginMgr.I.SetAccountInfo(answer.accountInfo);
 
@@ -50,7 +50,8 @@ public sealed partial class GSAutoLogin
         (character!.logintype, character.username) = (userType, userName);
 
         // A passport may have led back to the device's own account. Its proof is none for the device's own sign-in.
-        if (userType == LoginAuthType.Anonymous) Current.SignInAs(userType, userName, SDKAuth.AnonymousPassword);
+        if (userType == LoginAuthType.Anonymous)
+            Current.SignInAs(userType, userName, SDKAuth.AnonymousPassword);
         SDK.I.SaveLastLoginSDKAnoymousUDID(userName);
         RememberCharacter();
     }

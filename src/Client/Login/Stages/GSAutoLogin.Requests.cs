@@ -19,7 +19,8 @@ public sealed partial class GSAutoLogin
     CharacterLoginReq LoginRole(string name, int serverId, long playerId)
     {
         LoginTrail.Note("GSAutoLogin: LoginRole");
-        (Current.username, lastServerID) = (name, serverId);
+        Current.username = name;
+        lastServerID = serverId;
         return new()
         {
             accessToken = auth.accessToken,
@@ -43,7 +44,8 @@ public sealed partial class GSAutoLogin
         }
 
         LoginTrail.Note($"GSAutoLogin: CreateNewRole serverId:{serverId}");
-        (Current.username, lastServerID) = (LoginMgr.I.GetFirstName(), serverId);
+        Current.username = LoginMgr.I.GetFirstName();
+        lastServerID = serverId;
         return new CharacterCreateReq
         {
             accessToken = auth.accessToken,
@@ -65,7 +67,8 @@ public sealed partial class GSAutoLogin
             return null;
         }
 
-        (Current.username, lastServerID) = (wanted.username, config.FastLoginServerId > 0 ? config.FastLoginServerId : wanted.serverid);
+        Current.username = wanted.username;
+        lastServerID = config.FastLoginServerId > 0 ? config.FastLoginServerId : wanted.serverid;
         return new()
         {
             secret = BuildSettings.Get("fast_login_secret"),

@@ -37,7 +37,8 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
 
     public override void Update()
     {
-        if (answerLimit.RunsOut() || dataLimit.RunsOut()) LoginMgr.ShowLogfailWindow(LoginFailEnum.GSAutoLoginFail);
+        if (answerLimit.RunsOut() || dataLimit.RunsOut())
+            LoginMgr.ShowLogfailWindow(LoginFailEnum.GSAutoLoginFail);
     }
 
     public override void Abort()
@@ -71,7 +72,8 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
             return false;
         }
 
-        (Current.serverid, Current.servername) = (server.serverID, server.name);
+        Current.serverid = server.serverID;
+        Current.servername = server.name;
         MessageMgr.Send(request);
         return true;
     }
@@ -84,7 +86,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         answerLimit.Stop();
         LoginMsgBox.Dismiss();
         LoginTrail.Note($"OnLoginAck:{answer.errCode}");
-        bool accepted = answer.errCode == ErrCode.ErrCodeSuccess;
+        bool accepted = answer.errCode == ErrCodeSuccess;
         if (accepted)
             KeepLogin(answer);
         else
@@ -101,7 +103,8 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         dataLimit.Start();
         LoginMgr.I.SaveLastLoginServerId(lastServerID);
         Current.playerid = answer.playerID;
-        if (LogoLoading.LoginProgress == LoginProgress.AuthSucceed) LogoLoading.LoginProgress = LoginProgress.GameServerLoginSucceed;
+        if (LogoLoading.LoginProgress == LoginProgress.AuthSucceed)
+            LogoLoading.LoginProgress = LoginProgress.GameServerLoginSucceed;
     }
 
     void NoteRefusal(LoginAck answer)
@@ -164,9 +167,9 @@ public sealed class HLAutoLogin : ConnectedHandler
     static void OnCharacterLogin(bool accepted, ErrCode code, LoginAck answer)
     {
         BILog.Stage("loading_5");
-        if (answer.errCode == ErrCode.ErrCodeSuccess)
+        if (answer.errCode == ErrCodeSuccess)
             LoginMgr.I.Login(answer);
-        else if (answer.errCode == ErrCode.ErrCodePfLoginFail)
+        else if (answer.errCode == ErrCodePfLoginFail)
             ShowBan(answer.errCode);
         else
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAutoLoginFail);

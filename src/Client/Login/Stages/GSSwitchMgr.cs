@@ -14,7 +14,8 @@ public static class GSSwitchMgr
 
     public static void AddStage(params ReadOnlySpan<IGState?> stages)
     {
-        if (!RoutineMgr.HasRoutine(RoutineName)) RoutineMgr.StartRoutine(IterationStages(), RoutineName, errcb: OnStageFailed);
+        if (!RoutineMgr.HasRoutine(RoutineName))
+            RoutineMgr.StartRoutine(IterationStages(), RoutineName, errcb: OnStageFailed);
         foreach (var stage in stages) GSSwitchMgr.stage.Enqueue(stage);
     }
 
@@ -31,8 +32,10 @@ public static class GSSwitchMgr
     public static void DropQueuedStages()
     {
         while (GSSwitchMgr.stage.TryDequeue(out var stage))
+        {
             if (stage != CurrentState)
                 stage?.Discard();
+        }
     }
 
     public static bool IsCurrentStageGamePlay() => CurrentState is GSGamePlay;

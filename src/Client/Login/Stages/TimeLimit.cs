@@ -13,7 +13,12 @@ sealed class TimeLimit(float seconds)
 
     float waited;
 
-    public void Start() => (lastFrame, waited) = (Clock.RealTime, 0);
+    public void Start()
+    {
+        lastFrame = Clock.RealTime;
+        waited = 0;
+    }
+
     public void Stop() => lastFrame = null;
 
     /// <summary>To be asked every frame. True once, when the time has run out.</summary>

@@ -53,7 +53,8 @@ public sealed class UIPauseServerUpdate : BasePopup, IMustBeAnswered
 
     void OnServers(ServersAck answer)
     {
-        if (!answer.servers.Exists(server => server.serverID == Notice.ServerID && server.status != ServerStatus.Test)) return;
+        if (!answer.servers.Exists(server => server.serverID == Notice.ServerID && server.status != ServerStatus.Test))
+            return;
 
         Close();
         Main.ReStart();

@@ -118,7 +118,8 @@ public sealed partial class Actor(string name)
     /// <summary>Looks along a direction; a direction of no length changes nothing.</summary>
     public void SetDirection(Vector3 direction)
     {
-        if (ActorNode.Alive is { } node && direction.LengthSquared() > 1e-6f) node.Transform.LookAt(node.Transform.Position + direction);
+        if (ActorNode.Alive is { } node && direction.LengthSquared() > 1e-6f)
+            node.Transform.LookAt(node.Transform.Position + direction);
     }
 
     /// <inheritdoc cref="Common.FindObjInChild"/>

@@ -16,7 +16,8 @@ public sealed class ActActSetTimeline(ActSet set, PropertiesParameter para) : Ac
         if (time >= items[index].time)
         {
             var item = items[index++];
-            if (item.enable) ActMgr.StartActSet(item.actSetData, SCommon.GetUniqueName("ActSet_"), item.GetExternalArgs(args));
+            if (item.enable)
+                ActMgr.StartActSet(item.actSetData, SCommon.GetUniqueName("ActSet_"), item.GetExternalArgs(args));
             if (index == items.Count) return true;
         }
 

@@ -43,7 +43,8 @@ public static class ActMgr
     {
         ActSoundPlay = soundPlay;
         actSetDataMap.Clear();
-        foreach (var data in ResourceMgr.LoadResource<ActAssetFilter>(actFilterPath).Alive?.assets ?? []) Add(data);
+        foreach (var data in ResourceMgr.LoadResource<ActAssetFilter>(actFilterPath).Alive?.assets ?? [])
+            Add(data);
     }
 
     public static void DeInit()
@@ -135,7 +136,10 @@ public static class ActMgr
         foreach (string name in act.RepeatedProperties)
             D.Error("Duplication act property, ActSet = {0}, ActData = {1}, Property = {2}", setName, act.type, name);
         foreach (var (name, value) in act.Properties)
-            if (value == "#") D.Error("Invalid external property in '{0}', name = {1}, value = {2}", setName, name, value);
+        {
+            if (value == "#")
+                D.Error("Invalid external property in '{0}', name = {1}, value = {2}", setName, name, value);
+        }
         return true;
     }
 

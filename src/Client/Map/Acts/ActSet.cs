@@ -35,7 +35,8 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
             if (actionList[i].Update(deltaTime)) EndAct(i);
 
         LiveTime += deltaTime;
-        while (nextCreateIndex < timeline.Length && timeline[nextCreateIndex].Time <= LiveTime) StartAct(timeline[nextCreateIndex++].Act);
+        while (nextCreateIndex < timeline.Length && timeline[nextCreateIndex].Time <= LiveTime)
+            StartAct(timeline[nextCreateIndex++].Act);
     }
 
     /// <inheritdoc cref="ActMgr.TriggerEvent"/>

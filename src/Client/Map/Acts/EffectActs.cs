@@ -64,7 +64,8 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
             ResourceMgr.UnloadToPool(template, Effect);
 
             // The next to take it may be a fight of the stages, which shows the same templates in their own size.
-            if (Effect.Alive is { } pooled) (pooled.Transform.LocalRotation, pooled.Transform.LocalScale) = original;
+            if (Effect.Alive is { } pooled)
+                (pooled.Transform.LocalRotation, pooled.Transform.LocalScale) = original;
         }
         Effect = null;
     }
@@ -153,7 +154,8 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
         if (Time < Shortest) return false;
 
         var start = refTemplate == "" ? EndOf(startActor, startBone, startPlace, startOffset) : effect.Transform.Position;
-        if (start == null || EndOf(targetActor, targetBone, targetPlace, targetOffset) is not { } target) return false;
+        if (start == null || EndOf(targetActor, targetBone, targetPlace, targetOffset) is not { } target)
+            return false;
 
         string name = trackId != "" ? trackId : trackIds[Random.Shared.Next(trackIds.Length)];
         if (TrackMgr.GetTrack(name) is not { } found) return false;
@@ -171,7 +173,8 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
     protected override void Move(SceneObject effect)
     {
         var next = LiveTime < Time ? PlaceAt(LiveTime / Time) : to;
-        if (direction != TrackDirectionType.Fixed) effect.Transform.LookAt(direction == TrackDirectionType.Target ? to : next);
+        if (direction != TrackDirectionType.Fixed)
+            effect.Transform.LookAt(direction == TrackDirectionType.Target ? to : next);
         effect.Transform.Position = next;
     }
 

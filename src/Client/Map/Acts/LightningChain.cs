@@ -27,11 +27,14 @@ public sealed class LightningChain : Component
     {
         if (Clock.Scale == 0) return;
 
-        Vector3 from = EndOf(start, startPosition), to = EndOf(target, targetPosition);
+        var from = EndOf(start, startPosition);
+        var to = EndOf(target, targetPosition);
         List<Vector3> points = [from + startOffset, to + targetOffset];
         for (float reach = displacement; reach >= MathF.Max(detail, FinestDetail); reach /= 2)
+        {
             for (int i = points.Count - 1; i > 0; i--)
                 points.Insert(i, (points[i - 1] + points[i]) / 2 + TrackInfo.AnyWithin(new(reach / 2)));
+        }
         points[^1] = to;
         line.Points = [.. points];
     }

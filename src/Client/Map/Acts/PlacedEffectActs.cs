@@ -91,7 +91,8 @@ public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffe
     /// <summary>What hangs on a bone leans only as that does, whatever else would turn it.</summary>
     protected override void Move(SceneObject effect)
     {
-        if (IsAttached) (effect.Transform.LocalPosition, effect.Transform.LocalRotation) = (Shift, Quaternion.Identity);
+        if (IsAttached)
+            (effect.Transform.LocalPosition, effect.Transform.LocalRotation) = (Shift, Quaternion.Identity);
     }
 
     protected override void LeaveRest(SceneObject effect) => ShowRest(fadeAway, effect.Transform.Position, effect.Transform.Rotation);
@@ -120,7 +121,8 @@ public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : Placed
 
         var transform = effect.Transform;
         if (isAtCenter) transform.Position = center;
-        if (isTurnedWithBone && !IsAttached && Bone != null) transform.Rotation = Bone.Transform.Rotation * transform.Rotation;
+        if (isTurnedWithBone && !IsAttached && Bone != null)
+            transform.Rotation = Bone.Transform.Rotation * transform.Rotation;
         Move(effect);
         start = transform.Position;
         return true;

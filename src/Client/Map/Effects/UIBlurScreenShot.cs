@@ -36,7 +36,8 @@ public sealed class UIBlurScreenShot : Component
         foreach (var part in transformArray)
         {
             part.SceneObject.GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;
-            foreach (var renderer in part.SceneObject.AllBelow<Renderer>(inactive: true)) renderer.Enabled = shown;
+            foreach (var renderer in part.SceneObject.AllBelow<Renderer>(inactive: true))
+                renderer.Enabled = shown;
         }
     }
 }

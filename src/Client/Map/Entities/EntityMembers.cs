@@ -34,15 +34,15 @@ public static class EntityMembers
 
         public string GetOwnerName() => entity.OwnerType switch
         {
-            OwnerType.OwnerTypePlayerOwner => entity.owner.name,
-            OwnerType.OwnerTypeNpcOwner => NpcClass(entity.owner)?.Name ?? "",
+            OwnerTypePlayerOwner => entity.owner.name,
+            OwnerTypeNpcOwner => NpcClass(entity.owner)?.Name ?? "",
             _ => "",
         };
 
         public int GetOwnerAvatarDisplayKey() => entity.OwnerType switch
         {
-            OwnerType.OwnerTypePlayerOwner when entity.owner.icon is { } icon => CH<CPlayerAvatar>.I(icon.cfgID)?.DisplayKey,
-            OwnerType.OwnerTypeNpcOwner => NpcClass(entity.owner)?.DisplayKey,
+            OwnerTypePlayerOwner when entity.owner.icon is { } icon => CH<CPlayerAvatar>.I(icon.cfgID)?.DisplayKey,
+            OwnerTypeNpcOwner => NpcClass(entity.owner)?.DisplayKey,
             _ => null,
         } ?? ConfigID.DEFAULT_HEADDK;
 
@@ -77,7 +77,7 @@ public static class EntityMembers
 
     extension(TroopInfo troop)
     {
-        public bool IsPlunderRelay => troop.gather != null && Known(troop.gather.gatherID)?.type == MapUnitType.MapUnitRelay;
+        public bool IsPlunderRelay => troop.gather != null && Known(troop.gather.gatherID)?.type == MapUnitRelay;
     }
 
     extension(RewardBox box)

@@ -148,7 +148,8 @@ public sealed partial class LMapEntityManager
     void Release(List<long> leaving)
     {
         List<long> released = [];
-        foreach (var (module, ids) in ByModule(leaving)) released.AddRange(module.ProcessEntityOutOfView(ids));
+        foreach (var (module, ids) in ByModule(leaving))
+            released.AddRange(module.ProcessEntityOutOfView(ids));
 
         EventMgr.FireEvent(TEventType.EntityOutOfView, released);
         foreach (long id in released) Forget(id);
@@ -166,7 +167,8 @@ public sealed partial class LMapEntityManager
         Dictionary<LMapEntityModule, List<long>> groups = [];
         foreach (long id in ids)
         {
-            if (GetEntityInfo(id) is not { } entity || GetEntityModule(entity.type) is not { } module) continue;
+            if (GetEntityInfo(id) is not { } entity || GetEntityModule(entity.type) is not { } module)
+                continue;
 
             groups.GetOrAdd(module).Add(id);
         }
@@ -176,8 +178,8 @@ public sealed partial class LMapEntityManager
 
     void NotePlayerTroop(EntityInfo entity)
     {
-        bool isTroop = entity.type is MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitRallyTroop or MapUnitType.MapUnitScoutTroop;
-        if (isTroop && entity is { OwnerType: OwnerType.OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
+        bool isTroop = entity.type is MapUnitPlayerTroop or MapUnitRallyTroop or MapUnitScoutTroop;
+        if (isTroop && entity is { OwnerType: OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
         {
             playerSelfTroops[entity.ID] = entity;
         }
@@ -272,12 +274,13 @@ public sealed partial class LMapEntityManager
 
     void OnUnitDetail(UnitDetailAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) GetEntityModule(answer.unitDetail.type)?.OnUnitDetailAck(answer);
+        if (answer.errCode == ErrCodeSuccess)
+            GetEntityModule(answer.unitDetail.type)?.OnUnitDetailAck(answer);
     }
 
     static void OnEntityPosition(GetPositionByEntityIDAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.EntityPos, answer);
+        if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.EntityPos, answer);
     }
 
     static float SecondsUntil(long timestamp) => (timestamp - GameTime.Time) / 1000f;

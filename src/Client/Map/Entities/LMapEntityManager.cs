@@ -54,7 +54,8 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     /// </summary>
     public void TellAll()
     {
-        foreach (var entity in entitiesInView.Values.ToArray()) EventMgr.FireEvent(TEventType.EntityUpdate, entity);
+        foreach (var entity in entitiesInView.Values.ToArray())
+            EventMgr.FireEvent(TEventType.EntityUpdate, entity);
     }
 
     public EntityInfo? GetEntityInfo(long id) => entitiesInView.GetValueOrDefault(id);
@@ -108,7 +109,8 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         List<EntityPositionRadius> found = [];
         foreach (var entity in entitiesInView.Values)
         {
-            if (!mapUnitTypes.Contains(entity.type) && !(isRallyNpc && entity.NpcTroop?.IsRallyNpc == true)) continue;
+            if (!mapUnitTypes.Contains(entity.type) && !(isRallyNpc && entity.NpcTroop?.IsRallyNpc == true))
+                continue;
 
             found.Add(new(entity.ID, entity.CurrentPosition, GetOccupyRadius(entity), GetBlockRadius(entity)));
         }
@@ -117,7 +119,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     }
 
     public List<EntityPositionRadius> GetPlayerCityEPR() =>
-        GetEntitiesPositionAndRadius([MapUnitType.MapUnitPlayerCity], isRallyNpc: false);
+        GetEntitiesPositionAndRadius([MapUnitPlayerCity], isRallyNpc: false);
 
     public List<long> GetPlayerSelfEntities() =>
         [.. entitiesInView.Values.Where(entity => entity.IsPlayerSelfOwned).Select(entity => entity.ID)];

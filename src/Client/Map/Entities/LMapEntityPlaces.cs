@@ -1,13 +1,13 @@
 namespace Logic;
 
 /// <summary>The places that the player has saved. The client makes them itself, and the view leaves them alone.</summary>
-public sealed class LMapEntityCoordsFav() : LMapEntityModule(MapUnitType.MapUnitPosFav)
+public sealed class LMapEntityCoordsFav() : LMapEntityModule(MapUnitPosFav)
 {
     protected override bool MayLeave(EntityInfo entity) => false;
 }
 
 /// <summary>What troops gather from.</summary>
-public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitType.MapUnitNpcGatherable)
+public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable)
 {
     /// <summary>The troop that was last known to gather there, or 0.</summary>
     readonly Dictionary<long, long> troops = [];
@@ -18,7 +18,8 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitType.MapUnitN
 
     public override void UpdateEntity(EntityInfo entity)
     {
-        long before = troops.GetValueOrDefault(entity.ID), now = Math.Max(0, entity.NpcGather?.troopID ?? 0);
+        long before = troops.GetValueOrDefault(entity.ID);
+        long now = Math.Max(0, entity.NpcGather?.troopID ?? 0);
         troops[entity.ID] = now;
         base.UpdateEntity(entity);
         if (now != before) EventMgr.FireEvent(TEventType.EntityResourceTroopChange, now, before);
@@ -42,7 +43,7 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitType.MapUnitN
 }
 
 /// <summary>The buildings that alliances fight over. Those of the own alliance stay known.</summary>
-public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitType.MapUnitCentralCity)
+public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCentralCity)
 {
     /// <summary>How many milliseconds a troop has still to gather there.</summary>
     /// <param name="produce">Gold a millisecond.</param>
@@ -67,7 +68,7 @@ public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitTyp
     protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
 
-public sealed class LMapEntityThroneWarBuilding() : LMapEntityPlace(MapUnitType.MapUnitThroneCity)
+public sealed class LMapEntityThroneWarBuilding() : LMapEntityPlace(MapUnitThroneCity)
 {
     protected override int OccupiedBy(EntityInfo entity) => entity.ThroneCity?.BuildingCfg?.RadiusOccupy ?? 0;
 
@@ -79,7 +80,7 @@ public sealed class LMapEntityThroneWarBuilding() : LMapEntityPlace(MapUnitType.
     protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
 
-public sealed class LMapEntityThroneWarTower() : LMapEntityPlace(MapUnitType.MapUnitThroneTower)
+public sealed class LMapEntityThroneWarTower() : LMapEntityPlace(MapUnitThroneTower)
 {
     protected override int OccupiedBy(EntityInfo entity) => entity.ThroneTower?.BuildingCfg?.RadiusOccupy ?? 0;
 
@@ -101,22 +102,24 @@ public abstract class LMapEntityTerritory(MapUnitType type) : LMapEntityPlace(ty
     protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity) is { } row ? (row.Name, row.Desc) : default;
 }
 
-public sealed class LMapEntityAllianceFortress() : LMapEntityTerritory(MapUnitType.MapUnitFort)
+public sealed class LMapEntityAllianceFortress() : LMapEntityTerritory(MapUnitFort)
 {
     public override void UpdateEntity(EntityInfo entity)
     {
-        if (entity is { IsPlayerUnionOwned: true, FortressInfo: { } fort }) LAllianceTerritoryBuilding.I.UpdateInfoByEntity(fort);
+        if (entity is { IsPlayerUnionOwned: true, FortressInfo: { } fort })
+            LAllianceTerritoryBuilding.I.UpdateInfoByEntity(fort);
         base.UpdateEntity(entity);
     }
 
     protected override CUnionTerritory? RowOf(EntityInfo entity) => entity.FortressInfo?.Cfg;
 }
 
-public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitType.MapUnitFlag)
+public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitFlag)
 {
     public override void UpdateEntity(EntityInfo entity)
     {
-        if (entity is { IsPlayerUnionOwned: true, FlagInfo: { } flag }) LAllianceTerritoryBuilding.I.UpdateInfoByEntity(flag);
+        if (entity is { IsPlayerUnionOwned: true, FlagInfo: { } flag })
+            LAllianceTerritoryBuilding.I.UpdateInfoByEntity(flag);
         base.UpdateEntity(entity);
     }
 
@@ -124,7 +127,7 @@ public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitType.M
 }
 
 /// <summary>Altars stand in the client's own table. The server only says who holds one.</summary>
-public sealed class LMapEntityAltarBuilding() : LMapEntityPlace(MapUnitType.MapUnitAltar)
+public sealed class LMapEntityAltarBuilding() : LMapEntityPlace(MapUnitAltar)
 {
     const int UnknownRadius = 6000;
 

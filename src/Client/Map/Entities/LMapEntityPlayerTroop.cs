@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>The players' troops, the own ones first of all: what changes about them, and the orders that they get.</summary>
-public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUnitPlayerTroop)
+public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroop)
 {
     const int MarchSound = AudioID.LaunchMarch;
     const float HomeDistance = 4;
@@ -10,7 +10,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     readonly Dictionary<long, EntityInfo> activeTroops = [];
 
     /// <summary>Null until the map has started.</summary>
-    public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop) as LMapEntityPlayerTroop;
+    public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitPlayerTroop) as LMapEntityPlayerTroop;
 
     /// <summary>The player wants troops to stay where they have beaten a monster.</summary>
     public static bool IsCampAfterHunt { get; set; }
@@ -79,9 +79,9 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     /// <summary>Who builds, holds or defends something doesn't come back by himself.</summary>
     static void OnSentOut(ErrCode err, MarchAct act)
     {
-        if (err != ErrCode.ErrCodeSuccess)
+        if (err != ErrCodeSuccess)
             TellOfLimit(err);
-        else if (act is MarchAct.MarchActOccupy or MarchAct.MarchActReinforce)
+        else if (act is MarchActOccupy or MarchActReinforce)
             FloatTips.FloatKey("World_stays");
     }
 
@@ -91,10 +91,10 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
         var throne = LThroneWar.I.CurrBuildingCfg;
         int limit = refusal switch
         {
-            ErrCode.ErrCodeUnionWarOccupyLimitLevel => LAllianceWar.I.LevelRequest,
-            ErrCode.ErrCodeKingWarOccupyLimitLevel => throne?.LevelRequest ?? 0,
-            ErrCode.ErrCodeKingWarOccupyLimitPower => throne?.PowerRequest ?? 0,
-            ErrCode.ErrCodeKingWarOccupyLimitNumber => throne?.NumberLimit ?? 0,
+            ErrCodeUnionWarOccupyLimitLevel => LAllianceWar.I.LevelRequest,
+            ErrCodeKingWarOccupyLimitLevel => throne?.LevelRequest ?? 0,
+            ErrCodeKingWarOccupyLimitPower => throne?.PowerRequest ?? 0,
+            ErrCodeKingWarOccupyLimitNumber => throne?.NumberLimit ?? 0,
             _ => 0,
         };
         if (limit > 0) FloatTips.FloatMsg(LocalizationMgr.Format($"{refusal}", limit));

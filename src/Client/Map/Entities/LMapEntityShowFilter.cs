@@ -20,10 +20,10 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
 
     public static ShowFilterTypeEnum GetShowFilterTypeFromEntity(EntityInfo? entity) => entity?.type switch
     {
-        MapUnitType.MapUnitPlayerCity => ShowFilterTypeEnum.PlayerCity,
-        MapUnitType.MapUnitCentralCity => ShowFilterTypeEnum.CentralCity,
-        MapUnitType.MapUnitNpcTroop => entity.NpcTroop?.IsRallyNpc == true ? ShowFilterTypeEnum.NpcSatellite : ShowFilterTypeEnum.NpcTroop,
-        MapUnitType.MapUnitNpcGatherable => CH<CR8Gather>.I(entity.NpcGather?.npcGatherID ?? 0)?.Group switch
+        MapUnitPlayerCity => ShowFilterTypeEnum.PlayerCity,
+        MapUnitCentralCity => ShowFilterTypeEnum.CentralCity,
+        MapUnitNpcTroop => entity.NpcTroop?.IsRallyNpc == true ? ShowFilterTypeEnum.NpcSatellite : ShowFilterTypeEnum.NpcTroop,
+        MapUnitNpcGatherable => CH<CR8Gather>.I(entity.NpcGather?.npcGatherID ?? 0)?.Group switch
         {
             1 => ShowFilterTypeEnum.GatherGold,
             2 => ShowFilterTypeEnum.GatherFarm,
@@ -31,10 +31,10 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
             4 => ShowFilterTypeEnum.GatherCrystal,
             _ => ShowFilterTypeEnum.None,
         },
-        MapUnitType.MapUnitPosFav => entity.CoordsFav?.typ switch
+        MapUnitPosFav => entity.CoordsFav?.typ switch
         {
-            CoordsType.CoordsTypeEnemy => ShowFilterTypeEnum.LocationRecordEnemy,
-            CoordsType.CoordsTypeFriend => ShowFilterTypeEnum.LocationRecordFriend,
+            CoordsTypeEnemy => ShowFilterTypeEnum.LocationRecordEnemy,
+            CoordsTypeFriend => ShowFilterTypeEnum.LocationRecordFriend,
             _ => ShowFilterTypeEnum.LocationRecordSpecial,
         },
         _ => ShowFilterTypeEnum.None,

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>The bands of monsters.</summary>
-public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitType.MapUnitNpcTroop)
+public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitNpcTroop)
 {
     public override int GetOccupyRadius(EntityInfo entity) =>
         entity.NpcTroop is { } troop && CH<CR8NpcTroopClass>.I(troop.npcTroopID) is { } row ? row.ExclusionRadius / 1000 : 0;
@@ -11,7 +11,7 @@ public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitType.MapUnitN
 }
 
 /// <summary>Several players' troops that march as one.</summary>
-public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUnitRallyTroop)
+public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitRallyTroop)
 {
     readonly OrderedDictionary<long, EntityInfo> rallyTroops = [];
 
@@ -44,9 +44,12 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUni
     /// <summary>Once a fight is over, only the record before still says against whom it was.</summary>
     internal static void TellOfFight(EntityInfo troop, EntityInfo? before)
     {
-        bool isInBattle = troop.IsInBattle(), wasInBattle = before?.IsInBattle() == true;
-        if (isInBattle && !wasInBattle) EventMgr.FireEvent(TEventType.EntityEnterBattle, troop.ID, troop.TargetId());
-        if (!isInBattle && wasInBattle) EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, before!.TargetId());
+        bool isInBattle = troop.IsInBattle();
+        bool wasInBattle = before?.IsInBattle() == true;
+        if (isInBattle && !wasInBattle)
+            EventMgr.FireEvent(TEventType.EntityEnterBattle, troop.ID, troop.TargetId());
+        if (!isInBattle && wasInBattle)
+            EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, before!.TargetId());
     }
 
     protected override bool MayLeave(EntityInfo entity) =>

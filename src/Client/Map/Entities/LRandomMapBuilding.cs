@@ -30,7 +30,8 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     public void InitInfo(IReadOnlyList<CRandomMapUnit> units)
     {
         allTileEntities.Clear();
-        foreach (var unit in units.Where(unit => unit.Type == Altar)) allTileEntities[unit.Id] = GetEntityInfo(unit, null);
+        foreach (var unit in units.Where(unit => unit.Type == Altar))
+            allTileEntities[unit.Id] = GetEntityInfo(unit, null);
 
         allWarBuildingPos.Clear();
         allWarBuildingPos.AddRange(units.Where(unit => unit.Type == WarBuilding));
@@ -65,7 +66,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     static EntityInfo GetEntityInfo(CRandomMapUnit unit, UnionSimpleInfo? holder) => new()
     {
         ID = unit.Id,
-        type = MapUnitType.MapUnitAltar,
+        type = MapUnitAltar,
         ClientAltar = new() { Config = unit, union = holder },
         property = new(),
         position = new() { position = new() { X = unit.PositionTuple.X, Z = unit.PositionTuple.Z } },

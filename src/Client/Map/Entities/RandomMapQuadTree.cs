@@ -28,7 +28,8 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
                 return;
             }
 
-            int right = place.X >= bounds.Center.X ? 1 : 0, upper = place.Y >= bounds.Center.Y ? 1 : 0;
+            int right = place.X >= bounds.Center.X ? 1 : 0;
+            int upper = place.Y >= bounds.Center.Y ? 1 : 0;
             (children[right + 2 * upper] ??= new(Quarter(right, upper), levelsBelow - 1)).Add(unit, place);
         }
 

@@ -65,7 +65,8 @@ public static class CameraViewScreenshot
 
     static Texture Take(Camera camera, int width, int height)
     {
-        var (target, clear) = (camera.Target, camera.Clear);
+        var target = camera.Target;
+        var clear = camera.Clear;
         var picture = new RenderTexture(width, height, depthBits: 32);
         camera.Target = picture;
         camera.Clear = CameraClear.Color;

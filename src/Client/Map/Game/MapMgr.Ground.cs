@@ -33,7 +33,8 @@ partial class MapMgr
     {
         var map = Map.currentMap!.data;
         bool hasObstaclesByTile = map.localObstacleManager.templateTileDatas.Count > 0;
-        if (hasObstaclesByTile) GetMapLayer<MapLayerFront>(MapCoreDef.MAP_LAYER_NODE_FRONT)?.ShowObstacle(visible);
+        if (hasObstaclesByTile)
+            GetMapLayer<MapLayerFront>(MapCoreDef.MAP_LAYER_NODE_FRONT)?.ShowObstacle(visible);
         map.globalObstacleManager.IsGlobalObstaclesVisible = visible;
     }
 }

@@ -42,8 +42,12 @@ partial class MapMgr
     public static bool IsLayerVisible(string mapLayerName) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
 
     /// <summary>For a layer without levels the whole part of the zoom.</summary>
-    public static int GetMapLayerCurrentLOD(string layerName) =>
-        layerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() is { } lod ? lod == -1 ? (int)GetZoom() : lod : 0;
+    public static int GetMapLayerCurrentLOD(string layerName) => layerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() switch
+    {
+        null => 0,
+        -1 => (int)GetZoom(),
+        { } lod => lod,
+    };
 
     public static int GetLODFromCameraHeight(float cameraHeight) =>
         GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)?.GetLODFromCameraHeight(cameraHeight) ?? 0;

@@ -161,7 +161,8 @@ public static partial class MapMgr
         var center = new Vector3(posX, 0, posY);
         Map.currentMap?.SetLookAtPosition(center);
         foreach (var layer in layerMap.Values) layer.SetLookAtPosition(center);
-        if (MapCameraMgr.MapCamera is { } cameras) MapCameraRoot!.Transform.Position = cameras.PositionFor(center, cameraHeight);
+        if (MapCameraMgr.MapCamera is { } cameras)
+            MapCameraRoot!.Transform.Position = cameras.PositionFor(center, cameraHeight);
     }
 
     public static void SetZoom(float zoomValue)

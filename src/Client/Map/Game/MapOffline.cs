@@ -82,7 +82,8 @@ public sealed class MapOffline : Component
     void ShowObstacles()
     {
         MapMgr.ShowObstacles(isObstacleVisible = !isObstacleVisible);
-        foreach (var ground in Map.currentMap!.root!.AllBelow<DrawPolygon>(inactive: true)) ground.SceneObject.Active = isObstacleVisible;
+        foreach (var ground in Map.currentMap!.root!.AllBelow<DrawPolygon>(inactive: true))
+            ground.SceneObject.Active = isObstacleVisible;
     }
 
     void FoundTown(Vector3 place)
@@ -99,7 +100,8 @@ public sealed class MapOffline : Component
         var map = Map.currentMap!;
         var ground = new SceneObject("Ground", town.SceneObject) { Active = isObstacleVisible };
         var outline = ground.Add<TemplateOutline>();
-        (outline.hasRange, outline.range) = (true, new(0, 0, map.mapWidth, map.mapHeight));
+        outline.hasRange = true;
+        outline.range = new(0, 0, map.mapWidth, map.mapHeight);
         outline.CreateFrom([.. town.SceneObject.AllBelow<BuildingLODControl>().Select(house => house.SceneObject)]);
         outline.ClampToBorder();
         ground.Add<DrawPolygon>().SetVertices(outline.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle));
@@ -119,7 +121,8 @@ public sealed class MapOffline : Component
         const int alliances = 4;
         if (TerritoryUtils.TerritoryLayer is not { } land) return;
 
-        int alliance = claims % alliances + 1, type = claims < alliances ? (int)UnionTerritoryType.Fort : (int)UnionTerritoryType.Flag;
+        int alliance = claims % alliances + 1;
+        int type = claims < alliances ? (int)UnionTerritoryType.Fort : (int)UnionTerritoryType.Flag;
         int range = TerritoryUtils.GetRange(type);
         claims++;
         land.SubmitGroup(alliance, TerritoryUtils.GetColor(alliance));
@@ -153,10 +156,12 @@ public sealed class MapOffline : Component
         // The corner at which maps begin is open sea.
         MapCameraMgr.MoveCameraToTarget(Middle, Middle, "city_world", moveDuration: 0, zoomDuration: 0, null, true, false);
         if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is { } parchment)
+        {
             MapMgr.SetGroundLayerLODSwitchTransitionHandler(new RadialFadingTransition(
                 parchment, RMap.MIN_PAGER_CAMERA_HEIGHT, RMap.MAX_NORMAL_CAMERA_HEIGHT, PaperSetting,
                 keepOriginalDurationWhenBreakMoving: true,
                 rising => Log.Info($"OnStartTransition {rising}"), rising => Log.Info($"OnFinishTransition {rising}"), null));
+        }
     }
 
     static void OnCameraPositionChanging(Vector3 lookAt, float cameraHeight, float zoom)

@@ -33,10 +33,10 @@ public sealed partial class HudLineUp
     /// <summary>In milliseconds.</summary>
     int rallyTime;
 
-    bool IsGather => marchArgs?.act == MarchAct.MarchActGather;
+    bool IsGather => marchArgs?.act == MarchActGather;
 
     /// <summary>Rallies have a price of their own.</summary>
-    bool TakesHorns => marchArgs?.act is MarchAct.MarchActRally or MarchAct.MarchActJoinRally;
+    bool TakesHorns => marchArgs?.act is MarchActRally or MarchActJoinRally;
 
     void LoadDetails()
     {
@@ -113,13 +113,15 @@ public sealed partial class HudLineUp
         foreach (var (place, node) in heroList.Children.Index())
         {
             var hero = place < lineup.heroes.Count ? HeroGameData.I.GetHeroById(lineup.heroes[place].heroID) : null;
-            bool isOpen = HeroPlaces.IsOpen(place), isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
+            bool isOpen = HeroPlaces.IsOpen(place);
+            bool isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
             node.Child("HeroItem").Active = hero != null;
             node.Child("btnAdd").Active = hero == null && isOpen;
             node.Child("btnCond").Active = hero == null && isNext;
             node.Child("btnLock").Active = hero == null && !isOpen && !isNext;
             if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
-            if (isNext) node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
+            if (isNext)
+                node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
         }
     }
 
@@ -135,12 +137,12 @@ public sealed partial class HudLineUp
     }
 
     /// <summary>Null unless the march leads to a rally.</summary>
-    Rally? JoinedRally => marchArgs is { act: MarchAct.MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
+    Rally? JoinedRally => marchArgs is { act: MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
 
     /// <summary>A rally leaves without those who come too late.</summary>
     void WarnOfLateArrival()
     {
-        if (JoinedRally is not { rallyState: RallyState.RallyStateReady } rally) return;
+        if (JoinedRally is not { rallyState: RallyStateReady } rally) return;
 
         long arrival = GameTime.Time + MarchSeconds(selectedLineUpItem!.Data!) * 1000L;
         if (arrival > rally.EndTime + TableSet.RallyPatience) FloatTips.FloatKey("Rally_Time_Not_Enough");
@@ -187,8 +189,10 @@ public sealed partial class HudLineUp
 
     void ShowGatherTime(long load)
     {
-        long id = marchArgs!.targetId, room = load - (selectedLineUpItem!.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0);
-        double heroes = PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem.Data, FasterGathering) / 10_000, time = 0;
+        long id = marchArgs!.targetId;
+        long room = load - (selectedLineUpItem!.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0);
+        double heroes = PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem.Data, FasterGathering) / 10_000;
+        double time = 0;
         if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
             time = Math.Min(room, point.Remain) / point.SpeedWith(heroes);
         else if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is { BaseProduce: > 0, BuildingCfg: { } row } area)
@@ -201,7 +205,8 @@ public sealed partial class HudLineUp
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]
     void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
     {
-        if (!IsGather || answer.errCode != ErrCode.ErrCodeSuccess || answer.lineupIndex != selectedLineUpItem?.LineUpId) return;
+        if (!IsGather || answer.errCode != ErrCodeSuccess || answer.lineupIndex != selectedLineUpItem?.LineUpId)
+            return;
 
         var lines =
             from row in BuffIDInfo.Gathering

@@ -48,8 +48,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
 
     /// <summary>In which order line-ups that are out are chosen.</summary>
-    static readonly LineupState[] calledOff =
-        [LineupState.LineupStateCamp, LineupState.LineupStateOutCity, LineupState.LineupStateReturning];
+    static readonly LineupState[] calledOff = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
 
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
@@ -61,14 +60,15 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    bool IsAttack => marchArgs?.act == MarchAct.MarchActAttack;
-    bool IsRally => marchArgs?.act == MarchAct.MarchActRally;
+    bool IsAttack => marchArgs?.act == MarchActAttack;
+    bool IsRally => marchArgs?.act == MarchActRally;
 
     public bool IsChoosing => marchArgs != null;
 
     public void StartDispatchTroop(MarchArgs args)
     {
-        if (args.act == MarchAct.MarchActRally && !MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
+        if (args.act == MarchActRally && !MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true))
+            return;
 
         if (MarchUtils.GetReasonAgainst(args) is { } reason)
         {
@@ -217,7 +217,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         List<SceneObject> nodes = [Hud.Troops.rootObj, Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites, Hud.Filter.rootObj];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>()))
-            (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
+        {
+            group.Alpha = isShown ? 1 : 0;
+            group.Touchable = isShown;
+        }
         Hud.CheckShowUnionMoveCityTips();
         Hud.AllianceHelp.MakeRoom(!isShown);
         Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);
@@ -233,9 +236,11 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             lineUpItemsLst.Add(slot);
         }
 
-        foreach (var (place, index) in LineUps.lockedList.Index()) lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
+        foreach (var (place, index) in LineUps.lockedList.Index())
+            lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
         var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
-        foreach (var slot in lineUpItemsLst) (slot.Invites, slot.IsSelected) = (slot == firstFree, slot == selectedLineUpItem);
+        foreach (var slot in lineUpItemsLst)
+            (slot.Invites, slot.IsSelected) = (slot == firstFree, slot == selectedLineUpItem);
         int led = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && lineup.state != 0);
         dispatchText.Value = $"{led} / {LineUps.LockedCount}";
     }
@@ -249,7 +254,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        awaited = slot.State == LineupState.LineupStateDefender ? slot : null;
+        awaited = slot.State == LineupStateDefender ? slot : null;
         ChangeSoldiers(slot);
     }
 
@@ -271,7 +276,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         RefreshOperationIcon(lineup);
 
         ShowPower(lineup);
-        for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
+        for (int kind = 1; kind <= 4; kind++)
+            soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
         // Who has fallen leaves a gap that the wounded don't fill.
         soldiers.Child("Edit/redPoint").Active =
@@ -286,7 +292,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         // The player may have given its soldiers to another one, from this very box.
         bool isReady = selectedLineUpItem!.IsManned;
-        double health = FormulaCalculate.FitShare(lineup), shown = isReady ? health : 0;
+        double health = FormulaCalculate.FitShare(lineup);
+        double shown = isReady ? health : 0;
         powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
         powerSlider.Value = (float)shown;
         powerSliderText.Value = shown < 1 ? $"{shown:P1}" : "100%";
@@ -343,7 +350,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     void ShowWay()
     {
         sinceWay = 0;
-        if (selectedLineUpItem?.Data is { } lineup) timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
+        if (selectedLineUpItem?.Data is { } lineup)
+            timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
         var start = Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
         MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(start, TargetPlace), "mine");
@@ -377,16 +385,20 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         var ground = args.targetId == 0 ? Formula.WorldToServerPosition(args.targetPosition) : null!;
         if (slot.Troop is { } troop)
+        {
             MessageMgr.Send(new NewMarchReq
             {
                 startID = troop.ID, action = args.act, targetID = args.targetId, endCoord = ground, isCampAfterHunt = args.isCampAfterHunt,
             });
+        }
         else
+        {
             LineUps.SendOut(new NewTroopReq
             {
                 lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground,
                 time = args.rallyTime > 0 ? args.rallyTime : rallyTime, isCampAfterHunt = args.isCampAfterHunt,
             });
+        }
         EndDispatchTroop();
     }
 }

@@ -93,7 +93,9 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         if (!rootObj.Active || bubble == null || !bubble.IsActiveInScene) return;
 
         var area = bubble.RectTransform.Rect;
-        Vector2 from = OnSheet(area.Min), to = OnSheet(area.Max), place = rootObj.RectTransform.AnchoredPosition;
+        var from = OnSheet(area.Min);
+        var to = OnSheet(area.Max);
+        var place = rootObj.RectTransform.AnchoredPosition;
         if (place.X > from.X - radius && place.X < to.X + radius && place.Y > from.Y - radius && place.Y < to.Y + radius)
             rootObj.RectTransform.AnchoredPosition = place with { Y = to.Y + radius };
 
@@ -108,7 +110,11 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
 
         var sheet = parent.RectTransform;
         bool isFree = !UIFightHead.I.IsAt(sheet, rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center);
-        if (isFree != group.Touchable) (group.Alpha, group.Touchable) = (isFree ? 1 : 0, isFree);
+        if (isFree != group.Touchable)
+        {
+            group.Alpha = isFree ? 1 : 0;
+            group.Touchable = isFree;
+        }
     }
 
     protected override void OnInit()
@@ -121,7 +127,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     static void OnJumpClick()
     {
         var city = LPlayer.I.GetMainCityPosition();
-        RMap.JumpIntoTargetPosition(city.X, city.Z, null, forceMoving: false);
+        RMap.FlyTo(city);
     }
 
     Vector2 OnRim(Vector2 way)

@@ -134,7 +134,8 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public void SetMarListAnimationAutoPlay(bool value)
     {
-        foreach (var animation in marListObj.AllBelow<Animation>(inactive: true)) animation.PlayOnEnable = value;
+        foreach (var animation in marListObj.AllBelow<Animation>(inactive: true))
+            animation.PlayOnEnable = value;
     }
 
     /// <summary>To the areas, as soon as the camera rests: who has only just come to the map is on the way home yet.</summary>
@@ -149,7 +150,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         var place = MapMgr.GetLookAtPosition();
         GameAudio.PlayAudio(isOnParchment ? AudioID.CameraZoomIn : AudioID.CameraZoomOut);
         if (isOnParchment)
-            RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+            RMap.FlyTo(place);
         else
             RMap.RiseOver(place, ZoomSeconds);
     }
@@ -212,7 +213,8 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         drawDownMapBtn.OnClick(OndrawHighMapClick);
         allianceWarObj.Child("ShowMapBtn/Icon").OnClick(OnClickAllianceWarAreaBtn);
         allianceWarObj.Child("ShowIconBtn/Icon").OnClick(() => EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, IsWarAreaShown));
-        if (!Q5R8Config.I.OpenOldHUDMenu) Coordinates.OnClick(() => PopupManager.I.ShowPanel<UICoordSearch>());
+        if (!Q5R8Config.I.OpenOldHUDMenu)
+            Coordinates.OnClick(() => PopupManager.I.ShowPanel<UICoordSearch>());
 
         OnUpdateAllianceShowMapIcon(IsWarAreaShown);
         WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.CITY;

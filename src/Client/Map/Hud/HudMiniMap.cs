@@ -101,7 +101,8 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
             bool isMine = city.ID == mine;
             shown.Add(city.ID);
-            if (!entityMapMarkings.TryGetValue(city.ID, out var marking)) entityMapMarkings[city.ID] = marking = NewMarking();
+            if (!entityMapMarkings.TryGetValue(city.ID, out var marking))
+                entityMapMarkings[city.ID] = marking = NewMarking();
             var layer = mapMarkings.Child(isMine ? "layer_player" : "layer_union");
             marking.Show(layer, MapPos2UIPos(city.Position), isLeader: !isMine && city.owner?.ID == leader);
         }

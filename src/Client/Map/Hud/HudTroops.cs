@@ -26,8 +26,8 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     void OnEntityUpdate(EntityInfo entity)
     {
         // A rally may be the one that the player has just left.
-        bool isConcerned = entity.IsPlayerSelfOwned || entity.type == MapUnitType.MapUnitRallyTroop;
-        if (isConcerned && entity.type != MapUnitType.MapUnitPlayerCity) RefreshPlayerTroopList();
+        bool isConcerned = entity.IsPlayerSelfOwned || entity.type == MapUnitRallyTroop;
+        if (isConcerned && entity.type != MapUnitPlayerCity) RefreshPlayerTroopList();
     }
 
     [PopupEvent(TEventType.TroopDelete)]
@@ -80,7 +80,10 @@ public sealed class UITroopItem : UIWidgetBase
         foreach (string one in signs) status.Child(one).Active = one == sign;
 
         long left = end - GameTime.Time;
-        string words = left > 0 ? "" : sign == "Plunder" ? "Union_War_Defending" : info.RallyTroop != null ? "Rally_Status_Text" : "";
+        string words = left > 0 ? ""
+            : sign == "Plunder" ? "Union_War_Defending"
+            : info.RallyTroop != null ? "Rally_Status_Text"
+            : "";
         time.SceneObject.Parent!.Active = left > 0 || words != "";
         time.Value = words == "" ? UIHelper.GetFormatTime(Math.Max(0, left)) : LocalizationMgr.Get(words);
     }
@@ -104,7 +107,7 @@ public sealed class UITroopItem : UIWidgetBase
     {
         if (info.IsMoving) return OfMarch(info);
 
-        bool isFighting = RallyGameData.I.GetRallyInfo(info.ID)?.rallyState == RallyState.RallyStateBattling;
+        bool isFighting = RallyGameData.I.GetRallyInfo(info.ID)?.rallyState == RallyStateBattling;
         return (isFighting ? "RallyFight" : "RallyGather", 0);
     }
 

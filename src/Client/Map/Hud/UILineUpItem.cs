@@ -59,9 +59,9 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     /// </summary>
     public bool CanMarch => IsManned && State switch
     {
-        LineupState.LineupStateOutCity when marchAct == MarchAct.MarchActJoinRally => false,
-        LineupState.LineupStateOutCity or LineupState.LineupStateCamp or LineupState.LineupStateReturning =>
-            marchAct != MarchAct.MarchActRally && Troop is { } troop && !troop.IsInBattle(),
+        LineupStateOutCity when marchAct == MarchActJoinRally => false,
+        LineupStateOutCity or LineupStateCamp or LineupStateReturning =>
+            marchAct != MarchActRally && Troop is { } troop && !troop.IsInBattle(),
         _ => !LineUpGameData.IsAway(Data!),
     };
 
@@ -84,11 +84,11 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         stateIcon.SceneObject.Active = LineUpGameData.IsAway(Data!);
         UIHelper.SetImage(stateIcon, State switch
         {
-            LineupState.LineupStateCamp => "icon/camp",
-            LineupState.LineupStateRally => "icon/horn",
-            LineupState.LineupStateReinforce => FormationItem.IsInOthersBuilding(Data!) ? "icon/e_battle" : "icon/shield",
-            LineupState.LineupStateGathering => "icon/bag",
-            LineupState.LineupStateReturning => "icon/e_city",
+            LineupStateCamp => "icon/camp",
+            LineupStateRally => "icon/horn",
+            LineupStateReinforce => FormationItem.IsInOthersBuilding(Data!) ? "icon/e_battle" : "icon/shield",
+            LineupStateGathering => "icon/bag",
+            LineupStateReturning => "icon/e_city",
             _ => "icon/boots",
         });
         noSoldiers.Active = numberMask.Active = !HasSoldiers;

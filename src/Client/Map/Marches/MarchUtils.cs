@@ -98,37 +98,37 @@ public static class MarchUtils
     /// <summary>What an order costs: stamina, or for rallies their own points.</summary>
     public static int GetActionValue(long entityId, MarchAct act)
     {
-        if (act == MarchAct.MarchActReinforce) return 0;
-        if (act == MarchAct.MarchActJoinRally) return (int)MetaConfig.RallyJoinAPExtra[0].Val;
+        if (act == MarchActReinforce) return 0;
+        if (act == MarchActJoinRally) return (int)MetaConfig.RallyJoinAPExtra[0].Val;
 
         return LMapEntityManager.I.GetEntityInfo(entityId) switch
         {
-            { type: MapUnitType.MapUnitPlayerCity } when act == MarchAct.MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
-            { type: MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
+            { type: MapUnitPlayerCity } when act == MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { type: MapUnitPlayerTroop or MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
             { NpcTroop: { IsRallyNpc: true } monster } =>
                 monster.Type == NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             { NpcTroop: { Type: not NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,
-            { type: MapUnitType.MapUnitRallyTroop } => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
-            null when act == MarchAct.MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { type: MapUnitRallyTroop } => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            null when act == MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             _ => 0,
         };
     }
 
     /// <summary>The key of what to tell who would send somebody there; null while that makes sense.</summary>
-    public static string? GetReasonAgainst(MarchArgs order) => order.act == MarchAct.MarchActMove && !IsWalkable(order.targetPosition)
+    public static string? GetReasonAgainst(MarchArgs order) => order.act == MarchActMove && !IsWalkable(order.targetPosition)
         ? NoWay
         : GetReasonAgainst(LMapEntityManager.I.GetEntityInfo(order.targetId), order.act);
 
     /// <inheritdoc cref="GetReasonAgainst(MarchArgs)"/>
     public static string? GetReasonAgainst(EntityInfo? target, MarchAct act) => (target, act) switch
     {
-        ({ PlayerCity.ShieldOpen: true }, MarchAct.MarchActAttack) => "TIP_cant_attack_shield",
-        ({ PlayerCity.ShieldOpen: true }, MarchAct.MarchActRally) => "TIP_cant_rally_shield",
-        ({ PlayerCity: not null, IsAlly: true }, MarchAct.MarchActAttack) => "ERRCODE_attackfriendlyunit",
-        ({ PlayerCity: not null, IsAlly: true }, MarchAct.MarchActRally) => "ERRCODE_rallytargetinsameunion",
-        ({ PlayerCity: not null, IsAlly: false }, MarchAct.MarchActReinforce) => "ERRCODE_notsameunion",
-        ({ NpcGather.troopID: > 0 }, MarchAct.MarchActGather) => "ERRCODE_gatherhastroop",
-        ({ } rally, MarchAct.MarchActJoinRally) when RallyGameData.I.GetRallyInfo(rally.ID) is { IsClosed: true } => RallyClosed,
+        ({ PlayerCity.ShieldOpen: true }, MarchActAttack) => "TIP_cant_attack_shield",
+        ({ PlayerCity.ShieldOpen: true }, MarchActRally) => "TIP_cant_rally_shield",
+        ({ PlayerCity: not null, IsAlly: true }, MarchActAttack) => "ERRCODE_attackfriendlyunit",
+        ({ PlayerCity: not null, IsAlly: true }, MarchActRally) => "ERRCODE_rallytargetinsameunion",
+        ({ PlayerCity: not null, IsAlly: false }, MarchActReinforce) => "ERRCODE_notsameunion",
+        ({ NpcGather.troopID: > 0 }, MarchActGather) => "ERRCODE_gatherhastroop",
+        ({ } rally, MarchActJoinRally) when RallyGameData.I.GetRallyInfo(rally.ID) is { IsClosed: true } => RallyClosed,
         _ => null,
     };
 
@@ -165,7 +165,7 @@ public sealed class MarchArgs
     public static MarchArgs ForRally(long target, int wait) => new()
     {
         targetId = target,
-        act = MarchAct.MarchActRally,
+        act = MarchActRally,
         rallyTime = wait,
         isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt,
     };

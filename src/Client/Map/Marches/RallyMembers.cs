@@ -16,7 +16,7 @@ public static class RallyMembers
         public bool IsPlayerSelfJoined => rally.troops.Exists(troop => troop.IsPlayerSelf);
 
         /// <summary>Nobody can join any more.</summary>
-        public bool IsClosed => rally.rallyState > RallyState.RallyStateReady;
+        public bool IsClosed => rally.rallyState > RallyStateReady;
 
         /// <summary>It defends a uranium convoy, or is on its way to a uranium tile.</summary>
         public bool IsConvoyRally => LMapEntityManager.I.GetEntityInfo(rally.rallyTroopID)?.RallyTroop?.IsDefendConvoy == true

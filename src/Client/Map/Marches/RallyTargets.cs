@@ -9,7 +9,7 @@ readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
     public static RallyTarget Of(Rally rally) => rally.TargetDetail switch
     {
         { NpcTroop: { } monsters } => Monsters(monsters.npcTroopID, monsters.Level),
-        { CentralCity: { status: CentralCityStatus.CentralCityStatusNpc, BuildingCfg: { NPCTroop: [var guards, var level] } area } } =>
+        { CentralCity: { status: CentralCityStatusNpc, BuildingCfg: { NPCTroop: [var guards, var level] } area } } =>
             Monsters(guards, level) with { Picture = area.DisplayKey },
         { CentralCity.BuildingCfg: { } area } => new(LocalizationMgr.Get(area.Name), area.Level, area.DisplayKey),
         { ThroneCity.BuildingCfg: { } throne } => new(LocalizationMgr.Get(throne.Name), 0),
@@ -60,7 +60,7 @@ static class RallyTargets
     /// </summary>
     public static bool EndsShield(EntityInfo? target) =>
         target is { PlayerCity: not null } or { PlayerTroop: not null } or { FortressInfo: not null } or { FlagInfo: not null }
-            or { CentralCity.BuildingMarchAct: MarchAct.MarchActAttack };
+            or { CentralCity.BuildingMarchAct: MarchActAttack };
 
     /// <summary>Others may have beaten it by now, and the player hears that.</summary>
     public static bool IsThere(long entityId)

@@ -16,6 +16,7 @@ public static class UIGatherHelper
 
     public static void ShowUIGather(long entityId)
     {
-        if (!ShowGathterTip(entityId)) PopupManager.I.ShowPanel<UIGatherPop>(new HistoricMovingPopupData { EntityId = entityId });
+        if (!ShowGathterTip(entityId))
+            PopupManager.I.ShowPanel<UIGatherPop>(new HistoricMovingPopupData { EntityId = entityId });
     }
 }

@@ -53,7 +53,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         EventMgr.RegisterEvent(TEventType.CityTeleportAck, () => GameAudio.PlayAudio(AudioID.CityTeleport), this);
         MessageMgr.RegisterMsg<CoordIsUnionAreaAck>(this, answer => StartTeleport(
             new(answer.coord.X / 1000, 0, answer.coord.Z / 1000),
-            answer.isUnionArea ? TeleportType.TeleportTypeAlly : TeleportType.TeleportTypeFixed));
+            answer.isUnionArea ? TeleportTypeAlly : TeleportTypeFixed));
     }
 
     /// <summary>Beside the place where the city stands now.</summary>

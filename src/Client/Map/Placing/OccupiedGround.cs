@@ -76,7 +76,8 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     {
         if (radius == 0) return;
 
-        if (!circles.TryGetValue(entity.Id, out var circle)) circles[entity.Id] = circle = CreateCircle(entity.Position, radius);
+        if (!circles.TryGetValue(entity.Id, out var circle))
+            circles[entity.Id] = circle = CreateCircle(entity.Position, radius);
         circle.SceneObject.Parent!.Transform.Position = entity.Position;
         circle.Color = color;
     }
@@ -98,7 +99,7 @@ public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
     public void OnUpdate() => ShowCircles();
 
     /// <summary>The player's own troops go along with the city, and his saved places are only marks.</summary>
-    protected override bool TakesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitType.MapUnitPosFav;
+    protected override bool TakesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitPosFav;
 }
 
 /// <summary>For a new building of the alliance.</summary>
@@ -111,5 +112,5 @@ public sealed class MapCollisionManager : OccupiedGround<MapCollisionManager>
 
     public void Update() => ShowCircles();
 
-    protected override bool TakesGround(EntityInfo entity) => entity.type != MapUnitType.MapUnitPosFav;
+    protected override bool TakesGround(EntityInfo entity) => entity.type != MapUnitPosFav;
 }

@@ -20,7 +20,8 @@ public sealed class BuildingConstructionCtrl : Component
         LocationMgr.ScaleTo(Transform, new(numBuildingCell * cellSize), BuildSeconds);
 
         currentDisplayChildIndex = ChooseChildToDisplay(numBuildingCell);
-        foreach (var style in SceneObject.Children) style.Active = style.Name == ChildName(currentDisplayChildIndex);
+        foreach (var style in SceneObject.Children)
+            style.Active = style.Name == ChildName(currentDisplayChildIndex);
     }
 
     /// <summary>Hides it while nobody works there.</summary>

@@ -20,7 +20,8 @@ public sealed class BuildingSelectionMarker : Component
         SceneObject.SetParent(buildingRoot.SceneObject);
         Transform.LocalPosition = default;
         m_GroundMask.SceneObject.Parent!.Transform.LocalScale = new(groundSize);
-        foreach (var marker in m_Markers) marker.SceneObject.Parent!.Transform.LocalScale = new(1 / groundSize);
+        foreach (var marker in m_Markers)
+            marker.SceneObject.Parent!.Transform.LocalScale = new(1 / groundSize);
     }
 
     /// <summary>It stays where it is, without the building.</summary>

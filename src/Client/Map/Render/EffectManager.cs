@@ -59,7 +59,8 @@ public sealed class EffectManager : SessionIns<EffectManager>
 
     Effect Make(int id, string file)
     {
-        if (loadedEffectObjects.TryGetValue(id, out var template)) return new Effect(id, effectGIdIndex++, template.Clone());
+        if (loadedEffectObjects.TryGetValue(id, out var template))
+            return new Effect(id, effectGIdIndex++, template.Clone());
 
         var effect = new Effect(id, effectGIdIndex++, new SceneObject(file));
         if (pendingLoadingEffectObj.TryGetValue(id, out var waiting))

@@ -106,7 +106,8 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Its leader uses a skill on another thing on the map.</summary>
     public virtual void CastSkill(int skillId, long target)
     {
-        if (CH<CSkillActList>.I(CH<CBattleSkill>.I(skillId)?.SkillAct ?? 0) is { } act) Perform(act.Name, target);
+        if (CH<CSkillActList>.I(CH<CBattleSkill>.I(skillId)?.SkillAct ?? 0) is { } act)
+            Perform(act.Name, target);
     }
 
     /// <summary>What is left of its strength in a fight.</summary>

@@ -42,8 +42,10 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
         effects.RemoveEffectByKey(ShieldKey, destroy: false);
         if (IsShielded(info))
+        {
             effects.AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey)?.LocalScale =
                 new(ShieldScale(LMapEntityManager.I.GetOccupyRadius(info)));
+        }
     }
 
     protected override void OnDestroy()
@@ -76,9 +78,9 @@ public abstract class EntityTerritoryBuilding(long id) : EntityBuilding(id, last
 
     protected override int EffectOf(EntityInfo info) => Building?.state switch
     {
-        FortState.FortStateBeAttacking => EffectConst.CITY_FIRE_EFFECT,
-        FortState.FortStateBuilding => EffectConst.FORT_BUILD_EFFECT,
-        FortState.FortStateRepairing => EffectConst.FORT_REPAIRING_EFFECT,
+        FortStateBeAttacking => EffectConst.CITY_FIRE_EFFECT,
+        FortStateBuilding => EffectConst.FORT_BUILD_EFFECT,
+        FortStateRepairing => EffectConst.FORT_REPAIRING_EFFECT,
         _ => 0,
     };
 
@@ -149,7 +151,7 @@ public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNe
         if (info.ThroneCity is { } throne) ThroneWarGameData.I.UpdateThroneWarCityInfo(throne);
     }
 
-    protected override bool IsShielded(EntityInfo info) => info.ThroneCity is { actStatus: not ThroneActStatus.ThroneActStatusBattle };
+    protected override bool IsShielded(EntityInfo info) => info.ThroneCity is { actStatus: not ThroneActStatusBattle };
 
     /// <summary>With air above the roofs.</summary>
     protected override float ShieldScale(int radius) => base.ShieldScale(radius) + .3f;
@@ -163,7 +165,7 @@ public sealed class EntityThroneWarTower(long id) : EntityBuilding(id, lastNearL
     internal override string NearModel => EntityInfo?.ThroneTower?.ModelPath ?? "";
     internal override string FarModel => "";
 
-    protected override bool IsShielded(EntityInfo info) => info.ThroneTower is { status: not ThroneStatus.ThroneStatusContesting };
+    protected override bool IsShielded(EntityInfo info) => info.ThroneTower is { status: not ThroneStatusContesting };
 
     /// <summary>It is slender for its ground.</summary>
     protected override float ShieldScale(int radius) => base.ShieldScale(radius) / 2;

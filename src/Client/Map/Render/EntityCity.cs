@@ -56,7 +56,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         }
 
         GameAudio.PlayAudio(AudioID.MapUnitClick);
-        RMap.JumpIntoTargetPosition(Position.X, Position.Z, null, forceMoving: false);
+        RMap.FlyTo(Position);
     }
 
     public override void OnLodChange(int lod, float cameraHeight)

@@ -51,7 +51,9 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     public override void OnLodChange(int lod, float cameraHeight)
     {
-        int look = lod <= lastNearLod ? Near : lod <= LastLod ? Far : EntityLodControl<EntityWithSign>.Nothing;
+        int look = lod <= lastNearLod ? Near
+            : lod <= LastLod ? Far
+            : EntityLodControl<EntityWithSign>.Nothing;
         lodControl.ChangeToLod(look);
     }
 
@@ -106,6 +108,7 @@ sealed class EntityLook(EntityWithSign thing, bool isNear)
 
     void Dress()
     {
-        if (Owner.Cloth is { } cloth) Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(cloth);
+        if (Owner.Cloth is { } cloth)
+            Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(cloth);
     }
 }

@@ -99,7 +99,8 @@ public static class MapVisionTile
         if (lod > FarthestLod || viewport == lastViewport) return;
 
         lastViewport = viewport;
-        Rect2D before = seen, now = GetViewRect(viewport).GetIntersection(new(0, 0, mCols - 1, mRows - 1));
+        var before = seen;
+        var now = GetViewRect(viewport).GetIntersection(new(0, 0, mCols - 1, mRows - 1));
         if (now == before) return;
 
         seen = now;

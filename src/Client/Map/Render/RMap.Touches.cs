@@ -43,12 +43,12 @@ static partial class RMap
         FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, radius);
 
     /// <summary>Flies to where a troop is now, and opens its orders.</summary>
-    public static void FlyToTroop(EntityInfo troop)
-    {
-        var place = troop.CurrentPosition;
-        JumpIntoTargetPosition(
-            place.X, place.Z, () => RMapEntityManager.I.GetEntity(troop.ID)?.Select(playAudio: true), forceMoving: false);
-    }
+    public static void FlyToTroop(EntityInfo troop) =>
+        FlyTo(troop.CurrentPosition, () => RMapEntityManager.I.GetEntity(troop.ID)?.Select(playAudio: true));
+
+    /// <inheritdoc cref="JumpIntoTargetPosition"/>
+    public static void FlyTo(Vector3 place, Action? callback = null, bool forceMoving = false) =>
+        JumpIntoTargetPosition(place.X, place.Z, callback, forceMoving);
 
     /// <summary>Flies to a place at the height at which cities are looked at. From the parchment it is a jump.</summary>
     public static void JumpIntoTargetPosition(float x, float z, Action? callback, bool forceMoving)
@@ -85,7 +85,10 @@ static partial class RMap
     {
         Entity? found = null;
         foreach (var entity in RMapEntityManager.I.Entities)
-            if (entity.IsHitBy(ground) && (found == null || entity.Standing.Z < found.Standing.Z)) found = entity;
+        {
+            if (entity.IsHitBy(ground) && (found == null || entity.Standing.Z < found.Standing.Z))
+                found = entity;
+        }
 
         return found;
     }
@@ -119,7 +122,7 @@ static partial class RMap
         else if (MapMgr.CurrentLod <= LastLodOfThings)
             OnGroundClick(place);
         else if (IsPointInMapField(place.X, place.Z) || MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT)
-            JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+            FlyTo(place);
     }
 
     /// <summary>However long the finger has rested on it, it is chosen once.</summary>
@@ -139,7 +142,8 @@ static partial class RMap
 
     static void OnMapLongTap(Gesture gesture)
     {
-        if (!TakesClicks || MapMgr.CurrentLod > LastLodOfThings || IsPlacing || gesture is not LongTapGesture tap) return;
+        if (!TakesClicks || MapMgr.CurrentLod > LastLodOfThings || IsPlacing || gesture is not LongTapGesture tap)
+            return;
 
         lastClickPosition = tap.worldPosition;
         if (IsPointInMapField(lastClickPosition.X, lastClickPosition.Z)) RMapLongTap.OnLongTap(tap);

@@ -25,7 +25,8 @@ static partial class RMap
     /// <summary>Asks for what stands around a point.</summary>
     public static void RequestViewport(Vector3 center)
     {
-        Vector2 client = Map.currentMap!.CalculateViewSize(center), server = client * CLIENT_SERVER_VIEW_TIMES;
+        var client = Map.currentMap!.CalculateViewSize(center);
+        var server = client * CLIENT_SERVER_VIEW_TIMES;
         diffViewRect.Set(center, server - client);
         known = Rect.Between(center.XZ - server / 2, center.XZ + server / 2);
 
@@ -52,7 +53,8 @@ static partial class RMap
 
         // The camera may rise within a level, and the window become wider.
         var seen = Map.currentMap!.originalViewport;
-        if (zoomTime == 0 && !(known.Contains(seen.Min) && known.Contains(seen.Max))) zoomTime = GameTime.LocalTime;
+        if (zoomTime == 0 && !(known.Contains(seen.Min) && known.Contains(seen.Max)))
+            zoomTime = GameTime.LocalTime;
 
         bool hasZoomed = zoomTime > 0 && GameTime.LocalTime - zoomTime > ZoomPatience;
         if (hasZoomed || !diffViewRect.IsPointInBound(center)) RequestViewport(center);

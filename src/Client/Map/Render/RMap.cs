@@ -113,7 +113,9 @@ public static partial class RMap
             MapCameraMgr.SetCameraMoveLookAtRange(-ParchmentMargin, -ParchmentMargin, end, end);
         }
         else
+        {
             MapCameraMgr.SetCameraMoveLookAtRange(MapMgr.MinSize, MapMgr.MinSize, MapMgr.MaxSize, MapMgr.MaxSize);
+        }
     }
 
     static void OnLODChangeFinish(bool risingCamera)
@@ -125,8 +127,8 @@ public static partial class RMap
     /// <summary>A wood makes room for a town.</summary>
     static void HideSceneryUnder(EntityInfo entity)
     {
-        bool isStanding = entity.type is MapUnitType.MapUnitPlayerCity or MapUnitType.MapUnitAltar or MapUnitType.MapUnitNpcGatherable
-            or MapUnitType.MapUnitThroneTower || entity.NpcTroop?.IsRallyNpc == true;
+        bool isStanding = entity.type is MapUnitPlayerCity or MapUnitAltar or MapUnitNpcGatherable
+            or MapUnitThroneTower || entity.NpcTroop?.IsRallyNpc == true;
         if (isStanding) MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
     }
 }

@@ -22,18 +22,18 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 
     public void Init()
     {
-        entityModules.Add(MapUnitType.MapUnitNpcGatherable, new(id => new EntityNpcGather(id)));
-        entityModules.Add(MapUnitType.MapUnitNpcTroop, new(id => new EntityNpcTroop(id)));
-        entityModules.Add(MapUnitType.MapUnitPlayerCity, new(id => new EntityCity(id)));
-        entityModules.Add(MapUnitType.MapUnitPlayerTroop, new(id => new EntityPlayerTroop(id)));
-        entityModules.Add(MapUnitType.MapUnitRallyTroop, new(id => new EntityRallyTroop(id)));
-        entityModules.Add(MapUnitType.MapUnitPosFav, new(id => new EntityCoordsFav(id)));
-        entityModules.Add(MapUnitType.MapUnitFort, new(id => new EntityAllianceFortress(id)));
-        entityModules.Add(MapUnitType.MapUnitFlag, new(id => new EntityAllianceFlag(id)));
-        entityModules.Add(MapUnitType.MapUnitCentralCity, new(id => new EntityAllianceWarBuilding(id)));
-        entityModules.Add(MapUnitType.MapUnitAltar, new(id => new EntityAltarBuilding(id)));
-        entityModules.Add(MapUnitType.MapUnitThroneCity, new(id => new EntityThroneWarBuilding(id)));
-        entityModules.Add(MapUnitType.MapUnitThroneTower, new(id => new EntityThroneWarTower(id)));
+        entityModules.Add(MapUnitNpcGatherable, new(id => new EntityNpcGather(id)));
+        entityModules.Add(MapUnitNpcTroop, new(id => new EntityNpcTroop(id)));
+        entityModules.Add(MapUnitPlayerCity, new(id => new EntityCity(id)));
+        entityModules.Add(MapUnitPlayerTroop, new(id => new EntityPlayerTroop(id)));
+        entityModules.Add(MapUnitRallyTroop, new(id => new EntityRallyTroop(id)));
+        entityModules.Add(MapUnitPosFav, new(id => new EntityCoordsFav(id)));
+        entityModules.Add(MapUnitFort, new(id => new EntityAllianceFortress(id)));
+        entityModules.Add(MapUnitFlag, new(id => new EntityAllianceFlag(id)));
+        entityModules.Add(MapUnitCentralCity, new(id => new EntityAllianceWarBuilding(id)));
+        entityModules.Add(MapUnitAltar, new(id => new EntityAltarBuilding(id)));
+        entityModules.Add(MapUnitThroneCity, new(id => new EntityThroneWarBuilding(id)));
+        entityModules.Add(MapUnitThroneTower, new(id => new EntityThroneWarTower(id)));
 
         EventMgr.RegisterEvent(TEventType.EntityUpdate, OnEntityUpdate, this);
         EventMgr.RegisterEvent(TEventType.EntityOutOfView, DeleteAll, this);

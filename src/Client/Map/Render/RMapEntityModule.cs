@@ -45,12 +45,14 @@ public sealed class RMapEntityModule(Func<long, Entity> create)
 
     public void SetZoom(float zoom)
     {
-        foreach (var entity in entities.Values) Try(entity, static (entity, zoom) => entity.SetZoom(zoom), zoom);
+        foreach (var entity in entities.Values)
+            Try(entity, static (entity, zoom) => entity.SetZoom(zoom), zoom);
     }
 
     public void Update(float deltaTime)
     {
-        foreach (var entity in entities.Values) Try(entity, static (entity, deltaTime) => entity.Update(deltaTime), deltaTime);
+        foreach (var entity in entities.Values)
+            Try(entity, static (entity, deltaTime) => entity.Update(deltaTime), deltaTime);
     }
 
     bool Try(Entity entity, Action<Entity, float> work, float argument = 0)

@@ -38,7 +38,7 @@ public sealed class LandOwners : SessionIns<LandOwners>
     static LandOwner? FindNearby(long id)
     {
         var owners = LMapEntityManager.I.GetEntitiesInView().Values.Select(entity => entity.owner);
-        var owner = owners.FirstOrDefault(owner => owner?.ID == id && owner.type == OwnerType.OwnerTypeUnionOwner);
+        var owner = owners.FirstOrDefault(owner => owner?.ID == id && owner.type == OwnerTypeUnionOwner);
         return owner == null ? null : new(owner.unionNickName, owner.name);
     }
 }

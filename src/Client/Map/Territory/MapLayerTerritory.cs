@@ -189,7 +189,8 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         foreach (var border in result.Borders)
         {
             names.Add(border.Name);
-            if (lines.GetValueOrDefault(border.Name)?.Shows(border, ColorOf(border)) != true) toDraw.Enqueue(border);
+            if (lines.GetValueOrDefault(border.Name)?.Shows(border, ColorOf(border)) != true)
+                toDraw.Enqueue(border);
         }
 
         toRemove.AddRange(lines.Keys.Where(name => !names.Contains(name)));

@@ -23,7 +23,8 @@ public static class TerritoryBorders
             foreach (var claim in group)
                 land.UnionWith(claim.Area.Within(side).Cells.Where(cell => IsShown(claim, cell, grid, group.Key.IsSolid)));
 
-            foreach (var corners in Outlines(land)) borders.Add(new(group.Key.Alliance, group.Key.IsCutOff, group.Key.IsSolid, corners));
+            foreach (var corners in Outlines(land))
+                borders.Add(new(group.Key.Alliance, group.Key.IsCutOff, group.Key.IsSolid, corners));
         }
 
         return borders;

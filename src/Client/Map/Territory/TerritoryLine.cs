@@ -103,8 +103,9 @@ public sealed class TerritoryLine
             List<Vector2> smoother = new(2 * corners.Length);
             for (int i = 0; i < corners.Length; i++)
             {
-                Vector2 before = corners[(i + corners.Length - 1) % corners.Length], corner = corners[i],
-                    after = corners[(i + 1) % corners.Length];
+                var before = corners[(i + corners.Length - 1) % corners.Length];
+                var corner = corners[i];
+                var after = corners[(i + 1) % corners.Length];
                 bool hasRoom = Vector2.Distance(before, corner) > 2 * cut && Vector2.Distance(corner, after) > 2 * cut;
                 if (hasRoom)
                     smoother.AddRange([corner + (before - corner).Unit * cut, corner + (after - corner).Unit * cut]);

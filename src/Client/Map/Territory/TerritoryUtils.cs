@@ -119,8 +119,10 @@ public static class TerritoryUtils
             .OrderBy(place => Vector3.Distance(place, city));
         bool isFlag = type == UnionTerritoryType.Flag;
         var middle = isFlag ? lands.FirstOrDefault(RMap.ViewCenter) : RMap.ViewCenter;
-        float size = cfg.Size / 1000, room = size + 2 * FreeGround.CityRadius;
-        int side = cfg.Range / 1000, nearest = isFlag ? GetRange((int)UnionTerritoryType.Fort) / 2000 : 0;
+        float size = cfg.Size / 1000;
+        float room = size + 2 * FreeGround.CityRadius;
+        int side = cfg.Range / 1000;
+        int nearest = isFlag ? GetRange((int)UnionTerritoryType.Fort) / 2000 : 0;
         if (Suits(RMap.ViewCenter)) return RMap.ViewCenter;
 
         for (int distance = nearest; distance < farthest; distance += step)

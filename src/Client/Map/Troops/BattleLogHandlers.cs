@@ -35,7 +35,8 @@ public static class BattleLogHandlers
                 continue;
             }
 
-            if (entry.typ != BlogType.BlogTypeTroopDmg || entry.args is not [_, var struck, var attacker, var damage, ..]) continue;
+            if (entry.typ != BlogType.BlogTypeTroopDmg || entry.args is not [_, var struck, var attacker, var damage, ..])
+                continue;
 
             var (first, sum) = damages.GetValueOrDefault(attacker.i64v, (struck.i64v, 0));
             damages[attacker.i64v] = (first, sum + damage.i32v);
@@ -62,7 +63,8 @@ public static class BattleLogHandlers
 
     static void RoundOver(List<BLogArg> args)
     {
-        if (args is [var who, var most, var left, ..]) EventMgr.FireEvent(TEventType.EntityHpMp, who.i64v, most.i64v, left.i64v);
+        if (args is [var who, var most, var left, ..])
+            EventMgr.FireEvent(TEventType.EntityHpMp, who.i64v, most.i64v, left.i64v);
     }
 
     static void TroopDmg(long struck, long damage)

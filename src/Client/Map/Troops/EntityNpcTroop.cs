@@ -71,16 +71,21 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     /// <summary>What is too strong for one line-up has windows of its own.</summary>
     void Open()
     {
-        if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row) return;
+        if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row)
+            return;
 
         if (troop.Type == NpcType.SummonBoss)
+        {
             PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(
                 new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
+        }
         else if (troop.Type == NpcType.DragonBossGuard)
             PopupManager.I.ShowPanel<UIDragonNestGuardPopup>(new UIDragonNestGuardPopupData { entityId = Id, config = row });
         else if (troop.IsRallyNpc)
+        {
             PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(
                 new UIRallyBattleNpcData { entityId = Id, endTime = troop.deadline, config = row });
+        }
         else
             WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }

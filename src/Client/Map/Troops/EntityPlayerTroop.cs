@@ -78,7 +78,8 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         }
 
         GameAudio.PlayAudio(AudioID.MapUnitClick);
-        if (MapMgr.MapCamera!.WorldToScreen(Position).Y > HighestWithOrders * Screen.Height) Follow(catchSeconds: .3f);
+        if (MapMgr.MapCamera!.WorldToScreen(Position).Y > HighestWithOrders * Screen.Height)
+            Follow(catchSeconds: .3f);
         WndMgr.Show<UIPlayerTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }
 

@@ -51,7 +51,8 @@ public static class FormationUtils
         if (formations.TryGetValue(name, out var known)) return known;
 
         string path = $"Assets/q5/Res/Map/Troop/Formation/{name}.asset";
-        if (ResourceMgr.LoadResource<Formation>(path).Alive is { slots: [_, ..] } found) return formations[name] = found;
+        if (ResourceMgr.LoadResource<Formation>(path).Alive is { slots: [_, ..] } found)
+            return formations[name] = found;
 
         D.Error("[EntityTroopBase] the Entity need a Formation!");
         return formations[name] = new Formation { slots = [new()] };

@@ -43,7 +43,8 @@ public sealed class MapFigure : Component
         if (direction.X != 0) body.FlipX = direction.X < 0;
         if (action == Action && up == LooksUp) return;
 
-        (Action, LooksUp) = (action, up);
+        Action = action;
+        LooksUp = up;
         if (action == FigureAction.Die) time = 0;
         onceOver = 0;
         Show();
@@ -87,7 +88,8 @@ public sealed class MapFigure : Component
         string path = PathOf(Action);
 
         // Whoever has no art of his own just strikes.
-        if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg")) path = PathOf(FigureAction.Fight);
+        if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg"))
+            path = PathOf(FigureAction.Fight);
         Picture[] pictures = [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];
         foreach (var picture in pictures) picture.ExpectInWorld();
         return pictures;

@@ -35,7 +35,7 @@ public sealed class RBattle : SessionIns<RBattle>
     {
         if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return AudioID.RallyAttack;
 
-        bool isSilent = target.type == MapUnitType.MapUnitPlayerTroop || target.RallyTroop?.defend?.typ == MapUnitType.MapUnitRelay;
+        bool isSilent = target.type == MapUnitPlayerTroop || target.RallyTroop?.defend?.typ == MapUnitRelay;
         return isSilent ? 0 : AudioID.FightOngoing;
     }
 
@@ -50,14 +50,14 @@ public sealed class RBattle : SessionIns<RBattle>
         if (Shown(id) is not { } entity) return;
 
         var troop = entity as EntityTroopBase;
-        if (result == BattleResult.BattleResultWin && troop != null)
+        if (result == BattleResultWin && troop != null)
         {
             troop.ShowVictoryEffect(fight.dropItems);
             GameAudio.PlayAudio(AudioID.FightVictory, VictoryVolume);
             SelfDrop(troop, fight.dropItems);
             (Shown(isAttacker ? fight.defID : fight.atkID) as EntityTroopBase)?.Fall();
         }
-        else if (result == BattleResult.BattleResultDead)
+        else if (result == BattleResultDead)
         {
             troop?.ShowDefeatEffect();
             GameAudio.PlayAudio(AudioID.FightDefeat);
@@ -81,12 +81,14 @@ public sealed class RBattle : SessionIns<RBattle>
         var find = items.Find(IsShownByItself);
         NTimer.CountDown(SecondsBeforeSpoils, () =>
         {
-            if (UIMainPopup.I?.canvas.Alive is not { } canvas || MapMgr.MapCamera.Alive is not { } camera) return;
+            if (UIMainPopup.I?.canvas.Alive is not { } canvas || MapMgr.MapCamera.Alive is not { } camera)
+                return;
 
             var point = UIHelper.WorldToUIPoint(canvas, place, camera);
             GameLevelDrop.OnSkillDrop([.. items.Where(spoil => spoil != find)], canvas.RectTransform.ToWorld(new(point, 0)));
         });
-        if (find != null) NTimer.CountDown(SecondsBeforeItem, () => GameLevelDrop.OnSkillDrop(find.ID, place));
+        if (find != null)
+            NTimer.CountDown(SecondsBeforeItem, () => GameLevelDrop.OnSkillDrop(find.ID, place));
     }
 
     /// <summary>Treasures have a button of their own to go to.</summary>
@@ -95,7 +97,8 @@ public sealed class RBattle : SessionIns<RBattle>
 
     void OnEntityEnterBattle(long id, long targetId)
     {
-        if (LMapEntityManager.I.GetEntityInfo(id) is not { } troop || LMapEntityManager.I.GetEntityInfo(targetId) is not { } target) return;
+        if (LMapEntityManager.I.GetEntityInfo(id) is not { } troop || LMapEntityManager.I.GetEntityInfo(targetId) is not { } target)
+            return;
 
         int sound = SoundOf(troop, target);
         if (Shown(id) is { } fighter)

@@ -74,7 +74,8 @@ public sealed class Troop(long id, SceneObject root)
     {
         const float secondsForUnit = .35f;
         float front = AllUnits.Select(unit => unit.Slot.Y).DefaultIfEmpty().Max();
-        foreach (var unit in AllUnits) unit.Appear(direction, oneByOne ? (front - unit.Slot.Y) * secondsForUnit : -1);
+        foreach (var unit in AllUnits)
+            unit.Appear(direction, oneByOne ? (front - unit.Slot.Y) * secondsForUnit : -1);
     }
 
     /// <summary>Looks that way, and walks it if it marches.</summary>
@@ -108,7 +109,8 @@ public sealed class Troop(long id, SceneObject root)
     {
         float flight = way.Length() / ShotSpeed;
         foreach (var unit in AllUnits) unit.Attack(target, flight);
-        foreach (string act in AllUnits.Select(unit => unit.ChooseTroopAttack()).OfType<string>().Distinct()) Perform(act, target);
+        foreach (string act in AllUnits.Select(unit => unit.ChooseTroopAttack()).OfType<string>().Distinct())
+            Perform(act, target);
     }
 
     /// <summary>
@@ -191,7 +193,8 @@ public sealed class Troop(long id, SceneObject root)
             soldier.HasPlace = index < places.soldiers.Count;
             if (soldier.HasPlace) soldier.Slot = places.soldiers[index];
         }
-        foreach (var (index, leader) in leaders.Index()) leader.Slot = index == 0 ? places.hero : places.dragon;
+        foreach (var (index, leader) in leaders.Index())
+            leader.Slot = index == 0 ? places.hero : places.dragon;
         foreach (var unit in AllUnits) unit.Wake();
     }
 }

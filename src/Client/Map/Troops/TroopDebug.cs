@@ -27,9 +27,11 @@ public static class TroopDebug
             && RMapEntityManager.I.GetEntity(striker.i64v) is EntityTroopBase troop && KindsOf(troop) is [_, ..] own
             && RMapEntityManager.I.GetEntity(struck.i64v) is EntityTroopBase opponent && KindsOf(opponent) is [_, ..] others)
         {
-            int kind = own[Random.Shared.Next(own.Length)], other = others[Random.Shared.Next(others.Length)];
+            int kind = own[Random.Shared.Next(own.Length)];
+            int other = others[Random.Shared.Next(others.Length)];
             troop.Attack(kind, opponent.Id, other);
-            foreach (var place in (List<Vector3>)[.. troop.GetSoldierPositions(kind), .. opponent.GetSoldierPositions(other)]) Mark(place);
+            foreach (var place in (List<Vector3>)[.. troop.GetSoldierPositions(kind), .. opponent.GetSoldierPositions(other)])
+                Mark(place);
         }
         else
         {

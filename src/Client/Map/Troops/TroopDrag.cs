@@ -18,7 +18,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
     const string ArrowAsset = "Assets/q5/Res/Map/EntityLod/Arrow-1.template";
 
-    static readonly MarchTargetInteractivity nothing = new(MarchAct.MarchActScout, null);
+    static readonly MarchTargetInteractivity nothing = new(MarchActScout, null);
 
     SceneObject? arrow;
 
@@ -121,7 +121,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
         float radius = Math.Max(smallest, LMapEntityManager.I.GetOccupyRadius(found!.Id));
         ring = ring.Alive ?? WorldObscaleManager.CreateCircle(found.Position, radius);
-        ring.Color = Order.Act == MarchAct.MarchActAttack ? PlacedObject.Refused : PlacedObject.Allowed;
+        ring.Color = Order.Act == MarchActAttack ? PlacedObject.Refused : PlacedObject.Allowed;
 
         var circle = ring.SceneObject.Parent!;
         circle.Name = "MarchTarget";
@@ -143,15 +143,15 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (!RMap.IsPointInMapField(there.X, there.Z)) return nothing;
 
         return MarchUtils.IsWalkable(there)
-            ? new(MarchAct.MarchActScout, () => March(MarchAct.MarchActMove, 0, there))
-            : new(MarchAct.MarchActScout, null, MarchUtils.NoWay);
+            ? new(MarchActScout, () => March(MarchActMove, 0, there))
+            : new(MarchActScout, null, MarchUtils.NoWay);
     }
 
     MarchTargetInteractivity MoveBeside(float distance = Margin)
     {
         var there = place - (place - troop.Position).Unit * distance;
         if (!MarchUtils.IsWalkable(there)) there = place;
-        return new(MarchAct.MarchActScout, () => March(MarchAct.MarchActMove, 0, there));
+        return new(MarchActScout, () => March(MarchActMove, 0, there));
     }
 
     MarchTargetInteractivity OrderFor(long id) => LMapEntityManager.I.GetEntityInfo(id) switch
@@ -166,24 +166,24 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         {
             if (!LAllianceWar.I.IsCanAttack(building)) return;
 
-            if (act == MarchAct.MarchActAttack) ShieldWarning.Before(() => March(act, id));
+            if (act == MarchActAttack) ShieldWarning.Before(() => March(act, id));
             else March(act, id);
         }),
         { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () =>
         {
             if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
         }),
-        { type: MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag } found =>
-            found.IsPlayerUnionOwned ? new(MarchAct.MarchActOccupy, () => March(MarchAct.MarchActOccupy, id)) : Attack(id),
+        { type: MapUnitFort or MapUnitFlag } found =>
+            found.IsPlayerUnionOwned ? new(MarchActOccupy, () => March(MarchActOccupy, id)) : Attack(id),
         _ => MoveBeside(),
     };
 
     MarchTargetInteractivity OrderForCity(EntityInfo found, MapCityInfo city)
     {
-        if (found.IsPlayerSelfOwned) return new(MarchAct.MarchActReturn, () => LMapEntityPlayerTroop.RequestRecallMarch(troop.Id));
-        if (found.IsAlly) return new(MarchAct.MarchActReinforce, () => March(MarchAct.MarchActReinforce, found.ID));
-        if (city.ShieldOpen) return new(MarchAct.MarchActAttack, null, "Castle_Protection_BeAttack");
-        if (!LRecon.CanPorprotionScoutOrAttack(city.level)) return new(MarchAct.MarchActAttack, null, "Castle_Protection_BeAttack1");
+        if (found.IsPlayerSelfOwned) return new(MarchActReturn, () => LMapEntityPlayerTroop.RequestRecallMarch(troop.Id));
+        if (found.IsAlly) return new(MarchActReinforce, () => March(MarchActReinforce, found.ID));
+        if (city.ShieldOpen) return new(MarchActAttack, null, "Castle_Protection_BeAttack");
+        if (!LRecon.CanPorprotionScoutOrAttack(city.level)) return new(MarchActAttack, null, "Castle_Protection_BeAttack1");
 
         return Attack(found.ID);
     }
@@ -193,7 +193,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     {
         var order = point.OccupyState switch
         {
-            OccupyState.None => new(MarchAct.MarchActGather, () => March(MarchAct.MarchActGather, id)),
+            OccupyState.None => new(MarchActGather, () => March(MarchActGather, id)),
             OccupyState.Enemy => Attack(id),
             _ => MoveBeside(),
         };
@@ -210,12 +210,11 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     MarchTargetInteractivity Hunt(long id, NpcTroopInfo monsters)
     {
         bool isAllowed = monsters.Level <= Math.Max(0, LPlayer.I.GetKillOrderData(monsters.npcTroopID)) + 1;
-        return new(MarchAct.MarchActAttack,
-            isAllowed ? () => March(MarchAct.MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
+        return new(MarchActAttack,
+            isAllowed ? () => March(MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
     }
 
-    MarchTargetInteractivity Attack(long id) =>
-        new(MarchAct.MarchActAttack, () => ShieldWarning.Before(() => March(MarchAct.MarchActAttack, id)));
+    MarchTargetInteractivity Attack(long id) => new(MarchActAttack, () => ShieldWarning.Before(() => March(MarchActAttack, id)));
 
     /// <summary>It is out already, so after a fight it stays out.</summary>
     void March(MarchAct act, long targetId, Vector3 ground = default)
@@ -228,7 +227,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
             action = act,
             targetID = targetId,
             endCoord = targetId == 0 ? Formula.WorldToServerPosition(ground) : null!,
-            isCampAfterHunt = act == MarchAct.MarchActAttack,
+            isCampAfterHunt = act == MarchActAttack,
         });
     }
 }

@@ -29,7 +29,8 @@ public sealed class UIFightHead : MapOverlay
         result.Active = true;
         results.Add((result, place));
         result.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
-        if (HasOrders(place)) result.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
+        if (HasOrders(place))
+            result.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
 
         var row = result.Child("Outcome/Spoils");
         RewardLook.List(row, spoils);
@@ -97,7 +98,9 @@ public sealed class UIFightHead : MapOverlay
         const float buttons = 275;
         var point = PointOf(place);
         var spoils = plate.Child("Outcome/Spoils").RectTransform;
-        float rim = canvas!.RectTransform.Rect.Width / 2, room = rim - buttons, half = spoils.Rect.Width / 2;
+        float rim = canvas!.RectTransform.Rect.Width / 2;
+        float room = rim - buttons;
+        float half = spoils.Rect.Width / 2;
         spoils.LocalScale = new(half > room ? room / half : 1);
 
         float free = Math.Max(0, room - half);

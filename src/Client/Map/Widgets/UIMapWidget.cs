@@ -79,7 +79,8 @@ public abstract class UIMapWidget(Entity entity)
             Arrange(1 / LodScale.UnitsPerPixel(cameraHeight));
         }
 
-        if (screen.ScreenToLocal(camera.WorldToScreen(Foot).XY, GameInstance.UICamera, out var place)) transform.AnchoredPosition = place;
+        if (screen.ScreenToLocal(camera.WorldToScreen(Foot).XY, GameInstance.UICamera, out var place))
+            transform.AnchoredPosition = place;
     }
 
     protected SceneObject CreateElement(string template)
@@ -129,7 +130,9 @@ public static class UIMapWidgetHelper
     /// <summary>Behind the tag of the owner's alliance.</summary>
     public static string GetPlayerNameWithColor(EntityInfo entity)
     {
-        string color = entity.IsPlayerSelfOwned ? ColorText.GREEN : entity.IsAlly ? Ally : Stranger;
+        string color = entity.IsPlayerSelfOwned ? ColorText.GREEN
+            : entity.IsAlly ? Ally
+            : Stranger;
         return ColorText.FormatColorText(entity.owner?.name, color, Tag, entity.owner?.unionNickName);
     }
 }

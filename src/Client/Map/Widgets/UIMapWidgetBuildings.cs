@@ -82,9 +82,9 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
     /// <summary>Green while it is to be built or being built.</summary>
     void ShowFill(BuildingInfoWrap building)
     {
-        bool isPlanned = building is { state: FortState.FortStateNormal, buildTs: 0 };
+        bool isPlanned = building is { state: FortStateNormal, buildTs: 0 };
         bool isBuilding = LAllianceTerritoryBuilding.CalcProgress(building).Left > 0
-            && (isPlanned || building.state == FortState.FortStateBuilding);
+            && (isPlanned || building.state == FortStateBuilding);
         Root.Child("Slider/fill/Green").Active = isBuilding;
         Root.Child("Slider/fill/Blue").Active = !isBuilding;
         Root.Get<Slider>("Slider").FillPart = Root.Child(isBuilding ? "Slider/fill/Green" : "Slider/fill/Blue").RectTransform;
@@ -143,7 +143,7 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
     /// <summary>Red while alliances fight for it.</summary>
     static void ShowTitle(SceneObject ribbon, string name, bool hasKing, ThroneStatus status)
     {
-        bool isContested = status == ThroneStatus.ThroneStatusContesting;
+        bool isContested = status == ThroneStatusContesting;
         var title = ribbon.Get<Text>("Title");
         title.Value = name;
         title.Color = Theme.Color(hasKing && !isContested ? "ink" : "cream");
@@ -159,7 +159,7 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         slider.Value = throne.occupyTime > 0 ? (float)taking / throne.occupyTime : 0;
         Root.Get<Text>("OccupySlider/Text").Value = UIStringUtils.MSToFormateTime(taking);
 
-        bool isBattle = throne.actStatus == ThroneActStatus.ThroneActStatusBattle;
+        bool isBattle = throne.actStatus == ThroneActStatusBattle;
         long next = isBattle ? stage : throne.NexActOpenTime;
         Root.Child("Top").Active = taking <= 0 && next > 0;
         Root.Get<Text>("Top/Text1").Value =

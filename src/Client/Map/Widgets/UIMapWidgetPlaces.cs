@@ -51,7 +51,8 @@ public sealed class UIMapWidgetAltarBuilding(Entity entity) : UIMapWidget(entity
 
     protected override void DoRefresh(EntityInfo info)
     {
-        if ((info.Altar?.BuildingCfg ?? info.ClientAltar?.BuildingCfg) is { } row) level.Value = $"{row.Level}";
+        if ((info.Altar?.BuildingCfg ?? info.ClientAltar?.BuildingCfg) is { } row)
+            level.Value = $"{row.Level}";
     }
 
     protected override void Arrange(float unit) => Lift(level.SceneObject.Parent!, -AltarBelow * unit - LevelGap);

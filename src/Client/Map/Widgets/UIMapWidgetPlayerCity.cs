@@ -91,6 +91,6 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     static void OnHeadClick()
     {
         var city = LPlayer.I.GetMainCityPosition();
-        RMap.JumpIntoTargetPosition(city.X, city.Z, null, forceMoving: false);
+        RMap.FlyTo(city);
     }
 }

@@ -29,7 +29,8 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
     {
         if (info.NpcTroop is not { } troop) return;
 
-        bool isBoss = troop.Type == NpcType.SummonBoss, isGuard = troop.Type == NpcType.DragonBossGuard;
+        bool isBoss = troop.Type == NpcType.SummonBoss;
+        bool isGuard = troop.Type == NpcType.DragonBossGuard;
         words.Value = isBoss ? CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "" : $"{troop.Level}";
         words.Color = isBoss ? UIHelper.GetColorByQuality(troop.Level, true) : Color.White;
         plate.Size = isBoss ? namePlate : levelPlate;
@@ -63,14 +64,14 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     static readonly Dictionary<MarchAct, string> frames = new()
     {
-        [MarchAct.MarchActGuard] = "Guard",
-        [MarchAct.MarchActAttack] = "Attack",
-        [MarchAct.MarchActScout] = "Station",
-        [MarchAct.MarchActReinforce] = "Reinforce",
-        [MarchAct.MarchActGather] = "Gather",
-        [MarchAct.MarchActReturn] = "Return",
-        [MarchAct.MarchActMove] = "Move",
-        [MarchAct.MarchActOccupy] = "Reinforce",
+        [MarchActGuard] = "Guard",
+        [MarchActAttack] = "Attack",
+        [MarchActScout] = "Station",
+        [MarchActReinforce] = "Reinforce",
+        [MarchActGather] = "Gather",
+        [MarchActReturn] = "Return",
+        [MarchActMove] = "Move",
+        [MarchActOccupy] = "Reinforce",
     };
 
     SceneObject element = null!, portrait = null!, nameElement = null!, indicator = null!;
@@ -178,12 +179,14 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     {
         drag!.MoveTo(point);
         Want(indicator, drag.IsFarEnough);
-        if (!drag.IsFarEnough || !indicator.Parent!.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place)) return;
+        if (!drag.IsFarEnough || !indicator.Parent!.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place))
+            return;
 
         indicator.RectTransform.AnchoredPosition = place + new Vector2(0, FingerGap);
         indicator.Get<Text>("Root/Info/lab_distance").Value = $"{MathF.Ceiling(drag.Distance)} {LocalizationMgr.Get("Map_Distance_Unit")}";
         string? shown = frames.GetValueOrDefault(drag.Order.Act);
-        foreach (var frame in indicator.Child("Root/Status/Frames").Children) frame.Active = frame.Name == shown;
+        foreach (var frame in indicator.Child("Root/Status/Frames").Children)
+            frame.Active = frame.Name == shown;
     }
 }
 
@@ -208,12 +211,13 @@ public sealed class UIMapWidgetRallyTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void DoRefresh(EntityInfo info)
     {
-        Want(element, Rally is { rallyState: RallyState.RallyStateReady or RallyState.RallyStateWaiting });
+        Want(element, Rally is { rallyState: RallyStateReady or RallyStateWaiting });
         ShowTime();
     }
 
     void ShowTime()
     {
-        if (Rally is { } rally && rally.EndTime > GameTime.Time) timer.Value = UIHelper.GetFormatTime(rally.EndTime - GameTime.Time);
+        if (Rally is { } rally && rally.EndTime > GameTime.Time)
+            timer.Value = UIHelper.GetFormatTime(rally.EndTime - GameTime.Time);
     }
 }

@@ -13,17 +13,17 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
 
     static readonly Dictionary<MapUnitType, Func<Entity, UIMapWidget>> kinds = new()
     {
-        [MapUnitType.MapUnitPlayerCity] = entity => new UIMapWidgetPlayerCity(entity),
-        [MapUnitType.MapUnitNpcGatherable] = entity => new UIMapWidgetNpcGather(entity),
-        [MapUnitType.MapUnitNpcTroop] = entity => new UIMapWidgetNpcTroop(entity),
-        [MapUnitType.MapUnitPlayerTroop] = entity => new UIMapWidgetPlayerTroop(entity),
-        [MapUnitType.MapUnitRallyTroop] = entity => new UIMapWidgetRallyTroop(entity),
-        [MapUnitType.MapUnitPosFav] = entity => new UIMapWidgetCoordsFav(entity),
-        [MapUnitType.MapUnitCentralCity] = entity => new UIMapWidgetAllianceWarBuilding(entity),
-        [MapUnitType.MapUnitThroneCity] = entity => new UIMapWidgetThroneWarBuilding(entity),
-        [MapUnitType.MapUnitFort] = entity => new UIMapWidgetAllianceFortress(entity),
-        [MapUnitType.MapUnitFlag] = entity => new UIMapWidgetAllianceFortress(entity),
-        [MapUnitType.MapUnitAltar] = entity => new UIMapWidgetAltarBuilding(entity),
+        [MapUnitPlayerCity] = entity => new UIMapWidgetPlayerCity(entity),
+        [MapUnitNpcGatherable] = entity => new UIMapWidgetNpcGather(entity),
+        [MapUnitNpcTroop] = entity => new UIMapWidgetNpcTroop(entity),
+        [MapUnitPlayerTroop] = entity => new UIMapWidgetPlayerTroop(entity),
+        [MapUnitRallyTroop] = entity => new UIMapWidgetRallyTroop(entity),
+        [MapUnitPosFav] = entity => new UIMapWidgetCoordsFav(entity),
+        [MapUnitCentralCity] = entity => new UIMapWidgetAllianceWarBuilding(entity),
+        [MapUnitThroneCity] = entity => new UIMapWidgetThroneWarBuilding(entity),
+        [MapUnitFort] = entity => new UIMapWidgetAllianceFortress(entity),
+        [MapUnitFlag] = entity => new UIMapWidgetAllianceFortress(entity),
+        [MapUnitAltar] = entity => new UIMapWidgetAltarBuilding(entity),
     };
 
     readonly Dictionary<string, Stack<SceneObject>> widgetElementPools = [];

@@ -25,16 +25,21 @@ public sealed partial class SDKAuthImplement
     {
         await SDKLogin.Logout(platform);
         if (await SDKLogin.Login(platform) is { IsOk: false } login)
+        {
             return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_LOGIN_ERROR,
                 $"Fail response bind account while login fail. loginMsg={login.Message}", login.Data);
+        }
 
         var (user, password) = (Proxy.Identity.UserId, Proxy.Identity.Token);
         if (user == "" || password == "")
             return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_PARAMETER_ERROR, "User id or password empty.", "");
 
         var account = await BindAuthorize(platform, user, password);
-        if (!account.Success) return new(
-            AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_ERROR, $"Fail bind authorize.message={account.Message}", account.Content ?? "");
+        if (!account.Success)
+        {
+            return new(
+                AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_ERROR, $"Fail bind authorize.message={account.Message}", account.Content ?? "");
+        }
 
         return await ReasonAgainstLink(account) ?? await Link(platform, user, password, boundSns);
     }
@@ -55,7 +60,8 @@ public sealed partial class SDKAuthImplement
     /// <summary>An identity with characters of its own must not be linked: they would be lost.</summary>
     static async Task<AuthResult?> ReasonAgainstLink(HttpAnswer account)
     {
-        var (token, accountId) = (account.Members!.Text("jwt"), account.Members.Text("account_id_str"));
+        string token = account.Members!.Text("jwt");
+        string accountId = account.Members.Text("account_id_str");
         if (token == "") return new(AUTHBIND_ACCOUNT_THIRD_CHANNEL_JWT_ERROR, "JWT token is empty", account.Content);
         if (accountId == "") return new(AUTHBIND_ACCOUNT_THIRD_CHANNEL_JWT_ERROR, "Bind account id empty", account.Content);
 
@@ -79,8 +85,11 @@ public sealed partial class SDKAuthImplement
 
         var answer = await PostAsAccount("/account_link",
             new() { ["for_user"] = "me", ["user"] = GetUser(platform, user), ["bound_sns"] = boundSns, ["password"] = password });
-        if (!answer.Success) return new(
-            AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR, $"Response account request fail.message={answer.Message}", answer.Content);
+        if (!answer.Success)
+        {
+            return new(
+                AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR, $"Response account request fail.message={answer.Message}", answer.Content);
+        }
 
         return SaysSuccess(answer)
             ? new(AUTH_SUCCESS, "BIND_SUCCESS!", answer.Content)

@@ -37,12 +37,17 @@ public sealed partial class SDKAuthImplement
         var platform = parameter.Platform;
         LogUtil.Log($"Auth InitV3, platform:{platform}");
         bool outside = platform is not (AuthPlatform.Anonymous or AuthPlatform.Phone or AuthPlatform.Email);
-        if (outside && initialized.GetValueOrDefault(platform)?.InitSuccess == true) return new(AUTH_SUCCESS, "Already init.", "");
+        if (outside && initialized.GetValueOrDefault(platform)?.InitSuccess == true)
+            return new(AUTH_SUCCESS, "Already init.", "");
 
         initialized[platform] = parameter;
         Extension = (platform == AuthPlatform.Facebook ? parameter.Permissions : parameter.AppKey) ?? "";
         var channel = await SDKLogin.Init(platform);
-        if (channel.IsOk) (CurrentPlatform, parameter.InitSuccess) = (platform, true);
+        if (channel.IsOk)
+        {
+            CurrentPlatform = platform;
+            parameter.InitSuccess = true;
+        }
         return AuthResult.Of(channel.IsOk, channel.Message, channel.Data);
     }
 
@@ -51,9 +56,11 @@ public sealed partial class SDKAuthImplement
         LogUtil.Log($"Auth Platform:{platform} LoginV3");
         var channel = await SDKLogin.Login(platform);
         if (!channel.IsOk)
+        {
             return platform == AuthPlatform.Anonymous
                 ? RespondsLoginError(platform, channel.Message, channel.Data as string)
                 : Refusal(channel);
+        }
 
         CurrentPlatform = platform;
         var result = await Authorize(platform);
@@ -115,8 +122,10 @@ public sealed partial class SDKAuthImplement
 
         // This answer's token decides: one from an earlier sign-in may still be held.
         if (!answer.Success || answer.Members?.Text("jwt") is not { Length: >= 2 })
+        {
             return RespondsLoginError(platform,
                 answer.Success ? answer.Message : $"Private authorize fail. platform= {platform}, msg={answer.Message}", answer.Content);
+        }
 
         V3SDKManager.Instance.AuthResultInfo.SetAuth2Info(answer.Content);
         SDKAuth.SetAuthAccountInfo(answer.Content);
@@ -127,7 +136,8 @@ public sealed partial class SDKAuthImplement
     {
         var parameter = GetSDKAuthInitialedParameter(platform);
         var form = Credentials(platform, Proxy.Identity.UserId, Proxy.Identity.Token, parameter?.Udid ?? Udid);
-        (form["iso_country_code"], form["bundle_id"]) = (parameter?.IsoCountryCode ?? "", Foundation.BundleIdentifier());
+        form["iso_country_code"] = parameter?.IsoCountryCode ?? "";
+        form["bundle_id"] = Foundation.BundleIdentifier();
         return PostToAuth("/authorize", form);
     }
 

@@ -102,8 +102,10 @@ public static class SDKGateway
 
     public static void GetLogConfig(Http2.RequestCallBack callback)
     {
-        var (bundle, client, game, sdk) =
-            (Foundation.BundleIdentifier(), Application.ClientId, Application.GameVersion, V3SDKManager.Version);
+        string bundle = Foundation.BundleIdentifier();
+        string client = Application.ClientId;
+        string game = Application.GameVersion;
+        string sdk = V3SDKManager.Version;
         string query =
             $"client_id={client}&bundle_id={bundle}&sdk_version={sdk}&game_version={game}&sign={Signature(bundle + client + game + sdk)}";
         Http2.Get($"{Names.SharedInstance.GetServerUrl(Collector)}/sdklog/config?{query}", Collector, callback);
@@ -122,7 +124,9 @@ public static class SDKGateway
     static HttpAnswer NoAccountNamed => new(false, "AccountID 和 AccountName 不能同时为空,必须有一个参数");
 
     static (string, string)? AccountField(string? id, string? name) =>
-        !string.IsNullOrEmpty(id) ? ("account_id", id) : !string.IsNullOrEmpty(name) ? ("account_name", name) : null;
+        !string.IsNullOrEmpty(id) ? ("account_id", id)
+        : !string.IsNullOrEmpty(name) ? ("account_name", name)
+        : null;
 
     static string Signature(string text) => CommonUtil.GetMd5(text + GlobalUtil.sLogSecretKey);
 

@@ -35,7 +35,8 @@ public sealed class AMLoginProxy() : RememberingProxy(AuthPlatform.Anonymous, "l
 
     public override Task<ChannelAnswer> RefreshAccessToken()
     {
-        if (CurrentParam is not { } given) return ChannelAnswer.Error("Anonymous refresh token, config is empty.");
+        if (CurrentParam is not { } given)
+            return ChannelAnswer.Error("Anonymous refresh token, config is empty.");
         return Recall() && Identity.UserId == given.Account && Identity.Token == given.Password
             ? ChannelAnswer.Ok()
             : ChannelAnswer.Error("Not matched");

@@ -36,7 +36,8 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
 
     public override async Task<ChannelAnswer> Login()
     {
-        if (CurrentParam is not { InitSuccess: true } given) return ChannelAnswer.Error("FB login,Parameter is empty");
+        if (CurrentParam is not { InitSuccess: true } given)
+            return ChannelAnswer.Error("FB login,Parameter is empty");
 
         string permissions = string.IsNullOrEmpty(given.Permissions) ? "public_profile;email" : given.Permissions;
         var result = sdk == null ? notAvailable : await sdk.LogIn(permissions.Split(';'));

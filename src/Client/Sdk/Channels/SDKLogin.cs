@@ -40,7 +40,8 @@ public static class SDKLogin
 
         // The message of a success can be the player's profile.
         LogUtil.Log($"{subject} finished, code:{answer.Code}, msg:{(answer.IsOk ? "" : answer.Message)}");
-        if (!answer.IsOk) UploadLogUtil.Instance.UploadCallback(action, $"{answer.Code}", answer.Message, $"{platform}");
+        if (!answer.IsOk)
+            UploadLogUtil.Instance.UploadCallback(action, $"{answer.Code}", answer.Message, $"{platform}");
         return answer;
     }
 }

@@ -16,17 +16,20 @@ public sealed partial class ChatClient
     /// <summary>The page before that time, or after it.</summary>
     /// <param name="with">A room, or another player's account.</param>
     public void GetHistoryMessageByTimeStamp(string with, DateTime timeStamp, bool afterTimeStamp, int count) =>
-        AskArchive(with, handler.OnHistoryMessage,
-        (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, timeStamp, afterTimeStamp, count, queryId, id));
+        AskArchive(
+            with, handler.OnHistoryMessage,
+            (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, timeStamp, afterTimeStamp, count, queryId, id));
 
     /// <summary>The page before that message, or after it.</summary>
     /// <param name="messageID">Its <see cref="ChatMessage.historyId"/>.</param>
     public void GetHistoryMessage(string with, string messageID, bool afterThisMessage, int count) =>
-        AskArchive(with, handler.OnHistoryMessage,
-        (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, messageID, afterThisMessage, count, queryId, id));
+        AskArchive(
+            with, handler.OnHistoryMessage,
+            (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, messageID, afterThisMessage, count, queryId, id));
 
     /// <summary>What was answered to the message of that number.</summary>
-    public void GetReferenceMessage(string with, string dbid, int offset, int count) => AskArchive(with, handler.OnReferenceMessage,
+    public void GetReferenceMessage(string with, string dbid, int offset, int count) => AskArchive(
+        with, handler.OnReferenceMessage,
         (queryId, id) => MamExtensions.CreateQueryArchiveReply(BareJID, with, dbid, offset, count, queryId, id));
 
     public void GetStickyAnnouncementMessage(string with) =>

@@ -15,7 +15,9 @@ public sealed partial class ChatClient
     {
         var message = CreateChatMessage(to, messageType, PayloadHelper.CreatePayload(payloadValue, meta)) with
         {
-            tid = answered == null ? null : answered.tid is null or "" or "0" ? answered.dbid : answered.tid,
+            tid = answered == null ? null
+                : answered.tid is null or "" or "0" ? answered.dbid
+                : answered.tid,
             referPayload = answered?.payload,
         };
         sessions?.Note(message);

@@ -63,8 +63,10 @@ public sealed partial class ChatClient
         if (Stanza.IsSame(sender, BareJID))
             SendPresence();
         else if (Stanza.IsSame(Stanza.Nick(from), account?.Name) && roomPasswords.ContainsKey(sender))
+        {
             Enter(sender, (room, success, error) =>
                 Tell(handler.OnReEnterMucRoom, InternalChatHandler.ChatHandlerOnReEnterMucRoom, room, success, error));
+        }
     }
 
     void Enter(string room, Action<string, bool, string> report)

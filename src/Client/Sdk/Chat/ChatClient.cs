@@ -53,7 +53,8 @@ public sealed partial class ChatClient
     public void Login(int loginTime)
     {
         var server = Names.SharedInstance.GetChatServer();
-        string host = server.GetValueOrDefault("host", ""), gameId = V3SDKManager.Instance.appInfo.GameId;
+        string host = server.GetValueOrDefault("host", "");
+        string gameId = V3SDKManager.Instance.appInfo.GameId;
         string characterId = V3SDKManager.Instance.CharacterInfo.CharacterId;
         string problem =
             !int.TryParse(server.GetValueOrDefault("https_port"), out int port) || host == "" ? "serverurl error"
@@ -62,10 +63,14 @@ public sealed partial class ChatClient
             : Utils.GlobalUtil.sCharacterJwtToken == "" ? "password error"
             : "";
         if (problem != "")
+        {
             ReportLogin(ReconnectType.Login, false, problem);
+        }
         else
+        {
             Login(new XmppAccount(ChatAddress.OfCharacter(gameId, characterId), () => Utils.GlobalUtil.sCharacterJwtToken, host, port),
                 loginTime);
+        }
     }
 
     public void Login(XmppAccount who, int loginTime)
@@ -79,8 +84,10 @@ public sealed partial class ChatClient
         connection.BeginLogin();
         loginSeconds = loginTime;
         if (who.Address != BareJID || sessions == null)
+        {
             sessions = new SessionList(
                 Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID));
+        }
         account = who;
         sessions.IsKept = keepsSessions;
         sessions.Load();

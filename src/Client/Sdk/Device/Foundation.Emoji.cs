@@ -24,9 +24,11 @@ public static partial class Foundation
         {
             int first = all.Count;
             for (int i = sequence.Index; i < sequence.Index + sequence.Length; i += all[^1].Length)
+            {
                 all.Add(char.IsSurrogatePair(originString, i)
                     ? DealWithEmoCodePoint(originString[i], i, originString[i + 1], i + 1)
                     : DealWithEmoCodePoint(originString[i], i, -1, -1));
+            }
 
             return startTag + string.Join('_', all.Skip(first).Select(point => $"{point.EmojiPoint:X}")) + endTag;
         });

@@ -34,7 +34,9 @@ public static partial class Foundation
     public static bool RequestGoogleAdvertisingIDAsync(Action<string>? response) => AnswerEmpty(response);
     public static bool RequestFireBaseInstanceIDAsync(Action<string>? response) => AnswerEmpty(response);
 
-    public static string PlatformName() => OperatingSystem.IsWindows() ? "WINDOWS" : OperatingSystem.IsMacOS() ? "OSX" : "LINUX";
+    public static string PlatformName() => OperatingSystem.IsWindows() ? "WINDOWS"
+        : OperatingSystem.IsMacOS() ? "OSX"
+        : "LINUX";
     public static string BundleIdentifier() => BuildSettings.Get("bundle_id");
     public static string AppVersion() => App.Version;
     public static string GetURLScheme() => App.StartLink;
@@ -111,7 +113,10 @@ public static partial class Foundation
     {
         // Virtual machines tell no frequency, and are quick.
         int megahertz = int.TryParse(GetProcessorFrequency(), out int told) && told > 0 ? told : int.MaxValue;
-        uint processor = Device.ProcessorCount < 4 ? 1u : megahertz <= 1800 ? 2u : megahertz <= 2200 ? 3u : 4u;
+        uint processor = Device.ProcessorCount < 4 ? 1u
+            : megahertz <= 1800 ? 2u
+            : megahertz <= 2200 ? 3u
+            : 4u;
         uint memory = processor == 1 ? 0 : GetMemorySize() switch { <= 0 => 0x100u, <= 1000 => 0x200u, _ => 0 };
         DefaultQualityCheckCode = processor | memory;
         return processor == 1 || memory == 0x200 ? RenderQuality.LowQuality : (RenderQuality)(processor - 2);

@@ -74,7 +74,8 @@ public static class GameFileUtilAndroid
 
     public static void WriteFile(string fileName, string info)
     {
-        if (info != "" && CreateFolderByFile(fileName)) Try(() => File.WriteAllText(fileName, info + Environment.NewLine));
+        if (info != "" && CreateFolderByFile(fileName))
+            Try(() => File.WriteAllText(fileName, info + Environment.NewLine));
     }
 
     public static string ReadFile(string fileName)

@@ -21,9 +21,11 @@ public static class KRVOpenUDID
     {
         string udid = ReadUDID();
         if (udid == "")
+        {
             udid = GetADID() is not { Length: > 0 } advertising ? $"{GetAndroidID()}${GetGUID()}"
                 : useAndroidID ? $"{GetAndroidID()}@{advertising}"
                 : advertising;
+        }
 
         SaveUDID(udid);
         return udid;

@@ -64,7 +64,10 @@ static class OrderList
         Change(orders =>
         {
             foreach (var (id, order) in orders.ToList())
-                if (long.TryParse(order.GetValueOrDefault(Time), out long made) && made < oldest) orders.Remove(id);
+            {
+                if (long.TryParse(order.GetValueOrDefault(Time), out long made) && made < oldest)
+                    orders.Remove(id);
+            }
         });
     }
 

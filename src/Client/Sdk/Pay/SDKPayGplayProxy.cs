@@ -30,7 +30,8 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)
     {
         var answer = await Ask(() => store.QuerySkuDetails(products));
-        if (answer.Code != BillingResponseCode.OK) return new(CodeOf(answer.Code), $"Get Google product list error, {Describe(answer)}");
+        if (answer.Code != BillingResponseCode.OK)
+            return new(CodeOf(answer.Code), $"Get Google product list error, {Describe(answer)}");
 
         skuDetailsList = answer.Items;
         return new(IAS_SUCCESS, "Get Google product list success", answer.Items);
@@ -44,12 +45,14 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         await QueryPurchase();
         isSheetOpen = true;
         var answer = await store.LaunchBillingFlow(product, orderId);
-        if (answer.Code == BillingResponseCode.SERVICE_DISCONNECTED) answer = await BuyAgain(product, orderId);
+        if (answer.Code == BillingResponseCode.SERVICE_DISCONNECTED)
+            answer = await BuyAgain(product, orderId);
         isSheetOpen = false;
         if (answer.Code != BillingResponseCode.OK) return await GiveUp(orderId, answer);
 
         // What isn't paid yet comes with a later connection.
-        if (!answer.Items.Any(purchase => purchase.IsPaid)) return new(IAS_ERROR_PAYMENT_IS_PAYING, "The payment is under way.");
+        if (!answer.Items.Any(purchase => purchase.IsPaid))
+            return new(IAS_ERROR_PAYMENT_IS_PAYING, "The payment is under way.");
 
         await Settle(answer.Items);
         return new(IAS_SUCCESS, "", answer.Items);
@@ -117,7 +120,8 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     {
         for (int tries = 0; ; tries++)
         {
-            if (await Connect() is { Code: not BillingResponseCode.OK } failure) return new(failure.Code, failure.DebugMessage);
+            if (await Connect() is { Code: not BillingResponseCode.OK } failure)
+                return new(failure.Code, failure.DebugMessage);
 
             var answer = await question();
             if (answer.Code != BillingResponseCode.SERVICE_DISCONNECTED || tries > 0) return answer;
@@ -148,7 +152,8 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
                 || TryWriteCompleted([.. completed, purchase]);
 
             // What can't be written down stays in the store until the goods are there.
-            if (isWritten || await SDKPayV3.ConfirmOrder(purchase)) await store.Consume(purchase.PurchaseToken);
+            if (isWritten || await SDKPayV3.ConfirmOrder(purchase))
+                await store.Consume(purchase.PurchaseToken);
         }
         if (purchases.Count > 0) await ConfirmCompleted();
     }
@@ -161,8 +166,10 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         try
         {
             foreach (var purchase in ReadCompleted())
+            {
                 if (await SDKPayV3.ConfirmOrder(purchase))
                     TryWriteCompleted(ReadCompleted().FindAll(other => other.PurchaseToken != purchase.PurchaseToken));
+            }
 
             if (ReadCompleted() is [])
                 heartBeat.Stop();

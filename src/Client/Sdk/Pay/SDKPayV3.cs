@@ -10,16 +10,19 @@ public static class SDKPayV3
 {
     public static async Task<PayAnswer<PayProduct>> GetProductList(string provider)
     {
-        if (SDKPayV3Proxy.P(provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"Provider :{provider} not support!");
+        if (SDKPayV3Proxy.P(provider) is not { } store)
+            return new(PAY_CP_CHANNEL_NOT_EXIST, $"Provider :{provider} not support!");
 
         var answer = await GetBuyList(provider);
-        if (!answer.Success) return NoList(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
+        if (!answer.Success)
+            return NoList(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
 
         // Packs of one price may share a product of the store; the last one stands for it.
         Dictionary<string, JsonMembers> entries = [];
         foreach (var entry in answer.Records("buy_list"))
             if (entry.Text("cp_product") is { Length: > 0 } product) entries[product] = entry;
-        if (entries.Count == 0) return NoList(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
+        if (entries.Count == 0)
+            return NoList(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
 
         var prices = Collected(await store.ProductList([.. entries.Keys]), UploadLogUtil.CN_CHANNEL_GET_PRODUCT_LIST, provider);
         return new(prices.Code, prices.Message,
@@ -45,7 +48,8 @@ public static class SDKPayV3
             ("product_id", info.ProductID), ("quantity", info.Quantity), ("shop_product_key", ""), ("cp_product", info.CPProduct),
             ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", store.Environment), .. store.OrderFields,
         ]);
-        if (!made.Success) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
+        if (!made.Success)
+            return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
         if (made.Members?.Text("order_id") is not { Length: > 1 } orderId)
         {
             string reason = made.Members?.Text("error_msg") ?? "";
@@ -87,7 +91,8 @@ public static class SDKPayV3
     /// <summary>The log collector hears of each failure, and at which step it was.</summary>
     static PayAnswer<T> Collected<T>(PayAnswer<T> answer, string step, string provider)
     {
-        if (!answer.IsSuccess) UploadLogUtil.Instance.UploadCallback(step, $"{answer.Code}", answer.Message, provider);
+        if (!answer.IsSuccess)
+            UploadLogUtil.Instance.UploadCallback(step, $"{answer.Code}", answer.Message, provider);
         return answer;
     }
 
@@ -131,8 +136,10 @@ public static class SDKPayV3
             ? [(orderId, "")]
             : [.. answer.Items.Select(purchase => (purchase.ProfileId is "" ? orderId : purchase.ProfileId, purchase.StoreOrderId))];
         foreach (var (order, storeOrder) in orders)
+        {
             await Post("/order/payment/state/upload",
                 ("pay_status", state), ("client_order_id", order), ("channel_order_id", storeOrder));
+        }
     }
 
     static Task<HttpAnswer> Get(string path, params (string Name, object? Value)[] fields) => Send(path, SDKCore.Method.Get, fields);

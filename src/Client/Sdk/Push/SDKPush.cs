@@ -121,7 +121,8 @@ public static class SDKPush
 
         RegisterPushTokenToSNS(args, (code, _, _) =>
         {
-            if (code == ResultCode.OK) KeyStore.Set(UploadedToken, JsonMembers.Write((RoleKey, args.UserID), (args.DeviceToken, $"{now}")));
+            if (code == ResultCode.OK)
+                KeyStore.Set(UploadedToken, JsonMembers.Write((RoleKey, args.UserID), (args.DeviceToken, $"{now}")));
         });
     }
 

@@ -43,7 +43,8 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
     async Task<(HttpAnswer, HttpStatusCode)> SendOnce(int redirectsLeft)
     {
-        if (!NetUtils.IsSecureAddress(Url)) return (new(false, $"error : url error -> url = {Url.Split('?')[0]}"), 0);
+        if (!NetUtils.IsSecureAddress(Url))
+            return (new(false, $"error : url error -> url = {Url.Split('?')[0]}"), 0);
 
         try
         {
@@ -101,8 +102,10 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
         foreach (var (name, value) in headers)
         {
-            if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} holds a line break.");
-            if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content?.Headers.Add(name, value);
+            if (value.AsSpan().ContainsAny('\r', '\n'))
+                throw new FormatException($"The header {name} holds a line break.");
+            if (!request.Headers.TryAddWithoutValidation(name, value))
+                request.Content?.Headers.Add(name, value);
         }
 
         return request;

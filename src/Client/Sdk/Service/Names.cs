@@ -65,9 +65,14 @@ public sealed class Names
 
         // Another request may have moved the service on since this one was sent.
         int failed = Array.FindIndex(hosts, host => host.IsValid && oldUrl.StartsWith(host.GetURL() + '/'));
-        if (failed < 0 || hosts.Skip(failed + 1).FirstOrDefault(host => host.IsValid) is not { } next) return "";
+        if (failed < 0 || hosts.Skip(failed + 1).FirstOrDefault(host => host.IsValid) is not { } next)
+            return "";
 
-        if (hosts[failed].isCurrentUsing) (hosts[failed].isCurrentUsing, next.isCurrentUsing) = (false, true);
+        if (hosts[failed].isCurrentUsing)
+        {
+            hosts[failed].isCurrentUsing = false;
+            next.isCurrentUsing = true;
+        }
         return next.GetURL() + oldUrl[hosts[failed].GetURL().Length..];
     }
 

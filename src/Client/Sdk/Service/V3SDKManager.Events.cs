@@ -37,7 +37,8 @@ public sealed partial class V3SDKManager
 
     public void RegistNotificationListener(NotificationDelegate listener)
     {
-        if (notificationHandel?.GetInvocationList().Contains(listener) != true) notificationHandel += listener;
+        if (notificationHandel?.GetInvocationList().Contains(listener) != true)
+            notificationHandel += listener;
     }
 
     public void RemoveNotification(NotificationDelegate listener) => notificationHandel -= listener;

@@ -32,7 +32,8 @@ public sealed class CommonUtil
     public bool IsApiInvokedTooQuick(string apiName, int apiInvokeInterval)
     {
         // Below 0 the clock was set back, which must not lock anything.
-        long now = CurrentTimeMillis(), since = now - sApiInvokedTimeCache.GetValueOrDefault(apiName);
+        long now = CurrentTimeMillis();
+        long since = now - sApiInvokedTimeCache.GetValueOrDefault(apiName);
         if (since >= 0 && since <= apiInvokeInterval) return true;
 
         sApiInvokedTimeCache[apiName] = now;

@@ -44,7 +44,8 @@ sealed class GiftShortcutList
         // An empty list would leave a gap in the row.
         list.Active = list.Children.Any(node => node.Active);
         shortcuts.Sort((one, other) => one.Row.Shortcut.CompareTo(other.Row.Shortcut));
-        (current, shownFor) = (0, 0);
+        current = 0;
+        shownFor = 0;
         Fold(true);
     }
 
@@ -55,7 +56,8 @@ sealed class GiftShortcutList
         shownFor += seconds;
         if (shownFor < shortcuts[current].Row.Time) return;
 
-        (current, shownFor) = ((current + 1) % shortcuts.Count, 0);
+        current = (current + 1) % shortcuts.Count;
+        shownFor = 0;
         Fold(true);
     }
 

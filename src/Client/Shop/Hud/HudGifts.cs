@@ -72,7 +72,8 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
 
     public void SetPopGiftTime(GiftItemData? gift)
     {
-        if (gift != null) popGiftBtn.SetData(0, gift.GetInvalidTime(), () => PopGiftMgr.I.CheckPopGiftShow(out _));
+        if (gift != null)
+            popGiftBtn.SetData(0, gift.GetInvalidTime(), () => PopGiftMgr.I.CheckPopGiftShow(out _));
     }
 
     /// <summary>Notes on this device which rows of the advert shop have opened, up to the first that the player has seen.</summary>
@@ -82,7 +83,8 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         foreach (var row in shop.GetAdShopPanelData())
         {
             string key = $"{row.Id}";
-            if (shop.GetAdGroupData(shop.GetGroupId(row.Id)) == null || GamePlayerPrefs.GetInt(key) == AdRowSeen) return;
+            if (shop.GetAdGroupData(shop.GetGroupId(row.Id)) == null || GamePlayerPrefs.GetInt(key) == AdRowSeen)
+                return;
 
             bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
             GamePlayerPrefs.Set(key, isLocked ? AdRowLocked : AdRowNew);
@@ -160,7 +162,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
 
     void OnSecondLoginAward(GetSecondLoginAwardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess)
+        if (answer.err != ErrCodeSuccess)
         {
             FloatTips.FloatKey("ErrCodeUnionGiftCfgNotExist");
             return;

@@ -120,15 +120,17 @@ public sealed class SharedLetter
     {
         try
         {
-            if (string.IsNullOrEmpty(m_Head) || string.IsNullOrEmpty(m_Content)) throw new FormatException("It is empty.");
+            if (string.IsNullOrEmpty(m_Head) || string.IsNullOrEmpty(m_Content))
+                throw new FormatException("It is empty.");
 
             // Names and keys of texts are shown as they are.
             var head = LMailTool.Unpack<MailHead>(m_Head).Reword(Text.Plain);
-            if (head.createdAt < 0 || head.createdAt > lastMoment) throw new FormatException("It has no date.");
+            if (head.createdAt < 0 || head.createdAt > lastMoment)
+                throw new FormatException("It has no date.");
 
             head.from ??= new();
             head.title ??= new();
-            return new MailData(head, LMailTool.Unpack<MailModules>(m_Content).Reword(Text.Plain), MailBoxType.MailBoxTypeReport);
+            return new MailData(head, LMailTool.Unpack<MailModules>(m_Content).Reword(Text.Plain), MailBoxTypeReport);
         }
         catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)
         {

@@ -79,7 +79,7 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 
     void OnGetPlayerHeadInfoAck(GetPlayerHeadInfoAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         foreach (var (id, head) in answer.heads) playerHeadInfo[id] = head;
         EventMgr.FireEvent(TEventType.PlayerHeadInfoAck, answer.heads);

@@ -92,7 +92,10 @@ public sealed partial class LChatMessageMgr
         bool isOlder = pull.MissedSince == null;
         long countedUntil = CountedUntil(with);
         foreach (var line in (isOlder ? page.Reverse() : page).Select(message => new WrapedMessage(message)))
-            if (channel.Add(line, isOlder) && line.rawMessage.timeStamp > countedUntil) CountUnread(with, line);
+        {
+            if (channel.Add(line, isOlder) && line.rawMessage.timeStamp > countedUntil)
+                CountUnread(with, line);
+        }
 
         // What was missed while the connection was away stands before the player's eyes now.
         if (ShownChat.I.Channel == with)

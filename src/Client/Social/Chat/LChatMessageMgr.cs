@@ -154,7 +154,8 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         };
 
         // Players of another server can't be looked up.
-        if (to == LChatRoomMgr.I.SelfCrossServerChatRoomID) meta["chatServerPlayer"] = LSocialHelper.WriteOwnCard();
+        if (to == LChatRoomMgr.I.SelfCrossServerChatRoomID)
+            meta["chatServerPlayer"] = LSocialHelper.WriteOwnCard();
         return meta;
     }
 

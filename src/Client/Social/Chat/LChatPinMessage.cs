@@ -28,7 +28,8 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
     /// <summary>Puts the line among the room's others, for a player who wants to see it there.</summary>
     public void GetContentOfPinnedMessage(string roomId)
     {
-        if (pinnedMessages.TryGetValue(roomId, out var message)) LChatMessageMgr.I.OnReceiveMessage(message, pinnedMessage: true);
+        if (pinnedMessages.TryGetValue(roomId, out var message))
+            LChatMessageMgr.I.OnReceiveMessage(message, pinnedMessage: true);
     }
 
     void OnChatRoomNtf(ChatRoomNtf notice)

@@ -31,7 +31,8 @@ public sealed partial class LChatRoomMgr
 
     public void CreatePrivateChatRoom(List<long> playerIDs, string chatRoomTitle)
     {
-        if (playerIDs.Count > 0) MessageMgr.Send(new CreateChatRoomReq { memberIDs = playerIDs, title = chatRoomTitle });
+        if (playerIDs.Count > 0)
+            MessageMgr.Send(new CreateChatRoomReq { memberIDs = playerIDs, title = chatRoomTitle });
     }
 
     public void InviteChatRoomMember(string roomID, List<long> playerIDs) =>
@@ -111,14 +112,15 @@ public sealed partial class LChatRoomMgr
         this.Forward<ChatRoomMemberLeaveAck>(TEventType.OnChatRoomMemberLeaveAck);
         MessageMgr.RegisterMsg<GetChatRoomPlayerInfoAck>(this, answer =>
         {
-            if (answer.errCode == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.OnGetChatRoomPlayerInfo, answer.infos);
+            if (answer.errCode == ErrCodeSuccess)
+                EventMgr.FireEvent(TEventType.OnGetChatRoomPlayerInfo, answer.infos);
         });
         MessageMgr.RegisterMsg<CreateUnionChatRoomAck>(this,
-            answer => EventMgr.FireEvent(TEventType.ChatCreateCustomChatRoomAck, answer.errCode == ErrCode.ErrCodeSuccess));
+            answer => EventMgr.FireEvent(TEventType.ChatCreateCustomChatRoomAck, answer.errCode == ErrCodeSuccess));
         MessageMgr.RegisterMsg<DeleteUnionChatRoomAck>(this,
-            answer => EventMgr.FireEvent(TEventType.ChatDeleteCustomChatRoomAck, answer.errCode == ErrCode.ErrCodeSuccess));
+            answer => EventMgr.FireEvent(TEventType.ChatDeleteCustomChatRoomAck, answer.errCode == ErrCodeSuccess));
         MessageMgr.RegisterMsg<SetChatRoomAuthorityAck>(this,
-            answer => EventMgr.FireEvent(TEventType.ChatSetChatRoomAuthAck, answer.errCode == ErrCode.ErrCodeSuccess));
+            answer => EventMgr.FireEvent(TEventType.ChatSetChatRoomAuthAck, answer.errCode == ErrCodeSuccess));
     }
 }
 

@@ -76,7 +76,8 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         if (!success || !allRoomsFromGS.ContainsKey(roomID) || !connected.Add(roomID)) return;
 
         // Others may have written before the player came, or while he was gone.
-        if (IsPrivateChatCustomRoom(roomID) || LChatMessageMgr.I.GetChannelRecord(roomID) is not []) LChatMessageMgr.I.CatchUp(roomID);
+        if (IsPrivateChatCustomRoom(roomID) || LChatMessageMgr.I.GetChannelRecord(roomID) is not [])
+            LChatMessageMgr.I.CatchUp(roomID);
         EventMgr.FireEvent(TEventType.ChatRoomConnectSuccess, allRoomsFromGS[roomID].roomName);
     }
 
@@ -122,7 +123,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     /// <summary>An alliance has one room; whatever else the server may list is left out.</summary>
     void OnGetAllUnionRooms(GetAllUnionChatRoomsAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         var own = answer.ChatRooms.Find(IsUnionOrHordeRoom);
         AllUnionCustomRooms.Clear();
@@ -140,7 +141,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
 
     void OnGetCrossChatRoomAck(GetCrossChatRoomAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         if (answer.roomName != "")
             RefreshCrossServerChatRoom(answer.roomName);
@@ -161,7 +162,8 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     {
         if (!LChat.I.IsOnline) return;
 
-        foreach (string room in connected.Where(room => !IsWanted(room)).ToArray()) LChat.I.LeaveMucRoom(room);
+        foreach (string room in connected.Where(room => !IsWanted(room)).ToArray())
+            LChat.I.LeaveMucRoom(room);
         foreach (string room in allRoomsFromGS.Keys)
             if (IsWanted(room) && !connected.Contains(room)) LChat.I.EnterMucRoom(room);
     }

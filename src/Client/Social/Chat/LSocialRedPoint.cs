@@ -50,7 +50,8 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 
     void OnNewMessage(string channel, WrapedMessage message)
     {
-        if (ParentOf(channel) is not { } parent || LSocialReportMgr.I.IsPlayerBlocked(message.SenderID)) return;
+        if (ParentOf(channel) is not { } parent || LSocialReportMgr.I.IsPlayerBlocked(message.SenderID))
+            return;
 
         // What is said under the player's eyes moves the talk to the top of the list, too.
         if (parent == RedPointConfigSocial.PrivateChat) CountUnread(channel, message);

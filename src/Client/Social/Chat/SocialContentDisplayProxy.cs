@@ -95,7 +95,8 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
         string[] wanted = [.. ids.Where(IsContact)];
         WhenKnown(wanted.SelectMany(PeopleIn), () =>
         {
-            foreach (string id in wanted.Where(IsContact)) contacts[id] = Describe(id, LChat.I.GetSessionList()[id]);
+            foreach (string id in wanted.Where(IsContact))
+                contacts[id] = Describe(id, LChat.I.GetSessionList()[id]);
             done();
         });
     }

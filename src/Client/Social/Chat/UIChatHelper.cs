@@ -30,7 +30,8 @@ public static partial class UIChatHelper
         {
             letters += char.IsSurrogate(words[i]) ? EmojiHalf : 1;
             if (words[i] == '\n') lines++;
-            if (letters > MostLetters || lines > MostLines) return $"{words[..(char.IsLowSurrogate(words[i]) ? i - 1 : i)].TrimEnd()}…";
+            if (letters > MostLetters || lines > MostLines)
+                return $"{words[..(char.IsLowSurrogate(words[i]) ? i - 1 : i)].TrimEnd()}…";
         }
 
         return words;
@@ -157,7 +158,8 @@ public static partial class UIChatHelper
     public static bool IsMuted()
     {
         bool isMuted = LSocialReportMgr.I.ImIReported;
-        if (isMuted) FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
+        if (isMuted)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
         return isMuted;
     }
 

@@ -29,12 +29,14 @@ public sealed class LFeed : SessionIns<LFeed>
 
         MessageMgr.RegisterMsg<LikeAck>(this, answer =>
         {
-            if (answer.errCode == ErrCode.ErrCodeSuccess) ShowLike(answer.mainPostID, answer.postID, isLiked: true);
+            if (answer.errCode == ErrCodeSuccess)
+                ShowLike(answer.mainPostID, answer.postID, isLiked: true);
             EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_ACK, answer);
         });
         MessageMgr.RegisterMsg<LikeCancelAck>(this, answer =>
         {
-            if (answer.errCode == ErrCode.ErrCodeSuccess) ShowLike(answer.mainPostID, answer.postID, isLiked: false);
+            if (answer.errCode == ErrCodeSuccess)
+                ShowLike(answer.mainPostID, answer.postID, isLiked: false);
             EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, answer);
         });
         MessageMgr.RegisterMsg<MutePlayerAck>(this, OnBlocked);
@@ -42,14 +44,15 @@ public sealed class LFeed : SessionIns<LFeed>
         this.Forward<FollowAck>(TEventType.EVENT_FEED_FOLLOW_ACK);
         MessageMgr.RegisterMsg<UnFollowAck>(this, answer =>
         {
-            if (answer.errCode == ErrCode.ErrCodeSuccess) LFeedPostMgr.I.RemoveFollowed(answer.unFollowPlayerID);
+            if (answer.errCode == ErrCodeSuccess)
+                LFeedPostMgr.I.RemoveFollowed(answer.unFollowPlayerID);
             EventMgr.FireEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK, answer);
         });
         this.Forward<ChangePlayerIntroAck>(TEventType.EVENT_FEED_CHANGE_INTRO_ACK);
         this.Forward<GetProfileAck>(TEventType.EVENT_FEED_GET_PROFILE_ACK);
         MessageMgr.RegisterMsg<ReportPostAck>(this, answer =>
         {
-            if (answer.errCode == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("TIP_report_success");
+            if (answer.errCode == ErrCodeSuccess) FloatTips.FloatKey("TIP_report_success");
             EventMgr.FireEvent(TEventType.EVENT_FEED_REPORT_POST_ACK, answer);
         });
     }
@@ -60,7 +63,8 @@ public sealed class LFeed : SessionIns<LFeed>
 
         cdnDataCache.Remove(url);
         cdnDataCache.Add(url, data);
-        while (cdnDataCache.Count > 1 && cdnDataCache.Values.Sum(file => file.Length) > MostKept) cdnDataCache.RemoveAt(0);
+        while (cdnDataCache.Count > 1 && cdnDataCache.Values.Sum(file => file.Length) > MostKept)
+            cdnDataCache.RemoveAt(0);
     }
 
     public byte[]? GetCDNData(string url) => cdnDataCache.GetValueOrDefault(url);
@@ -118,7 +122,7 @@ public sealed class LFeed : SessionIns<LFeed>
     /// <summary>Who is blocked here is blocked in the chat too.</summary>
     static void OnBlocked(MutePlayerAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess)
+        if (answer.errCode == ErrCodeSuccess)
         {
             LFeedPostMgr.I.RemovePostsOf(answer.mutePlayerID);
             LFeedCommentMgr.I.RemoveCommentsOf(answer.mutePlayerID);
@@ -142,9 +146,9 @@ public static class LFeedHelper
 
     public static PostListType ChannelToPostListType(string? channelID) => channelID switch
     {
-        liveFeedMainChannel => PostListType.PostListTypeMain,
-        liveFeedFollowChannel => PostListType.PostListTypeFollow,
-        liveFeedHotChannel => PostListType.PostListTypeHot,
-        _ => PostListType.PostListTypeErr,
+        liveFeedMainChannel => PostListTypeMain,
+        liveFeedFollowChannel => PostListTypeFollow,
+        liveFeedHotChannel => PostListTypeHot,
+        _ => PostListTypeErr,
     };
 }

@@ -27,7 +27,8 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     /// <param name="commentObjectId">What it answers: the post itself, or one of its comments.</param>
     public void Comment(long postId, long commentObjectId, string comment)
     {
-        if (comment.Trim() != "") LFeed.Translate(comment, content => SendComment(postId, commentObjectId, content));
+        if (comment.Trim() != "")
+            LFeed.Translate(comment, content => SendComment(postId, commentObjectId, content));
     }
 
     /// <summary>Others may have answered since the player unfolded the answers, and those would hide the new ones.</summary>
@@ -55,7 +56,8 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 
     internal void RemoveCommentsOf(long playerId)
     {
-        foreach (var pages in allComments.Values) pages.Items.RemoveAll(comment => comment.creatorID == playerId);
+        foreach (var pages in allComments.Values)
+            pages.Items.RemoveAll(comment => comment.creatorID == playerId);
         EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER);
     }
 
@@ -79,7 +81,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 
     void OnPage(PullCommentsAck answer)
     {
-        bool isFailed = answer.errCode != ErrCode.ErrCodeSuccess;
+        bool isFailed = answer.errCode != ErrCodeSuccess;
         var page = allComments.GetValueOrDefault(answer.mainPostID)?.Take(isFailed ? null : answer.comments, answer.nextPullTimeStamp)
             ?? PullTimming.Invalid;
         EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, page, answer.mainPostID);

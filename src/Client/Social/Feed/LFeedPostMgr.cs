@@ -38,7 +38,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     public void PullLatestPost(PostListType postListType)
     {
         long now = PagesOf(postListType).Ask(PullTimming.Latest);
-        Pull(postListType, postListType == PostListType.PostListTypeHot ? hotPostPullPoint : now);
+        Pull(postListType, postListType == PostListTypeHot ? hotPostPullPoint : now);
     }
 
     public void PullHistoryPost(PostListType postListType) => Pull(postListType, PagesOf(postListType).Ask(PullTimming.History));
@@ -117,7 +117,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     /// <summary>The player no longer follows him.</summary>
     internal void RemoveFollowed(long playerId)
     {
-        PagesOf(PostListType.PostListTypeFollow).Items.RemoveAll(post => post.creatorID == playerId);
+        PagesOf(PostListTypeFollow).Items.RemoveAll(post => post.creatorID == playerId);
         EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);
     }
 
@@ -135,9 +135,9 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     void OnPage(PullPostListAck answer)
     {
         // A refusal needn't say of which list.
-        if (answer.type == PostListType.PostListTypeErr) ForgetAsked();
+        if (answer.type == PostListTypeErr) ForgetAsked();
 
-        bool isFailed = answer.errCode != ErrCode.ErrCodeSuccess;
+        bool isFailed = answer.errCode != ErrCodeSuccess;
         var page = PagesOf(answer.type).Take(isFailed ? null : answer.postList, answer.nextPullPoint);
         EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_POST, page, answer.type);
         LFeedCommentMgr.I.CatchUp(answer.postList);
@@ -162,10 +162,14 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     void OnConfirmed(CreatePostAck answer)
     {
         unAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);
-        if (answer.errCode == ErrCode.ErrCodeSuccess)
-            foreach (var pages in allPosts.Values.Where(pages => !pages.Items.Exists(post => post.postID == answer.post.postID)))
-                pages.Items.Add(answer.post);
+        if (answer.errCode == ErrCodeSuccess) AddToAll(answer.post);
         EventMgr.FireEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, answer);
+    }
+
+    void AddToAll(Post post)
+    {
+        foreach (var pages in allPosts.Values)
+            if (!pages.Items.Exists(known => known.postID == post.postID)) pages.Items.Add(post);
     }
 
     void OnUploadFailed(long request)

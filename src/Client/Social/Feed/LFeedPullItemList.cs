@@ -63,12 +63,15 @@ public sealed class LFeedPullItemList
     public void RemoveItemsBelongsToOwner(long ownerID)
     {
         for (int i = 0; i < items.Count; i++)
+        {
             if (items[i].OwnerID == ownerID && items[i].IsPullPoint
                 && items.FindLastIndex(i, i + 1, item => item.OwnerID != ownerID) is >= 0 and var newer) items[newer].IsPullPoint = true;
+        }
         items.RemoveAll(item => item.OwnerID == ownerID);
 
         gaps.Clear();
-        foreach (var item in items.AsEnumerable().Reverse().Where(item => item.IsPullPoint)) gaps.Push(new(item.TimeStamp, item));
+        foreach (var item in items.AsEnumerable().Reverse().Where(item => item.IsPullPoint))
+            gaps.Push(new(item.TimeStamp, item));
     }
 
     /// <summary>A page that ends before it reaches the next held item leaves a gap.</summary>

@@ -59,14 +59,18 @@ public sealed class UIMainChatMsg : UIBase
     /// </summary>
     public void SetVisable(bool state)
     {
-        if (!state || (MenuOepnUtils.ChatOpenState && !FieldVisit.I.IsOn)) WndMgr.SetPanelVisible(this, state);
+        if (!state || (MenuOepnUtils.ChatOpenState && !FieldVisit.I.IsOn))
+            WndMgr.SetPanelVisible(this, state);
     }
 
     /// <summary>Lies in the main screen, not above what covers it; in a wide one on the menu's belt.</summary>
     public void RefreshLayer()
     {
         if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own)
-            (own.SortingLayer, own.SortingOrder) = (hud.SortingLayer, Screen.IsWide ? HudMenu.BesideMenu : hud.SortingOrder);
+        {
+            own.SortingLayer = hud.SortingLayer;
+            own.SortingOrder = Screen.IsWide ? HudMenu.BesideMenu : hud.SortingOrder;
+        }
     }
 
     /// <summary>The player has chosen whether new lines open the bubble, and whether it folds.</summary>
@@ -107,7 +111,8 @@ public sealed class UIMainChatMsg : UIBase
         if (curState == MainChatMsgState.Close) return;
 
         bool isToShow = message.SenderID >= 0 && !message.isSelfSend && !LSocialReportMgr.I.IsPlayerBlocked(message.SenderID);
-        if (!isToShow || message.rawMessage.payload?.textPayloadValue?.content is not { Length: > 0 } text) return;
+        if (!isToShow || message.rawMessage.payload?.textPayloadValue?.content is not { Length: > 0 } text)
+            return;
 
         lastMsgChannel = channel;
         SetChatMsg(UIChatHelper.ConvertToDisplayText(text));
@@ -141,7 +146,8 @@ public sealed class UIMainChatMsg : UIBase
     /// </summary>
     internal static string LimitText(string text)
     {
-        int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount, position = 0;
+        int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount;
+        int position = 0;
         var limited = new System.Text.StringBuilder();
         foreach (System.Text.RegularExpressions.Match tag in SkelnRichText.TagRegex.Matches(text))
         {
@@ -170,7 +176,8 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>To the talk that the open bubble shows; without one to World.</summary>
     void OpenMenu()
     {
-        if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
+        if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true))
+            return;
 
         var room = isOpen ? LChatRoomMgr.I.GetRoomInfo(lastMsgChannel) : null;
         var tab =

@@ -38,7 +38,7 @@ public sealed partial class LMail
     {
         MessageMgr.RegisterMsg<GetAttachmentAck>(this, answer =>
         {
-            if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+            if (answer.errCode != ErrCodeSuccess) return;
 
             foreach (long id in answer.mailIds)
                 foreach (var box in mailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));

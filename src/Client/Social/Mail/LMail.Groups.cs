@@ -22,12 +22,14 @@ public sealed partial class LMail
         var answer = await SDKMail.GetMailBoxGroupList();
         if (!inited || !answer.Success) return;
 
-        foreach (string room in answer.Members?.List("mail_group_list")?.OfType<string>() ?? []) LChat.I.EnterMucRoom(room);
+        foreach (string room in answer.Members?.List("mail_group_list")?.OfType<string>() ?? [])
+            LChat.I.EnterMucRoom(room);
     }
 
     static void OnGroupJoined(object?[] args)
     {
-        if (args is [Payload { mailAnnouncePayloadValue.present_mail_group_jid: { Length: > 0 } room }, ..]) LChat.I.EnterMucRoom(room);
+        if (args is [Payload { mailAnnouncePayloadValue.present_mail_group_jid: { Length: > 0 } room }, ..])
+            LChat.I.EnterMucRoom(room);
     }
 
     /// <summary>The letter lies with the group until each member has taken a copy.</summary>

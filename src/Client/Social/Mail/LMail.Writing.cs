@@ -23,7 +23,7 @@ public sealed partial class LMail
 
         // A letter to the whole alliance would push out everybody else.
         if (type == MailAddrType.MailAddrPlayer) LMailSendRecent.I.Remember(targetIDs);
-        await SDKMail.SendMail(LetterTo([LPlayer.I.PlayerID], letter with { BoxID = (int)MailBoxType.MailBoxTypeSent, Flags = 1 }));
+        await SDKMail.SendMail(LetterTo([LPlayer.I.PlayerID], letter with { BoxID = (int)MailBoxTypeSent, Flags = 1 }));
         if (inited) MailBoxListReq();
         return true;
     }
@@ -59,8 +59,8 @@ public sealed partial class LMail
             {
                 args =
                 [
-                    new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = LAllianceMgr.I.GetUnionNickName() },
-                    new() { type = MailTextArgType.MailTextArgTypeString, strv = player.PlayerName },
+                    new() { type = MailTextArgTypeUnionNickname, strv = LAllianceMgr.I.GetUnionNickName() },
+                    new() { type = MailTextArgTypeString, strv = player.PlayerName },
                 ],
             },
             subhead = WordsOf(subhead),
@@ -70,12 +70,12 @@ public sealed partial class LMail
             LMailTool.ObjectToByteBase64String(new MailAddr { typ = type, id = player.PlayerID }),
             LMailTool.ObjectToByteBase64String(title),
             LMailTool.ObjectToByteBase64String(body),
-            (int)(type == MailAddrType.MailAddrUnion ? MailBoxType.MailBoxTypeUnion : MailBoxType.MailBoxTypePersonal));
+            (int)(type == MailAddrType.MailAddrUnion ? MailBoxTypeUnion : MailBoxTypePersonal));
     }
 
     static MailText WordsOf(string words) => new()
     {
-        args = [new() { type = MailTextArgType.MailTextArgTypeString, strv = words }],
+        args = [new() { type = MailTextArgTypeString, strv = words }],
         fallbackText = words,
     };
 }

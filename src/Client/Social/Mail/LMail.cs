@@ -10,7 +10,7 @@ public sealed partial class LMail : SessionIns<LMail>
 {
     const int Interval = 30;
 
-    static readonly MailBoxType[] allMailBox = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxType.MailBoxTypeErr)];
+    static readonly MailBoxType[] allMailBox = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxTypeErr)];
 
     readonly OrderedDictionary<MailBoxType, MailBoxCacheController> mailBoxData = [];
     bool inited;
@@ -45,7 +45,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     /// <summary>The number at the mail button. Reports in folders don't call for the player.</summary>
     public int GetMailRedPointNum() =>
-        mailBoxData.Values.Where(box => box.m_MailType != MailBoxType.MailBoxTypeFoldReport).Sum(box => box.NumUnreadMail);
+        mailBoxData.Values.Where(box => box.m_MailType != MailBoxTypeFoldReport).Sum(box => box.NumUnreadMail);
 
     public MailBoxCacheController? GetMailBoxCacheController(MailBoxType box) => mailBoxData.GetValueOrDefault(box);
 
@@ -77,7 +77,7 @@ public sealed partial class LMail : SessionIns<LMail>
     }
 
     /// <summary>Puts a letter among those that are kept, which never expire, or back.</summary>
-    public void ToggleKept(MailData mail) => MoveMailReq(mail, mail.isStar ? mail.Home : MailBoxType.MailBoxTypeCollect);
+    public void ToggleKept(MailData mail) => MoveMailReq(mail, mail.isStar ? mail.Home : MailBoxTypeCollect);
 
     public async void MoveMailReq(MailData mail, MailBoxType target)
     {
@@ -90,7 +90,7 @@ public sealed partial class LMail : SessionIns<LMail>
             return;
         }
 
-        mail.isStar = target == MailBoxType.MailBoxTypeCollect;
+        mail.isStar = target == MailBoxTypeCollect;
         if (mail.Box != target)
         {
             // It is never missing from all boxes: that would close its window.

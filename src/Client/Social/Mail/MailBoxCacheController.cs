@@ -48,9 +48,9 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     public IReadOnlyList<MailData> Mails => mails;
 
     /// <summary>As the service counts them; letters that the player has sent count as read.</summary>
-    public int NumUnreadMail { get; private set; } = type == MailBoxType.MailBoxTypeSent ? 0 : kept.Count(mail => !mail.isRead);
+    public int NumUnreadMail { get; private set; } = type == MailBoxTypeSent ? 0 : kept.Count(mail => !mail.isRead);
 
-    public int NumUnreadMailByDatalist => type == MailBoxType.MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
+    public int NumUnreadMailByDatalist => type == MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
 
     public int NumLocalMail => mails.Count;
     public bool LocalMailHaveAttachmentOrUnRead => mails.Exists(mail => !mail.isRead || mail.HasGiftsWaiting);
@@ -93,7 +93,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     /// <summary>The box's entry in an answer that counts letters.</summary>
     internal void OnMailRefresh(int newTotal, int newUnread)
     {
-        if (type == MailBoxType.MailBoxTypeSent) newUnread = 0;
+        if (type == MailBoxTypeSent) newUnread = 0;
         bool hasNew = isKnown && newTotal > total;
         bool isUnreadChanged = newUnread != NumUnreadMail;
         bool isChanged = newTotal != total || isUnreadChanged;
@@ -104,7 +104,8 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         // What has lain on the device can be outdated in ways that no count shows.
         bool isUnproved = !isProved && (total > 0 || mails is [_, ..]);
         isProved = true;
-        if (isUnproved || isChanged && !IsComplete) FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
+        if (isUnproved || isChanged && !IsComplete)
+            FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
 
         if (hasNew) EventMgr.FireEvent(TEventType.MailNewMail, new[] { type }.AsEnumerable());
         if (isUnreadChanged) EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
@@ -226,9 +227,11 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
             LMailHelper.SaveMail(known[mail.mailID]);
         }
         SortAndTell();
-        foreach (var mail in page.Where(mail => mail.HasContent)) HandOver(known.GetValueOrDefault(mail.mailID));
+        foreach (var mail in page.Where(mail => mail.HasContent))
+            HandOver(known.GetValueOrDefault(mail.mailID));
 
-        if (mails.Find(OpensAtOnce) is { } urgent) PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
+        if (mails.Find(OpensAtOnce) is { } urgent)
+            PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
     }
 
     void HandOver(MailData? mail)
@@ -244,7 +247,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     /// <summary>Reports that belong in a folder have no place in any other box, unless they are kept.</summary>
     static bool IsUnwanted(MailData mail) =>
-        mail.title.mailCfgID == NeverShown || mail.FolderType > 0 && mail.Home != MailBoxType.MailBoxTypeFoldReport;
+        mail.title.mailCfgID == NeverShown || mail.FolderType > 0 && mail.Home != MailBoxTypeFoldReport;
 
     void SortAndTell()
     {

@@ -18,8 +18,8 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     /// <summary>The box in which it lies when it isn't kept.</summary>
     public MailBoxType Home => Box switch
     {
-        not MailBoxType.MailBoxTypeCollect => Box,
-        _ when IsFromPlayer && from.id == LPlayer.I.PlayerID => MailBoxType.MailBoxTypeSent,
+        not MailBoxTypeCollect => Box,
+        _ when IsFromPlayer && from.id == LPlayer.I.PlayerID => MailBoxTypeSent,
         _ => (MailBoxType)TableSet.Current.MailBoxOf(title.mailCfgID),
     };
 
@@ -67,7 +67,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
         get
         {
             int special = content.items.Select(module => PostmarkOf(module.mailModuleCfgID)).FirstOrDefault(postmark => postmark > 0);
-            var box = Box == MailBoxType.MailBoxTypeFoldReport ? MailBoxType.MailBoxTypeReport : Box;
+            var box = Box == MailBoxTypeFoldReport ? MailBoxTypeReport : Box;
             return MetaConfig.Postmark_ID_Group[special > 0 ? special : (int)box];
         }
     }

@@ -22,7 +22,8 @@ public abstract class FieldArmy(SpriteCampEnum camp)
         AliveSpriteCount = counted.Count(unit =>
             !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true });
         counted.Clear();
-        if (AliveSpriteCount == 0 && SceneBattleManager.I.IsFighting) SceneBattleManager.I.FightEnd(camp.Opponent);
+        if (AliveSpriteCount == 0 && SceneBattleManager.I.IsFighting)
+            SceneBattleManager.I.FightEnd(camp.Opponent);
         AnnounceCount();
     }
 
@@ -73,8 +74,10 @@ public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
     {
         // A fallen summon may have come back as the next one, and belongs to that now.
         foreach (var cell in armyFormation.Concat(runtimeSpawnArmyFormation))
+        {
             foreach (var figure in cell.formationSoliderList)
                 if (figure.actor.Data.Army == cell) actors.Add(figure.actor);
+        }
     }
 
     /// <summary>The middle of the cell that holds this slot.</summary>

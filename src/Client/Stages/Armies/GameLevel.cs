@@ -118,6 +118,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         int width = level.Formation[0].Length;
         var rotation = FightingCamController.I.FigureRotation;
         foreach (var (row, ids) in level.Formation.Index())
+        {
             foreach (var (i, id) in ids.Index().Where(place => place.Item > 0))
             {
                 if (GetArmyCfgFromId(id) is not { } cfg || id > ArmyConfig.MaxArmyId && level.GetHeroById(id) is null)
@@ -132,5 +133,6 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
                 LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
                 actorList.Add(unit);
             }
+        }
     }
 }

@@ -19,11 +19,15 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
     {
         Dictionary<long, DefenseCampHeroInfo> heroes = [];
         foreach (long id in FormationGameData.I.GetHeroIdListFormation())
+        {
             if (PlayerArmyData.SelfPlayer.GetHeroById(id) is { } hero)
+            {
                 heroes[id] = new()
                 {
                     CfgID = hero.ModelId, Level = hero.Level, atk = hero.Attack, def = hero.Defense, hp = hero.Hp, power = hero.LevelPower,
                 };
+            }
+        }
         return heroes;
     }
 
@@ -39,17 +43,21 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
             armyFormation = [.. formation.Select((id, posId) => new TBaseArmyFormation(id, posId, isDeploy: true, owner))];
         }
         else
+        {
             D.Error($"PlayerImageArmy阵型数据不一致 formation.Count={formation.Count}, gridMax={gridMax}");
+        }
         InitArmyFormation();
         Stature.Compare();
 
         // Where the pointer finds them.
-        foreach (var unit in Units()) LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
+        foreach (var unit in Units())
+            LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
     }
 
     public void PlayActorWin()
     {
-        foreach (var unit in Units().Where(unit => unit.VisibleComp.VisibleSpriteRender && !unit.Data.IsKilled)) unit.StateComp.Win();
+        foreach (var unit in Units().Where(unit => unit.VisibleComp.VisibleSpriteRender && !unit.Data.IsKilled))
+            unit.StateComp.Win();
     }
 
     public void Dispose()

@@ -9,7 +9,8 @@ public abstract class RuntimeBaseArmyFormation(int armyRowId, IPlayerArmyData? p
     /// <summary>Lets the unit go idle, and forgets it.</summary>
     public void Reset()
     {
-        foreach (var unit in GetMatrixActors().Where(unit => unit.Data.Army == this)) SpriteManager.I.SetIdleSprite(unit);
+        foreach (var unit in GetMatrixActors().Where(unit => unit.Data.Army == this))
+            SpriteManager.I.SetIdleSprite(unit);
         formationSoliderList.Clear();
     }
 

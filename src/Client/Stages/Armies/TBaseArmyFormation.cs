@@ -85,7 +85,8 @@ public class TBaseArmyFormation
     public void ReConstruct(long id, int posId, bool isDeploy, IPlayerArmyData? playerArmyData = null)
     {
         ClearSoldiers();
-        (Owner, this.isDeploy) = (playerArmyData ?? PlayerArmyData.SelfPlayer, isDeploy);
+        Owner = playerArmyData ?? PlayerArmyData.SelfPlayer;
+        this.isDeploy = isDeploy;
         formationSolider = id > 0 ? new FormationSolider(id, Owner) : null;
         UpdateSoldiers(posId);
     }
@@ -104,7 +105,8 @@ public class TBaseArmyFormation
     /// <summary>A figure keeps the skill with which it was made. A hero whose skill has grown since then gets a new one.</summary>
     public void RenewHero()
     {
-        if (!IsHero || Owner.GetHeroById(id) is not { } hero || Units.FirstOrDefault()?.Data.heroSkill is not { } known) return;
+        if (!IsHero || Owner.GetHeroById(id) is not { } hero || Units.FirstOrDefault()?.Data.heroSkill is not { } known)
+            return;
 
         if (known.SkillID != cfg!.HeroSkill + hero.SkillLevel) CreatNewActor(id, posId);
     }

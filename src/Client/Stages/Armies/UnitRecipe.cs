@@ -32,7 +32,8 @@ public static class UnitRecipe
     /// <summary>Sets health, attack and defence as they are now: a hero's own, a soldier's by the city level or the stage.</summary>
     public static void Train(SpriteData data, int cityLevel)
     {
-        var (cfg, owner) = (data.ArmyTable, data.SourcePlayerArmyData);
+        var cfg = data.ArmyTable;
+        var owner = data.SourcePlayerArmyData;
         if (!data.IsHero)
             SetStrength(data, Grown(SPRITE_MAX_HP, cfg.MaxHp), Grown(SPRITE_ATK, cfg.Atk), Grown(SPRITE_DEF, cfg.Def));
         else if (owner.GetHeroById(data.HeroID) is { } hero)

@@ -77,7 +77,8 @@ public sealed class AudioMgr : Component
     /// <summary>What plays takes the volume that the player has just chosen.</summary>
     public void FollowLevels()
     {
-        foreach (var (sourceId, player) in playingAudioObjects) player.Source.Volume = VolumeOf(sourceId, player.Request.Volume);
+        foreach (var (sourceId, player) in playingAudioObjects)
+            player.Source.Volume = VolumeOf(sourceId, player.Request.Volume);
     }
 
     public void Stop(int sourceId)

@@ -33,7 +33,11 @@ static class BattleFrame
     public static void Join(SpriteStateComp fighter)
     {
         Leave(fighter);
-        if (fighters.Count == 0) (nextTurn, SinceLastTurn) = (Clock.ExactTime, 0);
+        if (fighters.Count == 0)
+        {
+            nextTurn = Clock.ExactTime;
+            SinceLastTurn = 0;
+        }
         fighters.Add(fighter);
         Wake();
     }

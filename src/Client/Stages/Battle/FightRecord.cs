@@ -45,7 +45,8 @@ public sealed class FightRecord : SessionIns<FightRecord>
     public void NoteFall(TActor unit)
     {
         if (!unit.IsOwn) fallenFoes++;
-        if (!unit.IsOwn || !StrikesFromAfar(unit) || !lastBlows.TryGetValue(unit.Data.Id, out var doer) || doer.IsFromAfar) return;
+        if (!unit.IsOwn || !StrikesFromAfar(unit) || !lastBlows.TryGetValue(unit.Data.Id, out var doer) || doer.IsFromAfar)
+            return;
 
         // While others still hold the front, whoever stands behind it should be safe.
         var front = SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active.Where(other => !StrikesFromAfar(other)).ToList();
@@ -59,7 +60,8 @@ public sealed class FightRecord : SessionIns<FightRecord>
     public string Tell(bool isWin)
     {
         var (winners, losers) = (DeedsOf(isWin), DeedsOf(!isWin));
-        double dealt = winners.Sum(winner => winner.Deeds.Damage), returned = losers.Sum(loser => loser.Deeds.Damage);
+        double dealt = winners.Sum(winner => winner.Deeds.Damage);
+        double returned = losers.Sum(loser => loser.Deeds.Damage);
         if (dealt == 0) return "";
 
         var worst = winners.MaxBy(winner => winner.Deeds.Damage);
@@ -70,7 +72,8 @@ public sealed class FightRecord : SessionIns<FightRecord>
             return Say("Loss_healed", healer.Name, Percent(healer.Deeds.Cured / returned));
 
         var intruder = winners.MaxBy(winner => winner.Deeds.FelledBehindFront);
-        if (intruder.Deeds.FelledBehindFront >= Breach) return Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}");
+        if (intruder.Deeds.FelledBehindFront >= Breach)
+            return Say("Loss_breach", intruder.Name, $"{intruder.Deeds.FelledBehindFront}");
 
         // Where all are of one kind, it's no news who has done it, but how near the victory was.
         int standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count(foe => foe.IsStanding);

@@ -12,7 +12,8 @@ public sealed partial class SceneBattleManager
 
     public void BeginFight(BattleType type, bool autoSkills)
     {
-        foreach (var cell in FormationGameData.I.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
+        foreach (var cell in FormationGameData.I.GetFormation())
+            cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         LAdventure.I.StageStart();
         Begin(type);
         PlayerArmyFindTarget(autoSkills);

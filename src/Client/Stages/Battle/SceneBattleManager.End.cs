@@ -60,7 +60,8 @@ public sealed partial class SceneBattleManager
     IEnumerator ShowFightEndEffect()
     {
         var level = Level!;
-        bool isSpecial = FightType == BattleType.SPECIAL_LEVEL, isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
+        bool isSpecial = FightType == BattleType.SPECIAL_LEVEL;
+        bool isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
         Report(isSpecial, isAutoFight);
         NoteLoss();
         if (isAutoFight) CountHangUp(level);
@@ -91,8 +92,15 @@ public sealed partial class SceneBattleManager
 
     static void Report(bool isSpecial, bool isAutoFight)
     {
-        var (special, loot) = (SpecialLevelGameData.I, CurrencyGameData.I);
-        int nextStage = isSpecial ? IsWin ? special.NextLevel : special.CurrLevel : LevelGameData.I.CurrGameLevel + (IsWin ? 1 : 0);
+        var special = SpecialLevelGameData.I;
+        var loot = CurrencyGameData.I;
+        int nextStage = (isSpecial, IsWin) switch
+        {
+            (true, true) => special.NextLevel,
+            (true, false) => special.CurrLevel,
+            (false, true) => LevelGameData.I.CurrGameLevel + 1,
+            (false, false) => LevelGameData.I.CurrGameLevel,
+        };
         LAdventure.I.StageFinish(IsWin, nextStage, loot.levelDieCount, loot.levelDieHeroCount, isSpecial, isAutoFight);
     }
 

@@ -39,7 +39,8 @@ static class BoardFraming
     static Vector3 AddBoard(ViewFitting view)
     {
         bool isWhole = GameConfig.ShowRange7X7;
-        int rows = ArmyConfig.PlayerArmyRowCellNum - (isWhole ? 0 : BackRows), columns = ArmyConfig.PlayerArmyColCellNum;
+        int rows = ArmyConfig.PlayerArmyRowCellNum - (isWhole ? 0 : BackRows);
+        int columns = ArmyConfig.PlayerArmyColCellNum;
         float half = isWhole ? Half : HalfInner;
         var middle = (Cell(0) + Cell(rows * columns - 1)) / 2;
         foreach (float side in (ReadOnlySpan<float>)[-half, half])

@@ -55,7 +55,9 @@ static class FightFraming
 
         var (least, most) = Bounds();
         var middle = (least + most) / 2;
-        var (forward, right, up) = (camera.Transform.Forward, camera.Transform.Right, camera.Transform.Up);
+        var forward = camera.Transform.Forward;
+        var right = camera.Transform.Right;
+        var up = camera.Transform.Up;
         var view = HalfView(camera);
         float distance = Nearest;
         foreach (var place in places)
@@ -76,7 +78,8 @@ static class FightFraming
     static Vector3 WidePlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
     {
         var view = new ViewFitting(camera, camera.Transform.Rotation);
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) view.Add((least + most) / 2, new Vector2(LeastWidth, LeastHeight) * side / 2);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            view.Add((least + most) / 2, new Vector2(LeastWidth, LeastHeight) * side / 2);
         foreach (var place in places)
         {
             var feet = Vector3.Clamp(place, least, most);
@@ -91,8 +94,10 @@ static class FightFraming
     {
         places.Clear();
         foreach (var camp in camps)
+        {
             foreach (var unit in SpriteManager.I[camp].Active)
                 if (unit.IsStanding) places.Add(unit.MoveComp.WorldPos - origin);
+        }
     }
 
     /// <summary>The box around all who stand, without strays.</summary>

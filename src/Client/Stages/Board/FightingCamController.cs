@@ -84,7 +84,8 @@ public sealed class FightingCamController : Component
         above = menuHeight = 0;
         if (!isOpenPerspectiveRotation || !NoSetCameraPos)
             Turn(isOpenPerspectiveRotation ? MaxTiltPosition : GameConfig.MAIN_CAMERA_DEFAULT_POS, RestRotation);
-        if (isOpenPerspectiveRotation) GameInstance.TerrainPhanlanxBGRootTran.SceneObject.Active = ShowTerrainGrid;
+        if (isOpenPerspectiveRotation)
+            GameInstance.TerrainPhanlanxBGRootTran.SceneObject.Active = ShowTerrainGrid;
 
         var sight = new Ray(Transform.Position, Transform.Forward);
         bool seesGround = Physics.Cast(sight, out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
@@ -96,7 +97,12 @@ public sealed class FightingCamController : Component
     /// <summary>Leaves the camera to others.</summary>
     public void Dispose() => Enabled = isFollowing = isDragging = canDrag = false;
 
-    public void StartDrag() => (canDrag, isFollowing, isPanned) = (true, false, false);
+    public void StartDrag()
+    {
+        canDrag = true;
+        isFollowing = false;
+        isPanned = false;
+    }
 
     public void EndDrag() => canDrag = false;
 
@@ -105,7 +111,12 @@ public sealed class FightingCamController : Component
         Vector3.Lerp(MaxTiltPosition, MaxHeadUpPosition, above), Vector3.Lerp(MaxTiltRotation, MaxHeadUpRotation, above));
 
     /// <summary>After a while a drag may take over.</summary>
-    public void StartFollow() => (canDrag, isFollowing, followedSeconds) = (false, true, 0);
+    public void StartFollow()
+    {
+        canDrag = false;
+        isFollowing = true;
+        followedSeconds = 0;
+    }
 
     /// <summary>The middle of the player's living units, as long as both armies have any.</summary>
     public bool GetPlayerArmyCenter(out Vector3 center)
@@ -146,7 +157,8 @@ public sealed class FightingCamController : Component
         if (!canDrag || !isDragging || InputMgr.I.SynthesisCtrl.IsActorDraging) return;
 
         var step = touch - lastTouch;
-        (lastTouch, isFollowing) = (touch, false);
+        lastTouch = touch;
+        isFollowing = false;
         if (step.LengthSquared() < 1) return;
 
         if (isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting)
@@ -206,7 +218,8 @@ public sealed class FightingCamController : Component
 
     void FrameFight()
     {
-        if (SceneObject.Find<Camera>() is not { Enabled: true } camera || FightFraming.PlaceFor(camera, menuHeight) is not { } place) return;
+        if (SceneObject.Find<Camera>() is not { Enabled: true } camera || FightFraming.PlaceFor(camera, menuHeight) is not { } place)
+            return;
 
         Transform.Position = Vector3.Lerp(place, Transform.Position, MathF.Exp(-FramingRate * Clock.Delta));
         panOrigin = Transform.LocalPosition;
@@ -227,6 +240,7 @@ public sealed class FightingCamController : Component
         offset -= pixels.OnGround * dragSpeed * UnitsPerPixel;
         var border = GameConfig.BATTLE_CAMERA_DRAG_SCREEN_BORDER;
         bool isOutside = offset.X < border.X || offset.X > border.Z || offset.Z > border.Y || offset.Z < border.W;
-        if (!limitDragScreenBorder || !isOutside) Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
+        if (!limitDragScreenBorder || !isOutside)
+            Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
     }
 }

@@ -53,7 +53,9 @@ public sealed class PlacingAdvice
             .. wish.IsWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf),
         ];
         var named = soldiers.FindAll(cell => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true);
-        int count = wish.IsWeakestAhead ? front.Count : wish is { AreHeroesMeant: true, IsAcross: false } ? named.Count : wish.Count;
+        int count = wish.IsWeakestAhead ? front.Count
+            : wish is { AreHeroesMeant: true, IsAcross: false } ? named.Count
+            : wish.Count;
         chosen = [.. (named is [] ? soldiers : named).Take(count)];
     }
 
@@ -61,7 +63,8 @@ public sealed class PlacingAdvice
     public static PlacingMove? MoveFor(string text)
     {
         var advice = new PlacingAdvice(text);
-        if (advice.soldiers is [] || (advice.wish.AreHeroesMeant && advice.chosen is not [{ IsHero: true }, ..])) return null;
+        if (advice.soldiers is [] || (advice.wish.AreHeroesMeant && advice.chosen is not [{ IsHero: true }, ..]))
+            return null;
 
         var first = advice.wish.IsWeakestAhead ? advice.ChangeRows() ?? advice.MoveBehind() : null;
         return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);

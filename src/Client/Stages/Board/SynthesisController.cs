@@ -123,7 +123,8 @@ public sealed class SynthesisController
 
         CancelDrag();
         Terrain.RefreshIdleFocus();
-        if (freePress is { } press && !UIInput.IsDrag(press, gesture.Position)) OperateBag?.OnFreeCellClicked();
+        if (freePress is { } press && !UIInput.IsDrag(press, gesture.Position))
+            OperateBag?.OnFreeCellClicked();
         freePress = null;
     }
 
@@ -208,7 +209,11 @@ public sealed class SynthesisController
     }
 
     /// <summary>Whoever is under the pointer afterwards is shown anew.</summary>
-    void Forget() => (pointedAt, pointer) = (NoCell, default);
+    void Forget()
+    {
+        pointedAt = NoCell;
+        pointer = default;
+    }
 
     static void DropOnCell(TBaseArmyFormation cell, TBaseArmyFormation target)
     {
@@ -292,7 +297,8 @@ public sealed class SynthesisController
     {
         if (cell == draggingForm) return;
 
-        if (draggingForm != null && draggingForm != pickedFormation) Terrain.SetHighlightEnable(draggingForm.posId, false);
+        if (draggingForm != null && draggingForm != pickedFormation)
+            Terrain.SetHighlightEnable(draggingForm.posId, false);
         if (cell != null) Terrain.SetHighlightEnable(cell.posId, true);
         draggingForm = cell;
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);

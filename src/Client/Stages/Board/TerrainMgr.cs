@@ -49,12 +49,14 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         tray.Child("Whole").Active = isWhole;
         tray.Child("Inner").Active = !isWhole;
         ShowLocks();
-        Root.Active = isShowGrid = true;
+        isShowGrid = true;
+        Root.Active = true;
     }
 
     public void HideGrid()
     {
-        Root.Active = isShowGrid = false;
+        isShowGrid = false;
+        Root.Active = false;
         if (tray == null) return;
 
         foreach (var tile in tiles)
@@ -101,7 +103,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         foreach (var cell in Camp.GetFormation()) SetSelectEffEnable(cell.posId, false);
         if (!isShow || armyId == 0 || InputHandleDataLocator.I.Current?.AllowMergingSoldier() != true) return;
 
-        foreach (var cell in Camp.EnumerateMergeableArmies(armyId, excludePosId)) SetSelectEffEnable(cell.posId, true);
+        foreach (var cell in Camp.EnumerateMergeableArmies(armyId, excludePosId))
+            SetSelectEffEnable(cell.posId, true);
     }
 
     public void ShowMergeAnim(int posId, int baseID, int resultID)
@@ -143,7 +146,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
     protected override void OnSessionEnd()
     {
-        foreach (var part in tiles.Select(tile => tile.root).Concat(idleFocusList).Append(tray)) part.Alive?.Destroy();
+        foreach (var part in tiles.Select(tile => tile.root).Concat(idleFocusList).Append(tray))
+            part.Alive?.Destroy();
     }
 
     void LoadAndSetAllPhalanxBG()
@@ -161,13 +165,15 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     void LoadIdleFocus()
     {
         idleFocusList.Clear();
-        while (idleFocusList.Count < IdleFocusCount) idleFocusList.Add(Lay(FocusTemplate, "map_compose_focus", default));
+        while (idleFocusList.Count < IdleFocusCount)
+            idleFocusList.Add(Lay(FocusTemplate, "map_compose_focus", default));
     }
 
     static SceneObject Lay(string template, string name, Vector3 place)
     {
         var copy = Content.Load<SceneObject>(template)!.Clone(Root);
-        (copy.Name, copy.Transform.LocalPosition) = (name, place);
+        copy.Name = name;
+        copy.Transform.LocalPosition = place;
         return copy;
     }
 
@@ -184,6 +190,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
         pulseTime = (pulseTime + seconds) % 2;
         float alpha = float.Lerp(FaintestAddMark, 1, Math.Abs(pulseTime - 1));
-        foreach (var tile in tiles) tile.AddSpriteRenderer.Color = tile.AddSpriteRenderer.Color with { A = alpha };
+        foreach (var tile in tiles)
+            tile.AddSpriteRenderer.Color = tile.AddSpriteRenderer.Color with { A = alpha };
     }
 }

@@ -46,7 +46,8 @@ public sealed partial class FormationGameData
 
     public void MergeInBag(int bagId)
     {
-        if (FormationBag.GetValueOrDefault(bagId) > 1 && CanMergeArmyTruely(bagId)) MessageMgr.Send(new CampComposeReq { ID = bagId });
+        if (FormationBag.GetValueOrDefault(bagId) > 1 && CanMergeArmyTruely(bagId))
+            MessageMgr.Send(new CampComposeReq { ID = bagId });
     }
 
     /// <summary>Whether bag and board hold a pair of this soldier, whatever the era says.</summary>

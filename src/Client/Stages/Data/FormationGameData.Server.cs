@@ -1,5 +1,4 @@
 using static cspb.BattleformationTp;
-using static cspb.ErrCode;
 
 namespace Dizi.Game.Data;
 
@@ -108,7 +107,8 @@ public sealed partial class FormationGameData
     {
         if (!LAdventure.I.IsAdventureAckBack)
         {
-            (defenseBeforeEdit, isEditingDefense) = (null, false);
+            defenseBeforeEdit = null;
+            isEditingDefense = false;
             return;
         }
         if (notice.tp == BftDefault) AreCalledBack = false;
@@ -176,7 +176,8 @@ public sealed partial class FormationGameData
     {
         if (LastList(answer.tp) is not { } units || GetFormation().Zip(units).All(IsThere)) return;
 
-        var (from, to) = (GetFormation()[answer.srcPos], GetFormation()[answer.destPos]);
+        var from = GetFormation()[answer.srcPos];
+        var to = GetFormation()[answer.destPos];
         D.Warning($"{(answer.merge ? "阵型合成异常" : "阵型交换异常")}，"
             + $"ack[srcPos:{answer.srcPos} srcId:{answer.srcID} dstPos:{answer.destPos} dstId:{answer.destID}] "
             + $"real[srcPos:{from.posId} srcId:{from.id}-{from.armyId} dstPos:{to.posId} dstId:{to.id}-{to.armyId}]");
@@ -201,7 +202,8 @@ public sealed partial class FormationGameData
         if (answer.err != ErrCodeSuccess) return;
 
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
-        if (FormationBag.ContainsKey(answer.ID) && --FormationBag[answer.ID] < 1) FormationBag.Remove(answer.ID);
+        if (FormationBag.ContainsKey(answer.ID) && --FormationBag[answer.ID] < 1)
+            FormationBag.Remove(answer.ID);
         OnBagChanged?.Invoke();
         TerrainMgr.I.RefreshIdleFocus();
     }

@@ -97,7 +97,8 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     public void GetFormationBagSoldiers(List<int> soldiers)
     {
         soldiers.Clear();
-        foreach (var (armyId, count) in FormationBag) soldiers.AddRange(Enumerable.Repeat(armyId, Math.Max(0, count)));
+        foreach (var (armyId, count) in FormationBag)
+            soldiers.AddRange(Enumerable.Repeat(armyId, Math.Max(0, count)));
     }
 
     public long GetFormationSoldiersPower()

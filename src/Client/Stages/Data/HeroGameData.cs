@@ -83,11 +83,11 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     public void SortSoldiersByFour(
         out List<SameSoldier?[]> hasSoldiers, out List<SameSoldier?[]> noneSoldiers, out int hasCount, out int allCount)
     {
-        var byOwned = kinds.Values.Where(kind => kind.type == CollectedType).OrderBy(kind => kind.cfg.RndStage)
-            .ToLookup(kind => kind.isOwn);
-        (hasSoldiers, noneSoldiers) = (InRows(byOwned[true]), InRows(byOwned[false]));
-        hasCount = byOwned[true].Count();
-        allCount = hasCount + byOwned[false].Count();
+        SameSoldier[] all = [.. kinds.Values.Where(kind => kind.type == CollectedType).OrderBy(kind => kind.cfg.RndStage)];
+        hasSoldiers = InRows(all.Where(kind => kind.isOwn));
+        noneSoldiers = InRows(all.Where(kind => !kind.isOwn));
+        hasCount = all.Count(kind => kind.isOwn);
+        allCount = all.Length;
     }
 
     static List<SameSoldier?[]> InRows(IEnumerable<SameSoldier> list) =>
@@ -103,7 +103,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     void OnDrawn(RandomSoliderAck answer)
     {
         askedAt = float.MinValue;
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         int luckBefore = LuckyValue;
         LuckyValue = answer.LuckVal;
@@ -124,13 +124,15 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     void OnDrawsTold(SoldierDrawsNtf notice)
     {
         askedAt = float.MinValue;
-        (GoldNumCha, LuckyValue, LuckRewards) = (notice.times, notice.luck, notice.offer);
+        GoldNumCha = notice.times;
+        LuckyValue = notice.luck;
+        LuckRewards = notice.offer;
         EventMgr.FireEvent(TEventType.SoldierDrawsTold);
     }
 
     void OnLuckTaken(RandomSoliderGetLuckAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         LuckRewards = [];
         UpdateSoliderOwner(answer.soldier.ID, true);

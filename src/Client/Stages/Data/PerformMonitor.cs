@@ -18,6 +18,11 @@ public sealed class PerformMonitor : Component
     protected override void OnUpdate()
     {
         frames++;
-        if (Clock.RealTime > nextSample) (fps, frames, nextSample) = (frames, 0, Clock.RealTime + 1);
+        if (Clock.RealTime > nextSample)
+        {
+            fps = frames;
+            frames = 0;
+            nextSample = Clock.RealTime + 1;
+        }
     }
 }

@@ -33,7 +33,7 @@ public sealed class FakeWarReward
     /// <summary>It can be claimed over any screen, even over a fight.</summary>
     static void OnAutoCollectGetAck(AutoCollectGetAck answer)
     {
-        if (answer is not { errCode: ErrCode.ErrCodeSuccess, awards: [_, ..] }) return;
+        if (answer is not { errCode: ErrCodeSuccess, awards: [_, ..] }) return;
 
         PopupManager.I.ShowPanel<UIGetRewardList>(
             new UIGetRewardListData { flyAssets = true, isMergeReward = true, rewards = answer.awards });

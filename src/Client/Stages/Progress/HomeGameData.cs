@@ -48,7 +48,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     /// <summary>Takes the server's record, and adds what has come back since.</summary>
     public void CalculateHomeHp(GetEggAck ack)
     {
-        if (ack.errCode != ErrCode.ErrCodeSuccess) return;
+        if (ack.errCode != ErrCodeSuccess) return;
 
         health = ack.blood;
         RecoverTime = ack.time;

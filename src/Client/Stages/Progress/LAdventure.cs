@@ -162,7 +162,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     void OnStageStartAck(AdventureStageStartAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess)
+        if (answer.errCode == ErrCodeSuccess)
             UpdateGold(answer.coin);
         else
             D.Error($"[adv_logic]error on stage start ack, errcode={answer.errCode}");
@@ -171,7 +171,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     void OnStageFinishAck(AdventureStageFinishAck answer)
     {
         WaitingForAck = false;
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        if (answer.errCode != ErrCodeSuccess)
         {
             D.Error($"[adv_logic]error on stage finish ack, errcode={answer.errCode}");
             FloatTips.FloatKey("Stage_verification_failed");

@@ -49,13 +49,14 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     /// <summary>A level is won. The server says so a little later, and the player may be at the next one by then.</summary>
     public void Pass()
     {
-        if (++progress.maxStage >= CurrChapterMaxLevel) progress.claimStatus = SpecialAdvState.SpecialAdvStateClaim;
+        if (++progress.maxStage >= CurrChapterMaxLevel)
+            progress.claimStatus = SpecialAdvStateClaim;
     }
 
     /// <summary>Claims the chapter's reward, if it is due.</summary>
     public void AdventureSpecialGetRewardReq()
     {
-        if (CurrChapterState == SpecialAdvState.SpecialAdvStateClaim)
+        if (CurrChapterState == SpecialAdvStateClaim)
             MessageMgr.SendOnce<AdventureSpecialGetRewardAck>(new AdventureSpecialGetRewardReq());
     }
 
@@ -63,7 +64,7 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
 
     void OnRewarded(AdventureSpecialGetRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         UpdateSpecialProcess(answer.SpecialAdv);
         EventMgr.FireEvent(TEventType.LevelSpecialReward, answer.rewards);

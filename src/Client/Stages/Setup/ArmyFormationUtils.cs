@@ -90,11 +90,13 @@ public static partial class ArmyFormationUtils
             areas = new SoliderAreaEnum[rows, columns];
             using var text = new StringReader(ResourceMgr.LoadText(path) ?? throw new FileNotFoundException(path));
             for (int row = 0; text.ReadLine() is { } line; row++)
+            {
                 foreach (var (col, cell) in line.Split(',').Index())
                 {
                     var area = areas[row, col] = (SoliderAreaEnum)CParse.ReadInteger(cell);
                     boxes[area] = BoxOf(area)?.With(row, col) ?? new(row, col, row, col);
                 }
+            }
         }
 
         public SoliderAreaEnum this[int row, int col] => areas[row, col];

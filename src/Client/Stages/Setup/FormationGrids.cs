@@ -57,30 +57,40 @@ public sealed class FormationGrids : Component
 
     protected override void OnDestroy() => marks.Mesh.Alive?.Destroy();
 
-    static Color ColorOf(int row, int column) => column == 0 ? cyan : row == 0 ? yellow : rowColors[(row - 1) % rowColors.Length];
+    static Color ColorOf(int row, int column) => column == 0 ? cyan
+        : row == 0 ? yellow
+        : rowColors[(row - 1) % rowColors.Length];
 
     void MarkGrids()
     {
         AddBox(ArmyFormationUtils.GetLevelArmyWorldPos(default), OriginSize, magenta);
         for (int row = 0; row < ArmyConfig.LevelArmyRowCellNum; row++)
+        {
             for (int column = 0; column < ArmyConfig.LevelArmyColCellNum; column++)
                 AddBox(GameLevelMgr.I.GetGameLevelSoliderPos(row, column), CellSize, ColorOf(row, column));
+        }
 
         AddBox(ArmyFormationUtils.GetPlayerArmyWorldPos(default), OriginSize, magenta);
         for (int row = 0; row < ArmyConfig.PlayerArmyRowCellNum; row++)
+        {
             for (int column = 0; column < ArmyConfig.PlayerArmyColCellNum; column++)
             {
                 var anchor = ArmyFormationUtils.GetArmyCellCenterPos(row * ArmyConfig.PlayerArmyColCellNum + column);
                 AddBox(ArmyFormationUtils.GetPlayerArmyWorldPos(anchor, 1, 1), CellSize, ColorOf(row, column));
             }
+        }
     }
 
     void MarkArmy()
     {
         foreach (var (row, line) in (GameLevelUtils.LoadGameLevelFormation(stage) ?? []).Index())
+        {
             foreach (var (i, id) in line.Index())
+            {
                 if (id > 0 && GameLevel.GetArmyCfgFromId(id) != null)
                     AddBox(GameLevelMgr.I.gameLevel.GetFormationPos(row, i, line.Length), PostSize, Color.White, PostHeight);
+            }
+        }
     }
 
     /// <param name="height">Without one it lies flat on the land.</param>

@@ -12,7 +12,8 @@ public sealed class CompSoldierStar(SceneObject root)
     {
         var (shown, last) = Math.DivRem(Math.Clamp(lv, 1, StarLevel * StarNum) - 1, StarNum);
         for (int row = 0; row < StarLevel; row++) listStarLevel[row].Active = row == shown;
-        for (int star = 0; star < StarNum; star++) listStarLevel[shown].Child($"{star + 1}").Active = star <= last;
+        for (int star = 0; star < StarNum; star++)
+            listStarLevel[shown].Child($"{star + 1}").Active = star <= last;
     }
 
     public void SetActive(bool isActive)

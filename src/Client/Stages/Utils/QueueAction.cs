@@ -42,7 +42,8 @@ public static class QueueAction
 
     static int Add(Delegate fun, Action call, float seconds)
     {
-        if (entries.Find(entry => entry.Fun == fun) is not { } queued) entries.Add(queued = new Entry(nextId++, fun));
+        if (entries.Find(entry => entry.Fun == fun) is not { } queued)
+            entries.Add(queued = new Entry(nextId++, fun));
         queued.Calls.Enqueue(call);
         queued.Seconds = seconds;
         return queued.Id;

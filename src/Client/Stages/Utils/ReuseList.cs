@@ -39,7 +39,8 @@ public class ReuseList<T> where T : ReuseItem, new()
         t.OnRecycle();
         if (Count <= FirstCount || Items.Count(item => item.IsFree) * 4 < Count * 3) return;
 
-        for (int surplus = Count / 2; surplus > 0; surplus--) Items.RemoveAt(Items.FindLastIndex(item => item.IsFree));
+        for (int surplus = Count / 2; surplus > 0; surplus--)
+            Items.RemoveAt(Items.FindLastIndex(item => item.IsFree));
     }
 
     public void RecycleAt(int i) => Recycle(Items[i]);

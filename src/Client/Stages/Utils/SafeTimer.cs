@@ -21,13 +21,24 @@ public sealed class SafeTimer
     }
 
     /// <param name="currTime">So much of it has passed already.</param>
-    public void Start(float totalTime, float currTime = 0) =>
-        (TotalTime, StartTime, IsRunning, hasElapsed) = (totalTime, Clock.RealTime - Math.Max(currTime, 0), true, false);
+    public void Start(float totalTime, float currTime = 0)
+    {
+        TotalTime = totalTime;
+        StartTime = Clock.RealTime - Math.Max(currTime, 0);
+        IsRunning = true;
+        hasElapsed = false;
+    }
 
     /// <summary>Runs in step with the other.</summary>
     public void Start(SafeTimer? time)
     {
-        if (time != null) (TotalTime, StartTime, IsRunning, hasElapsed) = (time.TotalTime, time.StartTime, true, false);
+        if (time != null)
+        {
+            TotalTime = time.TotalTime;
+            StartTime = time.StartTime;
+            IsRunning = true;
+            hasElapsed = false;
+        }
     }
 
     public void OnResetStartTime(float time) => StartTime -= time;
@@ -44,7 +55,21 @@ public sealed class SafeTimer
 
     public void Stop() => IsRunning = false;
     public void Reset() => Start(TotalTime);
-    public void SetTimeOK() => (IsRunning, hasElapsed, StartTime) = (true, true, 0);
-    public void Clear() => (IsRunning, hasElapsed, TotalTime, StartTime) = (false, false, 0, 0);
+
+    public void SetTimeOK()
+    {
+        IsRunning = true;
+        hasElapsed = true;
+        StartTime = 0;
+    }
+
+    public void Clear()
+    {
+        IsRunning = false;
+        hasElapsed = false;
+        TotalTime = 0;
+        StartTime = 0;
+    }
+
     public void ShowTimeInfo() => D.Error($"{StartTime}    开始时间  持续时间 {TotalTime}");
 }

@@ -73,7 +73,8 @@ public static class Tick
             interval = seconds;
             runsLeft = repeat;
             onRealTime = ignoreTimeScale;
-            (lastTime, lastPass) = (Now, pass);
+            lastTime = Now;
+            lastPass = pass;
             return Id = nextId++;
         }
 
@@ -88,7 +89,8 @@ public static class Tick
         {
             if (Fun is not { } fun || lastPass == pass || Now - lastTime < interval) return;
 
-            (lastTime, lastPass) = (Now, pass);
+            lastTime = Now;
+            lastPass = pass;
             if (runsLeft > 0 && --runsLeft == 0) list.Recycle(this);
             fun();
         }

@@ -29,7 +29,8 @@ public readonly struct Tintable(Component? component)
         Component? found = go.Find<SpriteRenderer>();
         if (found == null && groups) found = go.Find<CanvasGroup>();
         if (found == null) found = go.Find<Graphic>();
-        if (found == null) Log.Warning($"MoveTo Action Need Text ,Image,RawImage {(groups ? "CanvasGroup " : "")}component.");
+        if (found == null)
+            Log.Warning($"MoveTo Action Need Text ,Image,RawImage {(groups ? "CanvasGroup " : "")}component.");
         return new(found);
     }
 

@@ -7,7 +7,8 @@ public static class TrackMgr
 
     public static void Init(string trackListPath)
     {
-        foreach (var track in ResourceMgr.LoadResource<TrackAssetList>(trackListPath).Alive?.assets ?? []) tracks[track.Name] = track;
+        foreach (var track in ResourceMgr.LoadResource<TrackAssetList>(trackListPath).Alive?.assets ?? [])
+            tracks[track.Name] = track;
     }
 
     public static void DeInit() => tracks.Clear();

@@ -43,7 +43,8 @@ public static class UIActionCreator
     /// <summary>Crouches and hops, until it is removed.</summary>
     public static Repeat AdvanceButtonAction(Vector3 initLocalScale, Vector3 initPosition)
     {
-        var (scale, place) = (initLocalScale, initPosition.XY);
+        var scale = initLocalScale;
+        var place = initPosition.XY;
         var hop = new Sequence(
             Flat(scale.X * 1.05f, scale.Y * .95f, .05f), RiseTo(place, -8, .05f), new DelayAction(.02f),
             Flat(scale.X * .99f, scale.Y * 1.15f, .025f), RiseTo(place, 12.5f, .1f),

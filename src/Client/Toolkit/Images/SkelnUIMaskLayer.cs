@@ -50,6 +50,7 @@ public sealed class SkelnUIMaskLayer : Component
 
     void Cover()
     {
-        if (isForceFullScreen && SceneObject.IsRect) RectTransform.Size = CoverSize((float)Screen.Width / Screen.Height) * UnitsOfScreen;
+        if (isForceFullScreen && SceneObject.IsRect)
+            RectTransform.Size = CoverSize((float)Screen.Width / Screen.Height) * UnitsOfScreen;
     }
 }

@@ -11,7 +11,8 @@ public sealed class UIFlippable : MeshEffect
     {
         var center = RectTransform.Rect.Center;
         Vector2 mirror = new(horizontal ? -1 : 1, vertical ? -1 : 1);
-        foreach (ref var vertex in mesh.Vertices) vertex.Position = center + (vertex.Position - center) * mirror;
+        foreach (ref var vertex in mesh.Vertices)
+            vertex.Position = center + (vertex.Position - center) * mirror;
     }
 
     void Flip(ref bool axis, bool flipped)

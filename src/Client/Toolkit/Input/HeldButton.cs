@@ -29,7 +29,8 @@ public static class HeldButton
 
     static void Begin(Action<bool> step, Func<bool> until)
     {
-        (HeldButton.step, HeldButton.until) = (step, until);
+        HeldButton.step = step;
+        HeldButton.until = until;
         FrameUpdateMgr.RegisterRenderingUpdate(typeof(HeldButton), _ => GoOn());
         Step(isAgain: false);
     }

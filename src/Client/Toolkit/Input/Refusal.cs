@@ -55,7 +55,10 @@ public sealed class Refusal : Component
         var refusal = unless == null ? button.Find<Refusal>() : button.GetOrAdd<Refusal>();
         if (refusal == null) return;
 
-        (refusal.unless, refusal.owed, refusal.nextLook, refusal.isFresh) = (unless, [], 0, true);
+        refusal.unless = unless;
+        refusal.owed = [];
+        refusal.nextLook = 0;
+        refusal.isFresh = true;
     }
 
     /// <summary>Just before the frame is drawn, when all has been filled.</summary>

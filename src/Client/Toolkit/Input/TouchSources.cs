@@ -65,7 +65,8 @@ public sealed class HostInput : ITouchManagerImpl
         foreach (var touch in touches)
         {
             if (touch.Phase == TouchPhase.Began) touchies.Add(new(touch.Finger));
-            if ((touch.Phase == TouchPhase.Began ? touchies[^1] : FindTouch(touch.Finger)) is not { } tracked) continue;
+            if ((touch.Phase == TouchPhase.Began ? touchies[^1] : FindTouch(touch.Finger)) is not { } tracked)
+                continue;
 
             tracked.state = touch.Phase switch
             {
@@ -140,7 +141,8 @@ public sealed class InputSimulator : ITouchManagerImpl
 
         if (fingerID == WheelFinger && mouseDelta.Y != 0)
         {
-            (touch.active, touch.scrollDelta) = (true, mouseDelta);
+            touch.active = true;
+            touch.scrollDelta = mouseDelta;
             touch.AddPosition(mousePosition.XY);
             pendingTouches.Add(touch);
         }

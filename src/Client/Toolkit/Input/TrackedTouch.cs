@@ -27,7 +27,8 @@ public sealed class TouchHistory(float minDistance) : IMapTouchHistory
     {
         if (startPosition == default) startPosition = point;
 
-        bool first = previous == default, moves = !first && Vector2.Distance(point, previous) > minDistance;
+        bool first = previous == default;
+        bool moves = !first && Vector2.Distance(point, previous) > minDistance;
         (previous, current) = (moves ? current : point, point);
         return first || moves;
     }

@@ -24,7 +24,8 @@ public sealed class ItemPosMgr(float itemDefaultSize)
             groups.LastOrDefault()?.ClearOldData();
         while (groups.Count < wanted) groups.Add(new(itemDefaultSize));
 
-        for (int i = 0; i < wanted; i++) groups[i].SetItemCount(Math.Min(mItemMaxCountPerGroup, maxCount - i * mItemMaxCountPerGroup));
+        for (int i = 0; i < wanted; i++)
+            groups[i].SetItemCount(Math.Min(mItemMaxCountPerGroup, maxCount - i * mItemMaxCountPerGroup));
         mTotalSize = groups.Sum(group => group.mGroupSize);
         maxNotEmptyGroupIndex = Math.Clamp(maxNotEmptyGroupIndex, 0, Math.Max(0, wanted - 1));
         dirtyBeginIndex = 0;
@@ -50,7 +51,8 @@ public sealed class ItemPosMgr(float itemDefaultSize)
     public bool GetItemIndexAndPosAtGivenPos(float pos, out int index, out float itemPos)
     {
         Update(updateAll: true);
-        (index, itemPos) = (0, 0);
+        index = 0;
+        itemPos = 0;
         if (itemSizeGroupList.Count == 0) return true;
 
         int last = itemDefaultSize != 0 ? itemSizeGroupList.Count - 1 : maxNotEmptyGroupIndex;
@@ -61,7 +63,8 @@ public sealed class ItemPosMgr(float itemDefaultSize)
         int slot = group.GetItemIndexByPos(pos - group.mGroupStartPos);
         if (slot < 0) return false;
 
-        (index, itemPos) = (found * mItemMaxCountPerGroup + slot, group.GetItemStartPos(slot));
+        index = found * mItemMaxCountPerGroup + slot;
+        itemPos = group.GetItemStartPos(slot);
         return true;
     }
 

@@ -42,11 +42,15 @@ public sealed class LargeWhenFew : Component
         float usual = Screen.IsWide && Breadth > 0 ? room.X / Breadth : 1;
         int inRow = most;
         if (Screen.IsWide)
-            while (inRow > 1 && usual * most <= Most * (inRow - 1) && usual * HeightOf(inRow - 1, most, groups) <= room.Y) inRow--;
+        {
+            while (inRow > 1 && usual * most <= Most * (inRow - 1) && usual * HeightOf(inRow - 1, most, groups) <= room.Y)
+                inRow--;
+        }
 
         // While they are in sight none grows when another goes: the next click would hit the wrong one.
         if (room == lastRoom) inRow = Math.Clamp(lastInRow, inRow, most);
-        (lastInRow, lastRoom) = (inRow, Screen.IsWide ? room : default);
+        lastInRow = inRow;
+        lastRoom = Screen.IsWide ? room : default;
         Scale(usual * most / inRow, room);
         return inRow;
     }

@@ -83,7 +83,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (views.Find(view => view.Index == entry) is not { } shown) return;
 
         float along = Vector2.Dot(shown.Rect.LocalPosition.XY + shown.Rect.Rect.Center - parent.RectTransform.Rect.Center, Forward);
-        if (Math.Abs(along) > (LengthOf(parent) - LengthOf(shown.Rect.SceneObject)) / 2 + .5f) tweenToNear(entry, isBottom: along > 0);
+        if (Math.Abs(along) > (LengthOf(parent) - LengthOf(shown.Rect.SceneObject)) / 2 + .5f)
+            tweenToNear(entry, isBottom: along > 0);
     }
 
     public void onDragStart(SceneObject go, PointerData data)
@@ -171,7 +172,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     void Fling(float target, Action then)
     {
         MoveTo(target, Math.Abs(angle - target) / 360 + .2f, Method.EASE_OUT, reportStop: true);
-        (flinging, completeFunc) = (true, then);
+        flinging = true;
+        completeFunc = then;
     }
 
     void SpringBack()
@@ -213,7 +215,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
             curTweenTime = 0;
             totalTweenTime = brakeTime;
             tweenMethod = Method.LINEAR;
-            (flinging, braking) = (false, true);
+            flinging = false;
+            braking = true;
         }
 
         var then = ends ? completeFunc : null;

@@ -155,7 +155,8 @@ public sealed partial class ScrollViewPro
         byDistance.Clear();
         byDistance.AddRange(views);
         byDistance.Sort(static (a, b) => a.Rect.LocalScale.X.CompareTo(b.Rect.LocalScale.X));
-        for (int i = 1; i <= byDistance.Count; i++) byDistance[^i].Rect.SceneObject.SiblingIndex = parent.Children.Count - i;
+        for (int i = 1; i <= byDistance.Count; i++)
+            byDistance[^i].Rect.SceneObject.SiblingIndex = parent.Children.Count - i;
     }
 
     void ReportOut(float angle)
@@ -210,7 +211,8 @@ public sealed partial class ScrollViewPro
     void PlaceOnCircle(View view, float angle)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
-        float nearness = (cos + 1) / 2, scale = float.Lerp(farScale, nearScale, nearness);
+        float nearness = (cos + 1) / 2;
+        float scale = float.Lerp(farScale, nearScale, nearness);
         view.Item.Alive?.depth = DepthOf(scale);
         view.Item.Alive?.color = Color.Lerp(_fadeColor, Color.White, nearness);
         Place(view, radius * sin, Math.Max(scale, minScaleLimit), scale);

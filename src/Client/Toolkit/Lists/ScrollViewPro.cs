@@ -130,7 +130,10 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
             if (!IsReady()) return;
 
             int wanted = Math.Min(maxNum, value), fitting = showNum - 1;
-            index = wanted < fitting ? 1 : wanted == fitting ? 2 : value < maxNum ? wanted + 2 - fitting : wanted;
+            index = wanted < fitting ? 1
+                : wanted == fitting ? 2
+                : value < maxNum ? wanted + 2 - fitting
+                : wanted;
             refresh_list();
         }
     }

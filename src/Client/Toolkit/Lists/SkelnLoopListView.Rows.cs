@@ -70,14 +70,19 @@ public sealed partial class SkelnLoopListView
     public void SetItemSize(int itemIndex, float itemSize, float padding)
     {
         itemPosMgr.SetItemSize(itemIndex, itemSize + padding);
-        if (itemIndex >= lastItemIndex) (lastItemIndex, lastItemPadding) = (itemIndex, padding);
+        if (itemIndex >= lastItemIndex)
+        {
+            lastItemIndex = itemIndex;
+            lastItemPadding = padding;
+        }
     }
 
     Vector2 OnStartEdge(Vector2 point) => point * Across + Vector2.Max(-Forward, Vector2.Zero);
 
     float LengthOfPrototype()
     {
-        if (mItemTemplateDataList is not [var kind, ..] || kind.mItemTemplate.Alive is not { IsRect: true } prototype) return 0;
+        if (mItemTemplateDataList is not [var kind, ..] || kind.mItemTemplate.Alive is not { IsRect: true } prototype)
+            return 0;
 
         prototype.RectTransform.LayoutNow();
         return Math.Abs(Vector2.Dot(prototype.RectTransform.Size, Forward)) + kind.mPadding;
@@ -104,7 +109,8 @@ public sealed partial class SkelnLoopListView
     {
         if (ItemTotalCount == 0) return false;
 
-        float viewStart = Scroll, viewEnd = viewStart + ViewPortSize;
+        float viewStart = Scroll;
+        float viewEnd = viewStart + ViewPortSize;
         if (itemList.Count == 0) return StartAt(Math.Max(viewStart, 0));
 
         SkelnLoopListViewItem first = itemList[0], last = itemList[^1];
@@ -152,7 +158,8 @@ public sealed partial class SkelnLoopListView
 
     bool AddAfter(SkelnLoopListViewItem last)
     {
-        if (last.ItemIndex > curReadyMaxItemIndex) (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, true);
+        if (last.ItemIndex > curReadyMaxItemIndex)
+            (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, true);
 
         int index = last.ItemIndex + 1;
         if (index > curReadyMaxItemIndex && !needCheckNextMaxItem) return false;
@@ -165,7 +172,8 @@ public sealed partial class SkelnLoopListView
         }
         else
         {
-            (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, false);
+            curReadyMaxItemIndex = last.ItemIndex;
+            needCheckNextMaxItem = false;
         }
 
         CheckEnds();
@@ -174,7 +182,8 @@ public sealed partial class SkelnLoopListView
 
     bool AddBefore(SkelnLoopListViewItem first)
     {
-        if (first.ItemIndex < curReadyMinItemIndex) (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, true);
+        if (first.ItemIndex < curReadyMinItemIndex)
+            (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, true);
 
         int index = first.ItemIndex - 1;
         if (index < curReadyMinItemIndex && !needCheckNextMinItem) return false;
@@ -182,7 +191,8 @@ public sealed partial class SkelnLoopListView
         var item = GetNewItemByIndex(index);
         if (item == null)
         {
-            (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, false);
+            curReadyMinItemIndex = first.ItemIndex;
+            needCheckNextMinItem = false;
             return false;
         }
 
@@ -194,7 +204,8 @@ public sealed partial class SkelnLoopListView
 
     SkelnLoopListViewItem? GetNewItemByIndex(int index)
     {
-        if ((index < 0 && ItemTotalCount >= 0) || (ItemTotalCount > 0 && index >= ItemTotalCount)) return null;
+        if ((index < 0 && ItemTotalCount >= 0) || (ItemTotalCount > 0 && index >= ItemTotalCount))
+            return null;
 
         var item = onGetItemByIndex(this, index);
         if (item == null) return null;

@@ -54,7 +54,8 @@ public sealed partial class SkelnLoopListView
     {
         if (!mItemSnapEnable) return;
 
-        foreach (var item in itemList) item.DistanceWithViewPortSnapCenter = -SnapDistance(item) * (Forward.X + Forward.Y);
+        foreach (var item in itemList)
+            item.DistanceWithViewPortSnapCenter = -SnapDistance(item) * (Forward.X + Forward.Y);
     }
 
     public bool CanSnap() =>
@@ -91,7 +92,8 @@ public sealed partial class SkelnLoopListView
 
     void FindNearest(bool forceSendEvent)
     {
-        (lastSnapCheckPos, snapCheckOwed) = (Scroll, false);
+        lastSnapCheckPos = Scroll;
+        snapCheckOwed = false;
         var nearest = itemList[0];
         foreach (var item in itemList)
             if (Math.Abs(SnapDistance(item)) < Math.Abs(SnapDistance(nearest))) nearest = item;
@@ -116,7 +118,8 @@ public sealed partial class SkelnLoopListView
         if (goal == null) return;
 
         int? standIn = goal.ItemIndex == snap.mSnapTargetIndex ? null : goal.ItemIndex;
-        if (snap.mSnapStatus != SnapStatus.TargetHasSet && (snap.mTempTargetIndex == null || snap.mTempTargetIndex == standIn)) return;
+        if (snap.mSnapStatus != SnapStatus.TargetHasSet && (snap.mTempTargetIndex == null || snap.mTempTargetIndex == standIn))
+            return;
 
         UpdateAllShownItemSnapData();
         snap.mSnapStatus = SnapStatus.SnapMoving;
@@ -129,7 +132,8 @@ public sealed partial class SkelnLoopListView
     {
         ref var snap = ref curSnapData;
         StopMovement();
-        float before = snap.mCurSnapVal, left = snap.mTargetSnapVal - before;
+        float before = snap.mCurSnapVal;
+        float left = snap.mTargetSnapVal - before;
         if (snap.mTempTargetIndex != null)
         {
             float speed = snap.mMoveMaxAbsVec > 0 ? snap.mMoveMaxAbsVec : SnapMoveDefaultMaxAbsVec;
@@ -155,7 +159,8 @@ public sealed partial class SkelnLoopListView
     /// <summary>This frame's part of a distance, as a critically damped spring would go it, and never beyond.</summary>
     float SmoothStep(float left)
     {
-        float stiffness = 2 / settings.mSmoothDumpRate, decay = MathF.Exp(-stiffness * Clock.RealDelta);
+        float stiffness = 2 / settings.mSmoothDumpRate;
+        float decay = MathF.Exp(-stiffness * Clock.RealDelta);
         float push = (smoothDumpVel - stiffness * left) * Clock.RealDelta;
         float step = left + (push - left) * decay;
         smoothDumpVel = (smoothDumpVel - stiffness * push) * decay;

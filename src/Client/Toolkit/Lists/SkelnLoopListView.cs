@@ -210,8 +210,10 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (count == 0) return;
 
         if (StartOver(firstItemIndex, itemList[0].Start))
-            while (itemList.Count < count && GetNewItemByIndex(firstItemIndex + itemList.Count) is var item && item != null)
+        {
+            while (itemList.Count < count && GetNewItemByIndex(firstItemIndex + itemList.Count).Alive is { } item)
                 itemList.Add(item);
+        }
         Settle();
     }
 
@@ -264,7 +266,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     /// <summary>Makes the rows of one kind anew, after code has changed their prototype.</summary>
     public void OnItemTemplateChanged(string templateName)
     {
-        if (GetItemTemplateConfData(templateName) is not { } kind || !itemPoolDict.TryGetValue(templateName, out var pool)) return;
+        if (GetItemTemplateConfData(templateName) is not { } kind || !itemPoolDict.TryGetValue(templateName, out var pool))
+            return;
 
         (int Index, Vector2 Place)? first =
             itemList.Count > 0 ? (itemList[0].ItemIndex, itemList[0].RectTransform.AnchoredPosition) : null;

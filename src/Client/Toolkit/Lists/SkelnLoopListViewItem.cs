@@ -93,7 +93,8 @@ sealed class ItemPool
 
     public ItemPool(ItemTemplateConfData kind, SkelnLoopListView list)
     {
-        (Kind, this.list) = (kind, list);
+        Kind = kind;
+        this.list = list;
         kind.mItemTemplate!.Active = false;
         for (int i = 0; i < kind.mInitCreateCount; i++) pooledItemList.Push(CreateItem());
     }

@@ -34,7 +34,11 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
         SetPageIndex(index);
     }
 
-    public void OnBeginDrag(PointerData data) => (startTime, startDragHorizontal) = (null, Position);
+    public void OnBeginDrag(PointerData data)
+    {
+        startTime = null;
+        startDragHorizontal = Position;
+    }
 
     public void OnDrag(PointerData data) { }
 

@@ -72,8 +72,10 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
     CacheInfo SpawnObject()
     {
         while (ObjectCache<ObjectCacheInfo>.Get(key) is { } waiting)
+        {
             if (waiting.cache.go != null)
                 return waiting.cache;
+        }
 
         var copy = Template.Clone();
         copy.Name = objName;

@@ -50,7 +50,8 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
 
     public ObjectListCache? GetObjectListCache(int panelID, string key, SceneObject? go = null, int maxCount = 0)
     {
-        if (go != null && !panelObjectListCacheDic.ContainsKey(panelID)) panelObjectListCacheDic[panelID] = [];
+        if (go != null && !panelObjectListCacheDic.ContainsKey(panelID))
+            panelObjectListCacheDic[panelID] = [];
         return GetObjectPanelIdAllCacheDic(panelID) is { } caches ? FindOrMake(caches, key, go, maxCount) : null;
     }
 
@@ -73,7 +74,8 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
 
     static ObjectListCache? FindOrMake(Dictionary<string, ObjectListCache> caches, string key, SceneObject? template, int maxCount)
     {
-        if (!caches.TryGetValue(key, out var cache)) return template == null ? null : caches[key] = new(template, maxCount);
+        if (!caches.TryGetValue(key, out var cache))
+            return template == null ? null : caches[key] = new(template, maxCount);
 
         // A window that was built anew brings a new template.
         if (cache.Template == null && template != null) cache.Template = template;

@@ -26,7 +26,8 @@ public sealed class BetterOutline : Outline
 
         Place(mesh);
         var (x, y) = (Distance.X, Distance.Y);
-        Vector2 slant = Distance * Diagonal, other = slant with { Y = -slant.Y };
+        var slant = Distance * Diagonal;
+        var other = slant with { Y = -slant.Y };
         Underlay(mesh, -slant, -other, other, slant, new(-x, 0), new(x, 0), new(0, -y), new(0, y));
         if (!m_bShadow) return;
 
@@ -46,7 +47,8 @@ public sealed class BetterOutline : Outline
         }
 
         var pivot = min + (max - min) * m_TextScaleUV;
-        foreach (ref var vertex in mesh.Vertices) vertex.Position = pivot + m_TextScale * (vertex.Position - pivot) + m_TextOffset;
+        foreach (ref var vertex in mesh.Vertices)
+            vertex.Position = pivot + m_TextScale * (vertex.Position - pivot) + m_TextOffset;
     }
 
     void Restyle<T>(ref T property, T value)

@@ -38,7 +38,8 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             var source = (Text: base.Value, Width: IsShowTextEnd ? RectTransform.Size.X : 0);
             if (inlineManager == null) return source.Text;
 
-            if (madeFrom != source) (madeFrom, text) = (source, GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text));
+            if (madeFrom != source)
+                (madeFrom, text) = (source, GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text));
             return text;
         }
         set => base.Value = value;
@@ -112,7 +113,8 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     static Rect Around(Rect a, Rect b)
     {
-        Vector2 min = Vector2.Min(a.Min, b.Min), size = Vector2.Max(a.Max, b.Max) - min;
+        var min = Vector2.Min(a.Min, b.Min);
+        var size = Vector2.Max(a.Max, b.Max) - min;
         return new(min.X, min.Y, size.X, size.Y);
     }
 
@@ -132,7 +134,8 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             var emoji = inlineManager!.FindEmoji(number, name);
             if (number >= 0 && emoji == null) continue;
 
-            if (input[copied..tag.Index] is not ("" or VariationSelector) and var before) yield return (before, 0, "", null);
+            if (input[copied..tag.Index] is not ("" or VariationSelector) and var before)
+                yield return (before, 0, "", null);
             yield return (tag.Value, number, name, emoji);
             copied = tag.Index + tag.Length;
         }
@@ -184,8 +187,10 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             {
                 var characters = Measure(text, default).Characters;
                 for (int i = characters.Length - 1; i >= 0; i--)
+                {
                     if ((room -= characters[i].Advance) < 0)
                         return (i + 1 < characters.Length ? text[characters[i + 1].Index..] : "") + kept;
+                }
             }
 
             kept = text + kept;

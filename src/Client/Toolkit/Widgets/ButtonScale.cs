@@ -111,7 +111,8 @@ public class ButtonScale : Control, IHoverHandler
 
         UIActionMgr.RemoveAction(running);
         Transform.LocalScale = rest * normal;
-        (isNearer, restScale) = (false, null);
+        isNearer = false;
+        restScale = null;
     }
 
     void Run()

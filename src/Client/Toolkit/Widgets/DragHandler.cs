@@ -17,7 +17,8 @@ public sealed class DragHandler : Component, IDragHandler
 
     public void OnDrag(PointerData data)
     {
-        if (Area.Alive is not { } area || !area.ScreenToLocal(data.Position, data.Camera, out var pointer)) return;
+        if (Area.Alive is not { } area || !area.ScreenToLocal(data.Position, data.Camera, out var pointer))
+            return;
 
         Transform.Position = area.ToWorld(new(ClampToWindow(pointer + pointerOffset, area.Rect), 0));
     }

@@ -151,7 +151,9 @@ public class InWide : Component
             (rect.SizeDelta, rect.AnchoredPosition) = (Size, Position);
 
             // A size that is set ends the rules.
-            (rect.WidthRule, rect.HeightRule, rect.Pinned) = (Width, Height, IsPinned);
+            rect.WidthRule = Width;
+            rect.HeightRule = Height;
+            rect.Pinned = IsPinned;
         }
     }
 }

@@ -38,7 +38,10 @@ public sealed class RadarChart : Graphic
         for (int i = 0; i < values.Length; i++)
         {
             int next = (i + 1) % values.Length;
-            Vector2 corner = Corner(i), nextCorner = Corner(next), value = corner * values[i], nextValue = nextCorner * values[next];
+            var corner = Corner(i);
+            var nextCorner = Corner(next);
+            var value = corner * values[i];
+            var nextValue = nextCorner * values[next];
             if (showBackground) AddQuad(mesh, corner, default, default, nextCorner, backgroundColor);
             if (showOutline) AddLine(mesh, corner, nextCorner, splitLineWidth, splitLineColor);
             if (fillType == FillType.Line)

@@ -70,7 +70,8 @@ public sealed class RollPlate : Component, IDragHandler
     protected override void OnStart()
     {
         SizeViews(sizeScale);
-        foreach (int i in Enumerable.Range(0, views.Length)) Buttons[i].GetOrAdd<Button>().Clicked += () => ShowView(i);
+        foreach (int i in Enumerable.Range(0, views.Length))
+            Buttons[i].GetOrAdd<Button>().Clicked += () => ShowView(i);
         BtnHide.Alive?.GetOrAdd<Button>().Clicked += HideRollPlate;
         ShowView(FirstSlice);
     }

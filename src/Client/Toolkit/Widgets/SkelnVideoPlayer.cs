@@ -90,7 +90,8 @@ public sealed class SkelnVideoPlayer : Component
     {
         if (!isInited || video!.Time < video.Duration - EndMargin) return;
 
-        (video.IsPlaying, video.Time) = (false, video.Duration);
+        video.IsPlaying = false;
+        video.Time = video.Duration;
         Finish();
     }
 
@@ -98,9 +99,11 @@ public sealed class SkelnVideoPlayer : Component
 
     void Begin(Video loaded)
     {
-        (video, isInited) = (loaded, true);
+        video = loaded;
+        isInited = true;
         video.IsPlaying = true;
-        (Screen.Texture, Screen.Enabled) = (video, true);
+        Screen.Texture = video;
+        Screen.Enabled = true;
         OnPlayStart?.Invoke();
     }
 
@@ -116,7 +119,9 @@ public sealed class SkelnVideoPlayer : Component
         requests++;
         video.Alive?.IsPlaying = false;
         video.Alive?.Destroy();
-        (Screen.Texture, Screen.Enabled) = (null, false);
-        (video, isInited) = (null, false);
+        Screen.Texture = null;
+        Screen.Enabled = false;
+        video = null;
+        isInited = false;
     }
 }

@@ -18,7 +18,8 @@ public sealed class UIMainMenuTest : Component
 
     protected override void OnStart()
     {
-        foreach (var (id, button) in disable.Index()) button.SceneObject.GetOrAdd<Button>().Clicked += () => Show(id);
+        foreach (var (id, button) in disable.Index())
+            button.SceneObject.GetOrAdd<Button>().Clicked += () => Show(id);
     }
 }
 

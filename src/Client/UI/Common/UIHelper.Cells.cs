@@ -57,7 +57,8 @@ public static partial class UIHelper
     /// <summary>Qualities 3 to 6 have a glow each.</summary>
     public static void SetItemEffect(SceneObject? item, bool isShowEffect, int quality)
     {
-        for (int i = 0; i < glows.Length; i++) GetChild(item, glows[i]).Alive?.Active = isShowEffect && quality == FirstGlow + i;
+        for (int i = 0; i < glows.Length; i++)
+            GetChild(item, glows[i]).Alive?.Active = isShowEffect && quality == FirstGlow + i;
     }
 
     /// <summary>What a pack holds, on a tag that is hidden without it.</summary>

@@ -43,7 +43,8 @@ public static partial class UIHelper
         int steps = (int)(time / CountingStep + .001f);
         for (int step = 0; step < steps && text != null; step++)
         {
-            long target = addNumEffectTargets[name], shown = originNum + (target - originNum) * step / steps;
+            long target = addNumEffectTargets[name];
+            long shown = originNum + (target - originNum) * step / steps;
             string rest = showDiffNum && step > 0 ? RestText(target - shown) : "";
             text.Value = diffText == null ? $"{shown}{rest}" : $"{shown}";
             diffText.Alive?.Value = rest;

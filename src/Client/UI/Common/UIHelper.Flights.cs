@@ -144,7 +144,8 @@ public static partial class UIHelper
             return;
         }
 
-        if (itemData != null || vmData != null) GameAudio.PlayAudioInQ5R8(itemData != null ? AudioConst.ITEM_FLY : AudioConst.COIN_FLY);
+        if (itemData != null || vmData != null)
+            GameAudio.PlayAudioInQ5R8(itemData != null ? AudioConst.ITEM_FLY : AudioConst.COIN_FLY);
         int count = Math.Clamp(flyCount, 1, MostFlyingCopies), arrived = 0;
         for (int i = 0; i < count; i++)
         {

@@ -94,7 +94,8 @@ public static partial class UIHelper
 
     public static void SetDynamicRawImage(RawImage? rawImage, string? path)
     {
-        if (rawImage != null && !string.IsNullOrEmpty(path)) ResourceMgr.LoadRawImage(rawImage, path, asyncMode: true);
+        if (rawImage != null && !string.IsNullOrEmpty(path))
+            ResourceMgr.LoadRawImage(rawImage, path, asyncMode: true);
     }
 
     public static void SetHeadFrame(SceneObject? go, int headId, int frameId)
@@ -220,7 +221,8 @@ public static partial class UIHelper
         label.Wrap = false;
         label.Color = Theme.Color("cream");
         var outline = node.Add<Outline>();
-        (outline.Color, outline.Distance) = (Theme.Color("ink"), new(1.5f, -1.5f));
+        outline.Color = Theme.Color("ink");
+        outline.Distance = new(1.5f, -1.5f);
         return label;
     }
 }

@@ -16,9 +16,12 @@ public static partial class UIHelper
         Vector2 tempPopPosition, Vector2 popWndSize, SceneObject wndObj, SceneObject? arrowLeftObj, SceneObject? arrowRightObj,
         SceneObject? arrowTopObj, SceneObject? arrowBottomObj, IReadOnlyDictionary<string, object> extraParams)
     {
-        Vector2 point = tempPopPosition, half = popWndSize / 2,
-            screen = new(Number("fullUIResolutionWidth"), Number("fullUIResolutionHeight"));
-        float gap = Number("arrow_offset"), top = Number("top_offset"), bottom = Number("bottom_offset");
+        var point = tempPopPosition;
+        var half = popWndSize / 2;
+        var screen = new Vector2(Number("fullUIResolutionWidth"), Number("fullUIResolutionHeight"));
+        float gap = Number("arrow_offset");
+        float top = Number("top_offset");
+        float bottom = Number("bottom_offset");
         bool vertical = point.Y > screen.Y - top || point.Y < bottom;
         var (place, pivot, arrow) = vertical ? AboveOrBelow() : Beside();
 
@@ -49,7 +52,9 @@ public static partial class UIHelper
 
         (Vector2, Vector2, SceneObject?) Beside()
         {
-            float y = screen.Y - point.Y < half.Y + top ? screen.Y - half.Y : point.Y < half.Y + bottom ? half.Y : point.Y;
+            float y = screen.Y - point.Y < half.Y + top ? screen.Y - half.Y
+                : point.Y < half.Y + bottom ? half.Y
+                : point.Y;
             float up = (point.Y - y) / popWndSize.Y + .5f;
             return screen.X - point.X < popWndSize.X + gap
                 ? (new(point.X - half.X - gap, y), new(1, up), arrowRightObj)
@@ -78,7 +83,8 @@ public static partial class UIHelper
 
     public static void SetOrderLayer(PopupEffectConfigurator? popupEffect, Canvas? rootCanvas, int order)
     {
-        if (popupEffect != null && rootCanvas != null) popupEffect.InitSorting(rootCanvas.SortingLayer, order);
+        if (popupEffect != null && rootCanvas != null)
+            popupEffect.InitSorting(rootCanvas.SortingLayer, order);
     }
 
     public static void ResetOrderLayer(SceneObject? sceneObject) => PopupEffectConfigurator.ResetOrderLayer(sceneObject);
@@ -89,11 +95,13 @@ public static partial class UIHelper
     /// <summary>The nearest scroll position, from 0 to 1, at which the tab is whole in sight.</summary>
     public static float GetTargetLabHorPos(SkelnTab tab, ScrollArea rect, LayoutGroup layout)
     {
-        float view = (rect.Viewport.Alive ?? rect.RectTransform).Size.X, room = rect.Content.Size.X - view;
+        float view = (rect.Viewport.Alive ?? rect.RectTransform).Size.X;
+        float room = rect.Content.Size.X - view;
         if (room <= 0) return 0;
 
         float middle = rect.Content.ToLocal(CenterOf(tab.Transform)).X - rect.Content.Rect.X;
-        float reach = tab.RectTransform.Size.X / 2 + layout.Gap.X, start = room * rect.Normalized.X;
+        float reach = tab.RectTransform.Size.X / 2 + layout.Gap.X;
+        float start = room * rect.Normalized.X;
         if (middle - reach < start) return (middle - reach) / room;
 
         return middle + reach > start + view ? (middle + reach - view) / room : rect.Normalized.X;

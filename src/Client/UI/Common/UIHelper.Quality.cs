@@ -115,8 +115,10 @@ public static partial class UIHelper
 
         // Higher qualities share the keys of lower ones, and so does "none": the first to name a key gives it its colour.
         foreach (int quality in (int[])[1, 2, 3, 4, 5, 6, 0])
+        {
             foreach (object key in PaperKeys(quality))
                 colors.TryAdd($"{key}", qualityPapers[quality]);
+        }
         colors.Remove("");
         return colors;
     }

@@ -94,11 +94,13 @@ public static partial class UIHelper
         if (costNum == 0)
             CallBack(true);
         else if (PlayerAssetsMgr.I.HasDiamonds(costNum))
+        {
             OpenConfirmPop(
                 () => CallBack(true), () => CallBack(false),
                 string.IsNullOrEmpty(title) ? LocalizationMgr.Get("Buying_Confirm_Tips_Title") : title,
                 string.IsNullOrEmpty(content) ? LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum) : content,
                 openComfirmBtn, openSecondEnum);
+        }
         else
             OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn, title, content);
 
@@ -158,7 +160,8 @@ public static partial class UIHelper
     /// <summary>Only the mail has a window to go to.</summary>
     public static void BtnJumpHandler(ButtonJumpType jumpType)
     {
-        if (jumpType == ButtonJumpType.send_mail) PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
+        if (jumpType == ButtonJumpType.send_mail)
+            PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
     }
 
     /// <summary>True when nothing but the main screen is open.</summary>

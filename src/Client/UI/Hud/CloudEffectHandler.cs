@@ -70,7 +70,8 @@ public sealed class CloudEffectHandler : Component
         if (nextPoll == null || Clock.Time < nextPoll) return;
 
         nextPoll += PollSeconds;
-        if (!LAdventure.I.IsAdventureAckBack || IsGroundAwaited && ++pollsForGround < MostPollsForGround) return;
+        if (!LAdventure.I.IsAdventureAckBack || IsGroundAwaited && ++pollsForGround < MostPollsForGround)
+            return;
 
         nextPoll = null;
         drift = Tween.Run(this, OpenSeconds, Place).OnEnd(OnFree);

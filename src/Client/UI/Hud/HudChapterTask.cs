@@ -100,7 +100,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     protected override void OnHidden() => StopChapterTaskRoutines();
 
-    static R8Quest? OpenTaskOf(EraInfo era) => era.chapterQuests.Find(quest => quest.state != QuestState.QuestStateFinish);
+    static R8Quest? OpenTaskOf(EraInfo era) => era.chapterQuests.Find(quest => quest.state != QuestStateFinish);
 
     /// <summary>The last era has none to follow it.</summary>
     static bool IsPromotionDue(EraInfo era) => OpenTaskOf(era) == null && CH<CChapterReward>.I(era.curID + 1) != null;

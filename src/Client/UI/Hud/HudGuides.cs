@@ -74,6 +74,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     {
         // Stage 2 is the first that is begun from the menu.
         if (CurrentLevel == 2)
+        {
             StartGuide(new UIGuidItem
             {
                 UIName = nameof(UIMainPopup),
@@ -82,6 +83,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
                 isEnforce = true,
                 HideBGMask = true,
             });
+        }
         else if (CurrentLevel != UIChapterBoxAwardPop.LevelAfterFirstChest)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel, false);
     }

@@ -89,11 +89,14 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     {
         RefreshTreasureButton();
         ShowAttacks();
-        (canvas.OverrideSorting, canvas.SortingOrder) = (Screen.IsWide, HudMenu.BesideMenu);
+        canvas.OverrideSorting = Screen.IsWide;
+        canvas.SortingOrder = HudMenu.BesideMenu;
 
-        bool isWide = Screen.IsWide, isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
+        bool isWide = Screen.IsWide;
+        bool isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
         bool areTasksOn = IsOpen("ChapterQuestOpenLV") && LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch);
-        bool hasTasks = areTasksOn && IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
+        bool hasTasks = areTasksOn && IsOpen("UnlockDailyQuestBtn");
+        bool hasMail = IsOpen("UnlockMailBtn");
         Hud.Controls.BtnTask.Active = hasTasks;
         bagBtn.Active = isFolded ? !hasTasks : IsOpen("Unlock_Backpack");
         mailBtnBottom.Active = !isFolded && hasMail;
@@ -152,7 +155,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.RankListAck)]
     public void GetMyPowerPlace()
     {
-        if (RankNewMgr.I.GetSelfRank(RankType.RankTypePower) is { } own)
+        if (RankNewMgr.I.GetSelfRank(RankTypePower) is { } own)
             rankText.Value = own.place > LastShownRank ? $"{LastShownRank}+" : $"{own.place}";
     }
 
@@ -186,7 +189,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     /// <summary>The next chest may have become ready.</summary>
     public override void OnSecond()
     {
-        if (shownTimedChests > 0 && !treasureWidgetRedIcon.Active && PlayerAssetsMgr.I.HasReadyChest) RefreshTreasureButton();
+        if (shownTimedChests > 0 && !treasureWidgetRedIcon.Active && PlayerAssetsMgr.I.HasReadyChest)
+            RefreshTreasureButton();
     }
 
     protected override void OnShown() => GetMyPowerPlace();

@@ -28,7 +28,8 @@ public sealed class UIMarquee : UIBase
         sceneObject.Active = true;
 
         var line = marqueeText.RectTransform;
-        float room = panel.Size.X, way = room + marqueeText.PreferredWidth + RunOut;
+        float room = panel.Size.X;
+        float way = room + marqueeText.PreferredWidth + RunOut;
         line.AnchoredPosition = line.AnchoredPosition with { X = room };
         var pass = Tween.MoveAnchored(line, line.AnchoredPosition with { X = room - way }, way / (MetaConfig.Scroll_Speed * 2))
             .Ease(Ease.Linear);

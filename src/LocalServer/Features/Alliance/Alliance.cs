@@ -96,7 +96,8 @@ sealed class Alliance
     /// <summary>Takes away the position that somebody has, if any.</summary>
     public void Dismiss(long personId)
     {
-        foreach (var (position, _) in Officials.Where(held => held.Value == personId).ToArray()) Officials.Remove(position);
+        foreach (var (position, _) in Officials.Where(held => held.Value == personId).ToArray())
+            Officials.Remove(position);
     }
 
     public AllianceCard ToCard() => new(Id, Tag, Name, Flag, Language);

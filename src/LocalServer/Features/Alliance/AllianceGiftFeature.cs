@@ -90,7 +90,8 @@ sealed class AllianceGiftFeature(
         alliance.Chest.Waiting.RemoveAll(big => big.For is []);
 
         var prizes = Amount.Sum(gifts.Concat(chests.Select(big => LevelRow(big.Level).Reward)).SelectMany(ContentsOf));
-        if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_Function_Btn_Gift")], prizes);
+        if (prizes is not [])
+            mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_Function_Btn_Gift")], prizes);
     }
 
     public void OnLives(Player player, AllianceLives life)
@@ -181,7 +182,8 @@ sealed class AllianceGiftFeature(
         {
             chest.Keys -= LevelRow(chest.Level).Needkey;
             List<long> players = [.. book.PlayersIn(alliance).Select(player => player.Id)];
-            if (players.Count > 0) chest.Waiting.Add(new BigChest { Id = ++chest.LastId, Level = chest.Level, For = players });
+            if (players.Count > 0)
+                chest.Waiting.Add(new BigChest { Id = ++chest.LastId, Level = chest.Level, For = players });
         }
 
         chest.Experience += kind.Getexperience * times;
@@ -249,7 +251,11 @@ sealed class GiftClaims
 
     public GiftClaims At(Player player)
     {
-        if (Day != player.Day) (Day, CommonToday) = (player.Day, 0);
+        if (Day != player.Day)
+        {
+            Day = player.Day;
+            CommonToday = 0;
+        }
         if (Gifts.Count > LongestMemory) Gifts.RemoveRange(0, Gifts.Count - LongestMemory);
         return this;
     }

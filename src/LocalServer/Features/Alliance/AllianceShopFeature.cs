@@ -28,7 +28,8 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
 
     public void OnPurchase(Player player, SubShopPurchase purchase)
     {
-        if (purchase.Shop == ShopType.SHOP_UNION) (purchase.Result, purchase.ItemNum) = Buy(player, purchase.Goods, purchase.Count);
+        if (purchase.Shop == ShopType.SHOP_UNION)
+            (purchase.Result, purchase.ItemNum) = Buy(player, purchase.Goods, purchase.Count);
     }
 
     (ErrCode Result, int Left) Buy(Player player, int goods, int count)

@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace LocalServer;
 
 /// <summary>
@@ -36,7 +34,8 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         foreach (int period in tasks.Points.Keys) tasks.Points[period] += row.QuestPoint;
 
         Tell(player, row);
-        foreach (var chest in closed.Where(chest => StateOf(tasks, chest) != DailyChestType.ChestStateGoOn)) Tell(player, chest);
+        foreach (var chest in closed.Where(chest => StateOf(tasks, chest) != DailyChestType.ChestStateGoOn))
+            Tell(player, chest);
         return new();
     }
 
@@ -95,7 +94,8 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         foreach (var chest in earned) tasks.Opened[chest.ChestType].Add(chest.Id);
 
         List<Amount> prizes = [.. earned.SelectMany(chest => tables.Get<CReward>(chest.RewardId).Rewards())];
-        if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
+        if (prizes is not [])
+            mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
     }
 
     /// <summary>Some ask for what only opens after the alliance. Until the day after, another has their place.</summary>
@@ -111,8 +111,8 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     static R8Quest Describe(AllianceTasks tasks, CNewQuestCommon row)
     {
         long progress = ProgressOf(tasks, row);
-        var state = tasks.Claimed.Contains(row.Id) ? QuestStateReward : progress < row.Count ? QuestStateGoOn : QuestStateFinish;
-        return new() { id = row.Id, cfgID = row.Id, questType = QuestType.QuestTypeDaily, status = progress, state = state };
+        var state = QuestState.Of(isClaimed: tasks.Claimed.Contains(row.Id), isDone: progress >= row.Count);
+        return new() { id = row.Id, cfgID = row.Id, questType = QuestTypeDaily, status = progress, state = state };
     }
 
     static long ProgressOf(AllianceTasks tasks, CNewQuestCommon row) =>

@@ -34,13 +34,17 @@ sealed class AllianceTechFeature(
     {
         var alliance = book.OpenOf(player.Id);
         var err = CheckWork(alliance, request.groupId);
-        if (err == ErrCodeSuccess && IsFull(alliance!, request.groupId)) err = ErrCodeUnionTechPointResearchMax;
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, PriceOf(RowOf(alliance!, request.groupId), request.dTyp));
+        if (err == ErrCodeSuccess && IsFull(alliance!, request.groupId))
+            err = ErrCodeUnionTechPointResearchMax;
+        if (err == ErrCodeSuccess)
+            err = assets.TryPay(player, PriceOf(RowOf(alliance!, request.groupId), request.dTyp));
         if (err != ErrCodeSuccess) return err;
 
         var row = RowOf(alliance!, request.groupId);
         double luck = FixedDice.Roll("donation", player.Id, ++player.AllianceLife.Donations);
-        int multiple = luck < VeryLuckyShare ? VeryLucky : luck < VeryLuckyShare + LuckyShare ? Lucky : 1;
+        int multiple = luck < VeryLuckyShare ? VeryLucky
+            : luck < VeryLuckyShare + LuckyShare ? Lucky
+            : 1;
         Add(alliance!, row, alliance!.Find(player.Id)!, multiple);
         assets.Grant(player, [new Amount(AssetType.Vm, CfgConst.AllianceCoinId, row.GetContribution * multiple)]);
         player.Raise(new DonationMade());
@@ -77,7 +81,10 @@ sealed class AllianceTechFeature(
         if (book.FindOf(player.Id) is not { } alliance) return;
 
         foreach (int group in alliance.Techs.Keys)
-            if (RowOf(alliance, group) is { Level: > 0 } row) sum.Add(row.AddBuffProperty, row.AddBuffPropertyValue);
+        {
+            if (RowOf(alliance, group) is { Level: > 0 } row)
+                sum.Add(row.AddBuffProperty, row.AddBuffPropertyValue);
+        }
     }
 
     public void OnJoined(Player player, JoinedAlliance _) => properties.Refresh(player);
@@ -112,7 +119,8 @@ sealed class AllianceTechFeature(
             }
 
             int[] workable = [.. Workable(alliance)];
-            if (hasOfficer && from / round != until / round) changed.UnionWith(StartFull(alliance, workable, until));
+            if (hasOfficer && from / round != until / round)
+                changed.UnionWith(StartFull(alliance, workable, until));
             changed.UnionWith(Donate(alliance, donors, workable, left, from, until));
         }
 
@@ -194,7 +202,7 @@ sealed class AllianceTechFeature(
     }
 
     /// <summary>With gold only as often as points have grown back, with diamonds as often as somebody likes.</summary>
-    static Amount[] PriceOf(CUnionTech row, DonateType type) => type == DonateType.DonateTypeDiamond
+    static Amount[] PriceOf(CUnionTech row, DonateType type) => type == DonateTypeDiamond
         ? [.. row.UpgradeCost02]
         : [.. row.UpgradeCost01, new Amount(AssetType.Recover, DonationPoint, 1)];
 

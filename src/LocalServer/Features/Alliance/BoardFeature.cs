@@ -113,7 +113,8 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
             int place = (int)(speakers.Count * FixedDice.Roll("post speaker", alliance.Id, span));
 
             // Some posts are about somebody else.
-            var (speaker, other) = (speakers[place], speakers[(place + 1) % speakers.Count]);
+            var speaker = speakers[place];
+            var other = speakers[(place + 1) % speakers.Count];
             var phrase = phrases.Draw("board", span + alliance.Id * 7);
             var post = Say(speaker, phrase.Fill(speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)), other.Name), inChinese);
             post.timestamp = time;

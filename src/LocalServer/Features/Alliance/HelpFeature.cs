@@ -79,7 +79,8 @@ sealed class HelpFeature(
         player.Raise(new MemberHelped());
 
         var ask = book.Open(allianceId)!.Asks.Find(ask => ask.Id == askId);
-        if (ask != null && world.TryFindPlayer(ask.PlayerId) is { } asker) Arrive(asker, allianceId, askId, player.Id);
+        if (ask != null && world.TryFindPlayer(ask.PlayerId) is { } asker)
+            Arrive(asker, allianceId, askId, player.Id);
     }
 
     void PayFor(Player player, int helps)
@@ -271,7 +272,12 @@ sealed class Helping
 
     public Helping At(Player player)
     {
-        if (day != player.Day) (day, Asked, Paid) = (player.Day, 0, 0);
+        if (day != player.Day)
+        {
+            day = player.Day;
+            Asked = 0;
+            Paid = 0;
+        }
         if (Helped.Count > LongestMemory) Helped.RemoveRange(0, Helped.Count - LongestMemory);
         return this;
     }

@@ -57,7 +57,8 @@ sealed class InvitationFeature(
     public UnionCancelInviteAck Cancel(Player player, UnionCancelInviteReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Invite, out var err);
-        if (alliance != null && !alliance.Invited.Remove(request.targetPlayerID)) err = ErrCodePlayerNotBeUnionInvited;
+        if (alliance != null && !alliance.Invited.Remove(request.targetPlayerID))
+            err = ErrCodePlayerNotBeUnionInvited;
         return new() { errCode = err, targetPlayerID = request.targetPlayerID };
     }
 
@@ -105,7 +106,8 @@ sealed class InvitationFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err);
         if (alliance != null) err = CheckCall(player, alliance);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, Amount.Diamonds(MetaConfig.UnionOpenRecruitGems));
+        if (err == ErrCodeSuccess)
+            err = assets.TryPay(player, Amount.Diamonds(MetaConfig.UnionOpenRecruitGems));
         if (err != ErrCodeSuccess) return err;
 
         alliance!.LastCall = player.NowMilliseconds;

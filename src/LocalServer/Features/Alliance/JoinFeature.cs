@@ -99,7 +99,8 @@ sealed class JoinFeature(
     /// <summary>Where neighbours lead, also what was asked of others before them is answered.</summary>
     public void ReadRequests(Alliance alliance)
     {
-        foreach (long id in alliance.Requests.Keys.ToArray()) Decide(alliance, id, isWelcome: !alliance.IsFull);
+        foreach (long id in alliance.Requests.Keys.ToArray())
+            Decide(alliance, id, isWelcome: !alliance.IsFull);
     }
 
     public QuitUnionAck Quit(Player player, QuitUnionReq request)
@@ -172,7 +173,8 @@ sealed class JoinFeature(
         if (alliance.Members.Count > 1) Announce(alliance, player.Id, hasCome: true);
 
         // The others ask him to come and live beside them, which costs nothing then.
-        if (isFirst) assets.Grant(player, Amount.Diamonds(WelcomeGift), Amount.Item((int)MetaConfig.UnionTeleportItemID));
+        if (isFirst)
+            assets.Grant(player, Amount.Diamonds(WelcomeGift), Amount.Item((int)MetaConfig.UnionTeleportItemID));
     }
 
     /// <summary>The officers of those whom he has asked in vain see that he is gone.</summary>

@@ -1,6 +1,5 @@
 using Cfg;
 using Game.Config;
-using static cspb.QuestState;
 
 namespace LocalServer;
 
@@ -100,11 +99,11 @@ sealed class MobilizationFeature(
     {
         if (Round.Number == 0) return;
 
-        if (ranking.Type == RankType.RankTypePlayerMobilize && book.Find(ranking.Owner) is { } alliance)
+        if (ranking.Type == RankTypePlayerMobilize && book.Find(ranking.Owner) is { } alliance)
         {
             foreach (var (member, points) in PointsIn(alliance)) ranking.Enter(member, points);
         }
-        else if (ranking.Type == RankType.RankTypeUnionMobilize)
+        else if (ranking.Type == RankTypeUnionMobilize)
         {
             foreach (long id in book.Ids) ranking.Enter(id, TotalOf(book.Find(id)!));
         }
@@ -171,7 +170,8 @@ sealed class MobilizationFeature(
         }
 
         long[] totals = [.. book.Ids.Select(id => TotalOf(book.Find(id)!))];
-        foreach (var alliance in standings) Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
+        foreach (var alliance in standings)
+            Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
         TellEverybody();
     }
 
@@ -194,7 +194,8 @@ sealed class MobilizationFeature(
 
             long own = Round.PointsOf(alliance.Id, player.Id);
             if (own > 0) SendPrize(player, OfPlayers, 1 + points.Count(other => other > own), own);
-            if (own > 0 && total >= MetaConfig.Mobilization_Rank_Demand_Score) SendPrize(player, OfAlliances, place, total);
+            if (own > 0 && total >= MetaConfig.Mobilization_Rank_Demand_Score)
+                SendPrize(player, OfAlliances, place, total);
         }
     }
 
@@ -224,8 +225,8 @@ sealed class MobilizationFeature(
 
     R8Quest Describe(MobilizedTask task)
     {
-        var state = task.IsClaimed ? QuestStateReward : task.Progress < RowOf(task).Count ? QuestStateGoOn : QuestStateFinish;
-        return new() { id = task.Row, cfgID = task.Row, questType = QuestType.QuestTypeMobilize, status = task.Progress, state = state };
+        var state = QuestState.Of(task.IsClaimed, isDone: task.Progress >= RowOf(task).Count);
+        return new() { id = task.Row, cfgID = task.Row, questType = QuestTypeMobilize, status = task.Progress, state = state };
     }
 
     void Tell(Player player, MobilizedTask task) => player.Send(Describe(task).ToChange());

@@ -144,7 +144,10 @@ sealed class RankFeature(
     {
         var life = player.AllianceLife;
         foreach (long caller in life.CalledBy)
-            if (people.FindPerson(caller) is { } person) player.Send(new MarqueeNtf { id = "Alliance_called", args = [person.Name] });
+        {
+            if (people.FindPerson(caller) is { } person)
+                player.Send(new MarqueeNtf { id = "Alliance_called", args = [person.Name] });
+        }
         life.CalledBy.Clear();
     }
 
@@ -174,8 +177,10 @@ sealed class RankFeature(
         if (alliance == null) return err;
 
         foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= 3))
+        {
             alliance.Absences[rank] =
                 new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
+        }
         return new() { settings = AbsencesOf(alliance) };
     }
 
@@ -218,7 +223,8 @@ sealed class RankFeature(
     public bool TryReplaceLeader(Alliance alliance)
     {
         var others = alliance.Members.Where(member => member != alliance.Leader);
-        if (others.OrderByDescending(member => member.Rank).ThenBy(member => member.Since).FirstOrDefault() is not { } next) return false;
+        if (others.OrderByDescending(member => member.Rank).ThenBy(member => member.Since).FirstOrDefault() is not { } next)
+            return false;
 
         Lead(alliance, next.Id);
         return true;
@@ -250,7 +256,8 @@ sealed class RankFeature(
     void Move(Alliance alliance, Member member, int rank)
     {
         Place(member, rank);
-        if (rank != RankOfOfficials && alliance.Officials.ContainsValue(member.Id)) Appoint(alliance, member.Id, official: 0);
+        if (rank != RankOfOfficials && alliance.Officials.ContainsValue(member.Id))
+            Appoint(alliance, member.Id, official: 0);
     }
 
     void Place(Member member, int rank)
@@ -268,7 +275,8 @@ sealed class RankFeature(
         List<UnionOfficial> changes = [new() { playerID = personId }];
         if (former != 0) changes.Insert(0, new() { playerID = former });
         if (official > 0) changes.Add(new() { playerID = personId, official = official });
-        foreach (var player in alliances.PresentIn(alliance)) player.Send(new UnionOfficialNtf { officials = changes });
+        foreach (var player in alliances.PresentIn(alliance))
+            player.Send(new UnionOfficialNtf { officials = changes });
         foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former))
             properties.Refresh(player);
         if (official > 0) TellOfOffice(alliance, personId, official);
@@ -280,8 +288,10 @@ sealed class RankFeature(
         const int module = 17132016;
         string name = people.FindPerson(personId)?.Name ?? "";
         foreach (var player in book.PlayersIn(alliance))
+        {
             mail.Send(player, ReportTemplate.OfficialAppointed,
                 report: new MailModule { mailModuleCfgID = module, UnionOfficialBuff = new() { name = name, official = official } });
+        }
     }
 
     Alliance? ChangePromotion(Player player, int rankRow, Action<PromotionRule> change, out ErrCode err)

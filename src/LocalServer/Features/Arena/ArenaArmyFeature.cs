@@ -156,7 +156,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         int shields = (int)Math.Round(count * (.25 + .12 * neighbour.Dice("arena shields")));
         int surgeons = (int)Math.Round(count * .12 * neighbour.Dice("arena surgeons"));
         List<CArmy> kinds = [.. Enumerable.Repeat(known[ArmyKind.Shield], shields)];
-        if (known.TryGetValue(ArmyKind.Surgeon, out var surgeon)) kinds.AddRange(Enumerable.Repeat(surgeon, surgeons));
+        if (known.TryGetValue(ArmyKind.Surgeon, out var surgeon))
+            kinds.AddRange(Enumerable.Repeat(surgeon, surgeons));
 
         CArmy[] fighters = [.. known.Values.Where(card => card.ArmyType is not (ArmyKind.Shield or ArmyKind.Surgeon))];
         kinds.AddRange(Mix(neighbour, fighters, count - kinds.Count));

@@ -64,7 +64,8 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// <summary>How anybody would defend himself now.</summary>
     public ArenaDefenseFormationAck Show(Player player, ArenaDefenseFormationReq request)
     {
-        if (people.FindPerson(request.id) is not { } person) return new() { err = ErrCodePlayerNotFound, id = request.id };
+        if (people.FindPerson(request.id) is not { } person)
+            return new() { err = ErrCodePlayerNotFound, id = request.id };
 
         var army = offers.DefenceOf(player, person);
         return new()
@@ -208,7 +209,8 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
             player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
         }
 
-        if (opponent.Player is { IsInArena: true } attacked) BeAttacked(attacked, people.FindPerson(player.Id)!, held: !win, player.Now);
+        if (opponent.Player is { IsInArena: true } attacked)
+            BeAttacked(attacked, people.FindPerson(player.Id)!, held: !win, player.Now);
         return new()
         {
             score = arena.Score,

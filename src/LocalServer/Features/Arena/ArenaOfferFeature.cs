@@ -102,7 +102,8 @@ sealed class ArenaOfferFeature(
 
             var defence = armies.DefenceOf(other);
             double timesStronger = armies.StrengthOf(defence).Total / (double)Math.Max(1, strength.Total);
-            if (timesStronger is > 1 / MostTimesStronger and < MostTimesStronger) rivals.Add((other, defence, timesStronger));
+            if (timesStronger is > 1 / MostTimesStronger and < MostTimesStronger)
+                rivals.Add((other, defence, timesStronger));
         }
         if (rivals is []) return;
 

@@ -48,7 +48,7 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
 
     public void OnRanking(Player player, Ranking ranking)
     {
-        if (ranking.Type != RankType.RankTypePlayerArena || !player.IsInArena) return;
+        if (ranking.Type != RankTypePlayerArena || !player.IsInArena) return;
 
         foreach (var (id, score) in TableAt(world.Now)) ranking.Enter(id, score, TieOf(id, score));
     }

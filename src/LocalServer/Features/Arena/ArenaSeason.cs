@@ -23,7 +23,8 @@ sealed class ArenaCalendar
     /// <summary>Whoever comes first finds a season that has been running since yesterday: there is a ranking to look at.</summary>
     public void Open(DateTimeOffset now)
     {
-        if (firstStart == 0) firstStart = new DateTimeOffset(now.UtcDateTime.Date.AddDays(-1), TimeSpan.Zero).ToUnixTimeMilliseconds();
+        if (firstStart == 0)
+            firstStart = new DateTimeOffset(now.UtcDateTime.Date.AddDays(-1), TimeSpan.Zero).ToUnixTimeMilliseconds();
     }
 
     public ArenaSeason At(DateTimeOffset time)

@@ -32,13 +32,15 @@ sealed class ArenaSeasonFeature(
 
         // The last day ends in the waiting hour, and has brought its prize with the season's.
         var lastMoment = midnight.AddTicks(-1);
-        if (ranking.SeasonAt(lastMoment).IsRunningAt(lastMoment)) SendPrize(player, tables.All<CArenaDailyReward>(), lastMoment);
+        if (ranking.SeasonAt(lastMoment).IsRunningAt(lastMoment))
+            SendPrize(player, tables.All<CArenaDailyReward>(), lastMoment);
     }
 
     /// <summary>The last day's prize comes with that of the season.</summary>
     public void OnSeasonOver(Player player, ArenaSeasonOver season)
     {
-        var (end, next) = (season.End, season.End.AddSeconds(MetaConfig.Arena_Season_Waiting_Period));
+        var end = season.End;
+        var next = season.End.AddSeconds(MetaConfig.Arena_Season_Waiting_Period);
         SendPrize(player, tables.All<CArenaDailyReward>(), end);
         SendPrize(player, tables.All<CArenaSeasonReward>(), end);
         player.Schedule(new ArenaSeasonBegins(), next);

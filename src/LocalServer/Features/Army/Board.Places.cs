@@ -69,7 +69,8 @@ sealed partial class Board
         if (IsDefense) return;
 
         bool isLedBack = from != NoCell && IsInFront(from) && Cells[from] == 0 && (to == NoCell || !IsInFront(to));
-        if (isLedBack || Front != null) player.Camp.Front = [.. Enumerable.Range(0, Camp.BoardSide).Where(pos => Cells[pos] > 0)];
+        if (isLedBack || Front != null)
+            player.Camp.Front = [.. Enumerable.Range(0, Camp.BoardSide).Where(pos => Cells[pos] > 0)];
     }
 
     IEnumerable<int> PlacesOf(long unit)

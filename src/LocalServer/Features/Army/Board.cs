@@ -79,7 +79,8 @@ sealed partial class Board
         if (!Cells.Any(unit => IsHero(unit) || free.ContainsKey((int)unit))) camp.Cells.CopyTo(Cells);
         for (int pos = 0; pos < Cells.Length; pos++)
         {
-            if (player.Heroes.Find(Cells[pos]) is { SymbiontMajor: > 0 and var partner } && Cells.Contains(partner)) Cells[pos] = 0;
+            if (player.Heroes.Find(Cells[pos]) is { SymbiontMajor: > 0 and var partner } && Cells.Contains(partner))
+                Cells[pos] = 0;
             if (!IsSoldier(Cells[pos])) continue;
 
             if (free.GetValueOrDefault((int)Cells[pos]) > 0)

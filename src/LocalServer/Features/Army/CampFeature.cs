@@ -69,7 +69,8 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         {
             player.Camp.Meet(tables.Get<CArmy>(armyId));
             int left = (int)count;
-            for (; left > 0 && board.PlaceForNewcomer(armyId) is not Board.NoCell and var pos; left--) board.Place(pos, armyId);
+            for (; left > 0 && board.PlaceForNewcomer(armyId) is not Board.NoCell and var pos; left--)
+                board.Place(pos, armyId);
             board.Add(armyId, left);
         }
         board.Tell();

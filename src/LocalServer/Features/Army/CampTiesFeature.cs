@@ -42,10 +42,12 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 
     public void OnMerged(Player player, SoldiersMerged merged)
     {
-        var (made, before) = (player.CampBonds.Made, tables.BonusOfBonds(player));
+        var made = player.CampBonds.Made;
+        int before = tables.BonusOfBonds(player);
         foreach (int level in merged.Levels) made.Increase(level);
 
-        if (!player.CampBonds.IsHeroClaimed) player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
+        if (!player.CampBonds.IsHeroClaimed)
+            player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
         player.Send(new CampTiesNtf { ties = Ties(player) });
         if (tables.BonusOfBonds(player) != before) Refresh(player);
     }

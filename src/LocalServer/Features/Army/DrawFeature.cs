@@ -31,7 +31,8 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var draws = player.Draws;
         int card = draws.Offer.ElementAtOrDefault(request.pos);
-        if (tables.Find<CArmy>(card) is not { } army || draws.Picked.Contains(request.pos)) return ErrCodeCampNotFound;
+        if (tables.Find<CArmy>(card) is not { } army || draws.Picked.Contains(request.pos))
+            return ErrCodeCampNotFound;
 
         // Nobody can leave the offer without the free card, so that one finds room in a full camp.
         var err = draws.IsChoosing ? ErrCodeSuccess : PayForCard(player, Amount.Diamonds(army.LuckPrice));
@@ -50,7 +51,8 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         var draws = player.Draws;
         if (tables.Find<CArmyDrawMode>(answer.id) is not { } pool || (pool.Id != OrdinaryPool && !HasPools(player)))
             return ErrCodeWrongParam;
-        if (PayForCard(player, Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count))) is not ErrCodeSuccess and var err) return err;
+        if (PayForCard(player, Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count))) is not ErrCodeSuccess and var err)
+            return err;
 
         draws.Count += pool.Cost;
         draws.Luck += pool.Luck;
@@ -86,7 +88,9 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     List<int> RollOffer(Player player)
     {
         var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
-        int better = pool.Id != OrdinaryPool ? 0 : player.Draws.Count < 2 * tables.FullLuck ? 3 : 1;
+        int better = pool.Id != OrdinaryPool ? 0
+            : player.Draws.Count < 2 * tables.FullLuck ? 3
+            : 1;
         int best = tables.DrawKinds(player.Progress.Stage).Card1.Max(LevelOf) + pool.BestGrade;
         List<CArmy> offer = [];
         while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));

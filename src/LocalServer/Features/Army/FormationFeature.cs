@@ -195,7 +195,10 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         long[] before = player.Camp.CalledFrom is [] ? new long[Camp.CellCount] : player.Camp.CalledFrom;
         player.Camp.CalledFrom = [.. board.Cells.Zip(before, (now, earlier) => now > 0 ? now : earlier)];
         if (player.Camp.Front is { } front)
-            foreach (int pos in Enumerable.Range(0, Camp.BoardSide).Except(front)) player.Camp.CalledFrom[pos] = 0;
+        {
+            foreach (int pos in Enumerable.Range(0, Camp.BoardSide).Except(front))
+                player.Camp.CalledFrom[pos] = 0;
+        }
         for (int pos = 0; pos < Camp.CellCount; pos++)
             if (Board.IsSoldier(board.Cells[pos])) board.Place(pos, 0);
     }
@@ -219,7 +222,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
         foreach (long card in strongest.ToList())
         {
-            if (board.HomeOf(card) is not Board.NoCell and var home && strongest.Remove(card)) Send(card, home);
+            if (board.HomeOf(card) is not Board.NoCell and var home && strongest.Remove(card))
+                Send(card, home);
         }
 
         foreach (long card in strongest) Send(card, board.PlaceFor(card));
@@ -238,7 +242,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         for (int pos = 0; pos < Camp.CellCount; pos++) board.Place(pos, 0);
         foreach (var (pos, unit) in units.Index().Where(cell => cell.Item > 0))
         {
-            if (CheckDeploy(player, board, unit, pos, merge: false) is not ErrCodeSuccess and var err) return err;
+            if (CheckDeploy(player, board, unit, pos, merge: false) is not ErrCodeSuccess and var err)
+                return err;
 
             board.Add(unit, -1);
             board.Place(pos, unit);

@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.SpecialAdvState;
 
 namespace LocalServer;
 
@@ -9,7 +8,8 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
     public AdventureSpecialGetRewardAck Claim(Player player, AdventureSpecialGetRewardReq request)
     {
         var progress = Progress(player);
-        if (progress.claimStatus != SpecialAdvStateClaim) return new AdventureSpecialGetRewardAck { err = ErrCodeSpecialWrongStatus };
+        if (progress.claimStatus != SpecialAdvStateClaim)
+            return new AdventureSpecialGetRewardAck { err = ErrCodeSpecialWrongStatus };
 
         var rewards = assets.Grant(
             player, new Amount(AssetType.ItemReward, tables.Get<CLevelSpecialChapter>(progress.chapterID).Reward, 1));
@@ -61,7 +61,11 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         if (next == null) return;
         if (tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant is { Length: > 0 } key && !player.IsOpen(key)) return;
 
-        if (next.Type != progress.openID) (progress.openID, progress.UnlockTime) = (next.Type, player.NowSeconds);
+        if (next.Type != progress.openID)
+        {
+            progress.openID = next.Type;
+            progress.UnlockTime = player.NowSeconds;
+        }
         progress.chapterID = next.Id;
         progress.maxStage = 0;
         progress.claimStatus = SpecialAdvStateNotClaim;

@@ -90,7 +90,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     ErrCode FinishStage(Player player, AdventureStageFinishReq request)
     {
-        var (report, stage) = (request.process, player.Progress.Stage);
+        var report = request.process;
+        int stage = player.Progress.Stage;
         if (report.curStage != stage) return ErrCodeCurrentStageNotMatch;
 
         var autoFights = AutoFights(player);
@@ -113,7 +114,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         }
 
         var now = AutoFights(player);
-        if ((now.LeftTimes, now.MaxTimes) != (autoFights.LeftTimes, autoFights.MaxTimes)) TellAutoFights(player);
+        if ((now.LeftTimes, now.MaxTimes) != (autoFights.LeftTimes, autoFights.MaxTimes))
+            TellAutoFights(player);
         return ErrCodeSuccess;
     }
 
@@ -146,7 +148,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     void Lose(Player player, List<Amount> loot)
     {
-        var (today, castle) = (player.FightsToday, player.Techs.CastleLevel);
+        var today = player.FightsToday;
+        int castle = player.Techs.CastleLevel;
         long gold = Capped(
             CfgConst.GoldId, MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * castle, today.LostFightGold);
         long exp = Capped(
@@ -158,7 +161,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
         long Capped(int id, float cap, long had)
         {
-            long fallen = loot.Find(amount => amount.Id == id).Val, room = Math.Max(0, (long)cap - had);
+            long fallen = loot.Find(amount => amount.Id == id).Val;
+            long room = Math.Max(0, (long)cap - had);
             return Math.Min(fallen, room);
         }
     }
@@ -214,19 +218,11 @@ sealed record FightLost : PlayerEvent;
 sealed record AutoFightsRenewed : PlayerEvent;
 
 /// <summary>What is limited by the day.</summary>
-sealed class FightsOfDay
+sealed class FightsOfDay : DailySection
 {
-    long day;
-
     public long LostFightGold { get; set; }
     public long LostFightExp { get; set; }
     public int AutoFights { get; set; }
-
-    public FightsOfDay At(long today)
-    {
-        if (today != day) (day, LostFightGold, LostFightExp, AutoFights) = (today, 0, 0, 0);
-        return this;
-    }
 }
 
 /// <summary>The last fights whose reports were accepted, by the client's time of the report.</summary>
@@ -252,6 +248,6 @@ static class StageSection
 {
     extension(Player player)
     {
-        public FightsOfDay FightsToday => player.Section<FightsOfDay>().At(player.Day);
+        public FightsOfDay FightsToday => player.Today<FightsOfDay>();
     }
 }

@@ -44,7 +44,8 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
 
     Phrase Wording(string news)
     {
-        if (!wordings.TryGetValue(news, out var wording)) wordings[news] = wording = Phrases.Named(tables, news);
+        if (!wordings.TryGetValue(news, out var wording))
+            wordings[news] = wording = Phrases.Named(tables, news);
         return wording;
     }
 

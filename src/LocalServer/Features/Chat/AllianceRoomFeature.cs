@@ -102,7 +102,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     AllianceRoom? Find(long playerId, string address, RoomRights right)
     {
-        if (book.FindOf(playerId) is not { } alliance || alliance.FindRoom(address) is not { } room) return null;
+        if (book.FindOf(playerId) is not { } alliance || alliance.FindRoom(address) is not { } room)
+            return null;
 
         return RightsOf(alliance, room, playerId).HasFlag(right) ? room : null;
     }

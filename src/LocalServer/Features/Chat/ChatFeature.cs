@@ -78,7 +78,8 @@ sealed class ChatFeature(
         {
             foreach (string talk in guest.Talks)
             {
-                foreach (var line in archive.TalkOfNeighbours(talk, player, guest.HeardUntil, now)) Deliver(talk, line, guest);
+                foreach (var line in archive.TalkOfNeighbours(talk, player, guest.HeardUntil, now))
+                    Deliver(talk, line, guest);
             }
 
             guest.HeardUntil = now;
@@ -90,7 +91,8 @@ sealed class ChatFeature(
     /// <summary>The first to come is welcomed, as soon as he can see it.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
-        if (GuestsOf(player.Id).Any(guest => guest.Rooms.Contains(ChatAddress.World))) WelcomeNewcomer(player);
+        if (GuestsOf(player.Id).Any(guest => guest.Rooms.Contains(ChatAddress.World)))
+            WelcomeNewcomer(player);
     }
 
     /// <summary>Letters are fetched elsewhere, but their client hears of them here.</summary>
@@ -111,7 +113,8 @@ sealed class ChatFeature(
     public void Announce(string room, string content)
     {
         var notice = archive.AddNotice(room, content);
-        foreach (var guest in guests.Where(guest => guest.Rooms.Contains(room)).ToArray()) Deliver(room, notice, guest);
+        foreach (var guest in guests.Where(guest => guest.Rooms.Contains(room)).ToArray())
+            Deliver(room, notice, guest);
     }
 
     ChatGuest[] GuestsOf(long playerId) => [.. guests.Where(guest => guest.PlayerId == playerId)];
@@ -216,7 +219,8 @@ sealed class ChatFeature(
         foreach (var other in listeners) Deliver(talk, line, other);
         if (line.Answers == 0) return;
 
-        foreach (long hearing in listeners.Append(guest).Select(other => other.PlayerId).Distinct()) AwaitNeighbours(hearing);
+        foreach (long hearing in listeners.Append(guest).Select(other => other.PlayerId).Distinct())
+            AwaitNeighbours(hearing);
     }
 
     XElement? WhyRefused(ChatGuest guest, XElement stanza, string to)
@@ -227,7 +231,8 @@ sealed class ChatFeature(
         if (!IsTrue(guest.PlayerId, ChatLine.Read(stanza))) return stanza.ToError("forbidden");
         if (!world.FindPlayer(guest.PlayerId)!.IsOpen("UnlockChatBtn") || !rooms.MayWrite(guest.PlayerId, to))
             return stanza.ToError("forbidden");
-        if (mutes.IsMuted(guest.PlayerId)) return stanza.ToError("not-allowed", "The player is muted.", Muted);
+        if (mutes.IsMuted(guest.PlayerId))
+            return stanza.ToError("not-allowed", "The player is muted.", Muted);
 
         bool isPaid = !ChatAddress.IsSame(to, ChatAddress.CrossServer) || CrossChatFeature.TrySend(world.FindPlayer(guest.PlayerId)!);
         return isPaid ? null : stanza.ToError("payment-required");

@@ -28,7 +28,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         var notice = new ChatRoomNtf { rooms = [new() { roomName = ChatAddress.World, groupType = "server" }] };
-        if (player.IsOpen(CrossServerKey)) notice.rooms.Add(new() { roomName = ChatAddress.CrossServer, groupType = "cross_server" });
+        if (player.IsOpen(CrossServerKey))
+            notice.rooms.Add(new() { roomName = ChatAddress.CrossServer, groupType = "cross_server" });
         notice.rooms.AddRange(alliances.ListFor(player.Id));
         notice.rooms.AddRange(Rooms.Of(player.Id).Select(ToNotice));
         player.Send(notice);
@@ -36,7 +37,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public void OnStageWon(Player player, StageWon _)
     {
-        if (player.IsOpen(CrossServerKey)) player.Send(new CrossChatRoomNtf { roomName = ChatAddress.CrossServer });
+        if (player.IsOpen(CrossServerKey))
+            player.Send(new CrossChatRoomNtf { roomName = ChatAddress.CrossServer });
     }
 
     public void OnJoined(Player player, JoinedAlliance joined)
@@ -73,7 +75,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
         long[] strangers = [.. request.memberIDs.Except(room.Members)];
         long[] coming = [.. strangers.Where(id => MayInvite(player, id))];
-        if (strangers is not [] && coming is []) return new() { errCode = ErrCodeFriendInBlackList, roomName = request.roomName };
+        if (strangers is not [] && coming is [])
+            return new() { errCode = ErrCodeFriendInBlackList, roomName = request.roomName };
 
         room.Members.AddRange(coming);
         Tell(room);
@@ -137,7 +140,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return ErrCodeHasNoPinMessageAuthority;
 
         room.Pinned = request.pinedMessage;
-        foreach (var member in PlayersIn(room)) member.Send(new PinMessageNtf { RoomName = room.Address, PinedMessage = room.Pinned });
+        foreach (var member in PlayersIn(room))
+            member.Send(new PinMessageNtf { RoomName = room.Address, PinedMessage = room.Pinned });
         return new();
     }
 

@@ -46,7 +46,11 @@ sealed class BottlePost
 
     public int SentToday(Player player)
     {
-        if (Day != player.Day) (Day, Sent) = (player.Day, 0);
+        if (Day != player.Day)
+        {
+            Day = player.Day;
+            Sent = 0;
+        }
         return Sent;
     }
 }

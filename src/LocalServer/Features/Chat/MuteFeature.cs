@@ -66,11 +66,13 @@ sealed class MuteFeature(World world, PeopleFeature people)
         if (question.Type == "get")
         {
             var answer = new XElement(query.Name);
-            if (guest.UsesBlockList) answer.Add(new XElement(Ns.Privacy + "active", new XAttribute("name", Name)));
+            if (guest.UsesBlockList)
+                answer.Add(new XElement(Ns.Privacy + "active", new XAttribute("name", Name)));
 
             bool isWanted = query.Element(Ns.Privacy + "list") != null;
             var items = isWanted ? addresses.Select(ToItem) : [];
-            if (addresses is not []) answer.Add(new XElement(Ns.Privacy + "list", new XAttribute("name", Name), items));
+            if (addresses is not [])
+                answer.Add(new XElement(Ns.Privacy + "list", new XAttribute("name", Name), items));
             return question.ToResult(answer);
         }
 

@@ -55,7 +55,8 @@ sealed class Phrases
         const int groups = 12;
         var said = fits == null ? this[occasion] : Array.FindAll(this[occasion], fits);
         var (round, place) = Math.DivRem(turn, said.Length);
-        int size = Math.Max(1, said.Length / groups), first = (int)place / size * size;
+        int size = Math.Max(1, said.Length / groups);
+        int first = (int)place / size * size;
         var group = Enumerable.Range(first, Math.Min(size, said.Length - first));
         return said[group.OrderBy(index => FixedDice.Roll("phrase", round, index)).ElementAt((int)place - first)];
     }

@@ -99,7 +99,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     Mood PrivateMood(string text, long speaker, long[] answering)
     {
         var wars = world.Alliances.Peek<WarRecords>();
-        if (Array.Exists(answering, id => wars.HasGrudge(id, speaker, world.NowMilliseconds))) return Mood.Raided;
+        if (Array.Exists(answering, id => wars.HasGrudge(id, speaker, world.NowMilliseconds)))
+            return Mood.Raided;
 
         var mood = MoodOf(text);
         return mood == Mood.Rest ? Mood.Private : mood;
@@ -135,7 +136,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             if (speakers.Count < 2) continue;
 
             // People far away write seldom, and leave the time of day alone.
-            bool isFar = talk == ChatAddress.CrossServer, isFourth = span % SpansToGreeting == 0;
+            bool isFar = talk == ChatAddress.CrossServer;
+            bool isFourth = span % SpansToGreeting == 0;
             if (isFar && !isFourth) continue;
 
             // What one alliance talks about, another does at another time.
@@ -145,7 +147,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
                 : phrases.Draw(occasion, (isFar ? span / SpansToGreeting : span) + shift);
 
             // Some remarks are about somebody else.
-            int speaker = Draw(speakers.Count, span), other = (speaker + 1) % speakers.Count;
+            int speaker = Draw(speakers.Count, span);
+            int other = (speaker + 1) % speakers.Count;
             yield return new Remark(time, speakers[speaker], phrase, speakers[other].Name);
         }
     }

@@ -24,7 +24,8 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     /// <summary>The client counts a batch with the speed of now, so whoever isn't ready yet takes that long here too.</summary>
     public void OnPropertiesChanged(Player player, PropertiesChanged _)
     {
-        if (!player.Barracks.IsRunning || !player.Barracks.GoOnAt(SpeedOf(player), player.World.Moment)) return;
+        if (!player.Barracks.IsRunning || !player.Barracks.GoOnAt(SpeedOf(player), player.World.Moment))
+            return;
 
         Tell(player);
         AwaitStep(player);
@@ -49,9 +50,11 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     public SlgCampProduceAccuAck SpeedUp(Player player, SlgCampProduceAccuReq request)
     {
         var batch = player.Barracks;
-        if (!batch.IsRunning || request.Seconds < 1) return new() { err = ErrCodeWrongParam, info = Record(player) };
+        if (!batch.IsRunning || request.Seconds < 1)
+            return new() { err = ErrCodeWrongParam, info = Record(player) };
 
-        long left = batch.FinishAt - player.NowMilliseconds, saved = Math.Min(left, request.Seconds * 1000L);
+        long left = batch.FinishAt - player.NowMilliseconds;
+        long saved = Math.Min(left, request.Seconds * 1000L);
         var price = request.UseDiamond
             ? Amount.Diamonds(tables.TimePrice(left)!.Value)
             : new Amount(AssetType.Vm, TableSet.SpeedUpId, (saved + 59_999) / 60_000);

@@ -50,8 +50,10 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         foreach (var bond in player.Bonds.Sealed.Select(tables.Find<CHerobondage>).OfType<CHerobondage>())
+        {
             foreach (var bonus in new[] { bond.Buff1, bond.Buff2 })
                 if (bonus is [var property, var value]) sum.Add(property, value);
+        }
     }
 
     bool HasMet(Player player, int heroRow) => player.Bonds.Met.Contains(tables.Get<CR8Hero>(heroRow).MutexId);

@@ -1,6 +1,5 @@
 using Game.Config;
 using static cspb.DailyChestType;
-using static cspb.QuestState;
 
 namespace LocalServer;
 
@@ -148,7 +147,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         SendUnclaimed(player, tasks);
         tasks.BeginDay(player.Time);
         bool isFirstDay = tasks.Tasks is [];
-        foreach (var chest in tables.All<CQuestChest>().Where(chest => chest.ChestType == ChestOfDay)) tasks.OpenedChests.Remove(chest.Id);
+        foreach (var chest in tables.All<CQuestChest>().Where(chest => chest.ChestType == ChestOfDay))
+            tasks.OpenedChests.Remove(chest.Id);
         tasks.Tasks = Draw(player);
         if (isFirstDay) FinishByPlaying(tasks.Tasks);
         return tasks;
@@ -179,7 +179,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         var chests = tables.All<CQuestChest>()
             .Where(row => (isWeekOver || row.ChestType == ChestOfDay) && StateOf(tasks, row) == ChestStateFinish);
         List<Amount> prizes = [.. done.SelectMany(row => row.RewardShow), .. chests.SelectMany(row => tables.Get<CReward>(row.RewardId).Rewards())];
-        if (prizes is not []) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Daily_Quest_Title")], prizes);
+        if (prizes is not [])
+            mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Daily_Quest_Title")], prizes);
     }
 
     /// <summary>Of different deeds.</summary>

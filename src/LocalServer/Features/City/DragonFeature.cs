@@ -84,7 +84,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     /// <summary>The dragon greets the player with a gift.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
-        if (player.IsOpen(UnlockKey) && player.Dragon.GiftsTaken == 0) player.Send(new OnlineRewardNtf { onlineReward = Gift(player) });
+        if (player.IsOpen(UnlockKey) && player.Dragon.GiftsTaken == 0)
+            player.Send(new OnlineRewardNtf { onlineReward = Gift(player) });
     }
 
     static DragonInfo Info(Dragon dragon) => new() { Level = dragon.Level, Exp = dragon.Experience };
@@ -111,7 +112,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
 
     OnlineReward Gift(Player player)
     {
-        var (dragon, gifts) = (player.Dragon, tables.All<COnlineReward>());
+        var dragon = player.Dragon;
+        var gifts = tables.All<COnlineReward>();
         if (!player.IsOpen(UnlockKey)) return new();
 
         // A clock that was set back doesn't make the wait longer than it ever is.

@@ -13,8 +13,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
 
     public SoldierEvoAck Evolve(Player player, SoldierEvoReq request)
     {
-        var err = CheckKind(player, request.soldierType);
-        if (err != ErrCodeSuccess) return err;
+        if (CheckKind(player, request.soldierType) is not ErrCodeSuccess and var err) return err;
 
         var kind = player.Evolutions.Of(request.soldierType);
         var row = tables.Evolution(kind.soldierType, kind.evoLv)!;
@@ -22,8 +21,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
             return ErrCodeConditionFailed;
         if (player.Progress.Era < row.UnlockLevel) return ErrCodeSoldierEraLimit;
 
-        err = assets.TryPay(player, [.. row.UpgradeCost]);
-        if (err != ErrCodeSuccess) return err;
+        if (assets.TryPay(player, [.. row.UpgradeCost]) is not ErrCodeSuccess and var shortage) return shortage;
 
         kind.evoLv++;
         Keep(player, kind);
@@ -60,8 +58,8 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
         var row = tables.Evolution(soldierType, kind.evoLv)!;
         if (times < 1 || tables.PointsInLevel(kind) + times > row.Exp) return ErrCodeWrongParam;
 
-        err = assets.TryPay(player, [.. TableSet.EvolutionCost(row, tables.PointsInLevel(kind), times)]);
-        if (err != ErrCodeSuccess) return err;
+        var cost = TableSet.EvolutionCost(row, tables.PointsInLevel(kind), times);
+        if (assets.TryPay(player, [.. cost]) is not ErrCodeSuccess and var shortage) return shortage;
 
         kind.exp += times;
         Keep(player, kind);

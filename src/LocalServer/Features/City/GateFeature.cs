@@ -49,7 +49,8 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
 
     public void OnHeroLost(Player player, HeroLost lost)
     {
-        if (player.Gates.Heroes.FirstOrDefault(places => places.Contains(lost.HeroId)) is not { } gate) return;
+        if (player.Gates.Heroes.FirstOrDefault(places => places.Contains(lost.HeroId)) is not { } gate)
+            return;
 
         gate.AsSpan().Replace(lost.HeroId, 0);
         player.Send(new WallAppointSlotDataNtf { door = Describe(player) });
@@ -68,7 +69,8 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         foreach (int gate in Enumerable.Range(0, Gates.Count))
         {
             HeroData[] heroes = [.. player.Heroes.FindAll(player.Gates.Heroes[gate])];
-            if (heroes is [] || tables.Find<CCityAppoint>(RowOf(gate, heroes.Min(tables.StarsOf))) is not { } row) continue;
+            if (heroes is [] || tables.Find<CCityAppoint>(RowOf(gate, heroes.Min(tables.StarsOf))) is not { } row)
+                continue;
 
             foreach (var (bonus, needed) in new[] { row.Buff1, row.Buff2 }.Zip(MetaConfig.City_Wall_Appoint_Hero_Need))
                 if (heroes.Length >= needed && bonus is [var property, var value]) sum.Add(property, value);

@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.QuestState;
 
 namespace LocalServer;
 
@@ -55,14 +54,17 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
 
     public void OnResearchDone(Player player, ResearchDone done)
     {
-        foreach (var task in Begun(player).Where(row => row.Id == done.Type).SelectMany(TasksOf)) Tell(player, task);
+        foreach (var task in Begun(player).Where(row => row.Id == done.Type).SelectMany(TasksOf))
+            Tell(player, task);
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         foreach (var row in player.Refinements.Refined.Select(tables.Find<CR8TechLapping>).OfType<CR8TechLapping>())
+        {
             foreach (var (property, value) in row.AddBuffProperty.Zip(row.AddBuffPropertyValue))
                 sum.Add(property, value);
+        }
     }
 
     static bool Counts(CR8TechLappingTask task) => task.QuestType is not (TableSet.InviteHeroes or TableSet.HandIn);

@@ -13,7 +13,8 @@ sealed class ConsoleFeature(
     /// <summary>A command is its word, the player's id and its arguments. Those about the land come without the id.</summary>
     public GMAck Run(Player player, GMReq request)
     {
-        if (!world.Options.Development) return Refusal("This server takes commands only when started with --development.");
+        if (!world.Options.Development)
+            return Refusal("This server takes commands only when started with --development.");
 
         return RunOwn(player, request.args)
             ?? growth.Run(player, request.args)
@@ -80,7 +81,7 @@ sealed class ConsoleFeature(
 
     static GMAck Kick(Player player)
     {
-        player.Send(new KickoutNtf { reason = KickoutReason.KickoutReasonByGM });
+        player.Send(new KickoutNtf { reason = KickoutReasonByGM });
         player.Session?.Close();
         return Done("");
     }

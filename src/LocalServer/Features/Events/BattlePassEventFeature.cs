@@ -68,7 +68,8 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         {
             int free = KeyOf(step.Id, isFree: true), paid = KeyOf(step.Id, isFree: false);
             if (!claimed.Contains(free)) yield return new(free, GoodsOf(step.Free));
-            if (claimed.Contains(PaidSide) && !claimed.Contains(paid)) yield return new(paid, GoodsOf(step.Purchase));
+            if (claimed.Contains(PaidSide) && !claimed.Contains(paid))
+                yield return new(paid, GoodsOf(step.Purchase));
         }
     }
 

@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.QuestState;
 
 namespace LocalServer;
 
@@ -27,7 +26,8 @@ sealed class CommanderEventFeature(
 
     public ActvRankListAck Rank(Player player, ActvRankListReq request)
     {
-        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, stage = -1 };
+        if (Find(player, request.actvID) is not { } run)
+            return new() { errCode = ErrCodeActvNotFound, stage = -1 };
 
         int stage = (int)Math.Clamp(request.stage, Total, run.Days);
         var places = Places(run, stage);
@@ -103,7 +103,7 @@ sealed class CommanderEventFeature(
             quests = [.. Tasks(run, stage).Select(task => new CommanderQuest
             {
                 CfgID = task.Id,
-                State = (int)(claimed.Contains(task.Id) ? QuestStateReward : score >= task.Count ? QuestStateFinish : QuestStateGoOn),
+                State = (int)QuestState.Of(isClaimed: claimed.Contains(task.Id), isDone: score >= task.Count),
             })],
         };
     }

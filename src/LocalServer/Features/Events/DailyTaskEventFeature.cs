@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.QuestState;
 
 namespace LocalServer;
 
@@ -43,9 +42,7 @@ sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calenda
             cfgID = task.Id,
             cnt = done,
             count = task.Count,
-            state = progress.Claimed.Contains(KeyOf(day, task.Id))
-                ? QuestStateReward
-                : done >= task.Count ? QuestStateFinish : QuestStateGoOn,
+            state = QuestState.Of(isClaimed: progress.Claimed.Contains(KeyOf(day, task.Id)), isDone: done >= task.Count),
             questType = task.QuestType,
             questDes = task.QuestDes,
             rewards = ShownGoodsOf(task.Reward),

@@ -11,9 +11,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     const int OwnRoad = 1;
 
     /// <summary>The server's first day, as players count days.</summary>
-    public long FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(world.Shared.Peek<Opening>().Milliseconds
-        ?? world.NowMilliseconds).ToUnixTimeSeconds()
-        / TimeSpan.SecondsPerDay;
+    public long FirstDay => (world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds) / (long)TimeSpan.MillisecondsPerDay;
 
     /// <summary>The player's events on that day, in the order of their tabs.</summary>
     public IEnumerable<EventRun> On(Player player, long day) => tables.All<CActvOnline>()
@@ -35,7 +33,10 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     public void Open(Player player)
     {
         foreach (var row in tables.All<CActvOnline>())
-            if (row.TriggerType == OwnRoad && IsOpen(player, row)) player.Events.Opened.TryAdd(row.Id, player.Day);
+        {
+            if (row.TriggerType == OwnRoad && IsOpen(player, row))
+                player.Events.Opened.TryAdd(row.Id, player.Day);
+        }
     }
 
     /// <summary>

@@ -28,7 +28,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
     public ActvInfoAck Describe(Player player, ActvInfoReq request)
     {
-        if (Today(player).FirstOrDefault(run => run.Id == request.actvID) is { } run) KindOf(run).Tell(player, run);
+        if (Today(player).FirstOrDefault(run => run.Id == request.actvID) is { } run)
+            KindOf(run).Tell(player, run);
         return new() { actvID = request.actvID };
     }
 
@@ -151,8 +152,11 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
         var kind = KindOf(run);
         bool isClosing = player.Day >= run.CloseDay;
-        int lastDay = run.DayOf(player), daysOver = isClosing ? lastDay : lastDay - 1;
-        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)] : isClosing ? [lastDay] : [];
+        int lastDay = run.DayOf(player);
+        int daysOver = isClosing ? lastDay : lastDay - 1;
+        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)]
+            : isClosing ? [lastDay]
+            : [];
 
         List<Amount> goods = [];
         foreach (int day in days)
@@ -166,8 +170,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         }
 
         // Heroes come by themselves, all else lies in a letter.
-        heroes.WelcomeGifts(player, goods.FindAll(amount => amount.Typ == AssetType.HeroReward));
-        var others = goods.FindAll(amount => amount.Typ != AssetType.HeroReward);
+        heroes.WelcomeGifts(player, goods);
+        var others = goods.FindAll(amount => !amount.IsHero);
         long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
         var title = LetterArg.Text(run.Row.LcTitle);
         if (others is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [title], others));
@@ -190,8 +194,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             endTs = run.End.ToUnixTimeMilliseconds(),
             closeTs = run.Close.ToUnixTimeMilliseconds(),
             state = (int)(player.Day < run.StartDay
-                ? ActvState.ActvStateFcast
-                : run.IsOver(player) ? ActvState.ActvStateEnd : ActvState.ActvStateStart),
+                ? ActvStateFcast
+                : run.IsOver(player) ? ActvStateEnd : ActvStateStart),
             clientInfo = new ActvClientInfo
             {
                 ID = row.Id,

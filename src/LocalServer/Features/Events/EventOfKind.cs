@@ -86,10 +86,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
         if (prizes is []) return [];
 
         ProgressOf(player, run).Claimed.UnionWith(prizes.Select(prize => prize.Key));
-        var goods = prizes.SelectMany(prize => prize.Goods).ToLookup(amount => amount.Typ == AssetType.HeroReward);
-        var given = assets.Grant(player, goods[false]);
-        heroes.WelcomeGifts(player, goods[true]);
-        return [.. given.Concat(goods[true])];
+        return [.. heroes.GrantGifts(player, [.. prizes.SelectMany(prize => prize.Goods)])];
     }
 }
 

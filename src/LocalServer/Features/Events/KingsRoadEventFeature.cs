@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.QuestState;
 
 namespace LocalServer;
 
@@ -119,10 +118,11 @@ sealed class KingsRoadEventFeature(
         return done < task.Count && deeds.IsOver(player, deed) ? task.Count : done;
     }
 
-    QuestState StateOf(Player player, EventProgress progress, CActvKingRoadQuest task) =>
-        progress.Claimed.Contains(task.Id) ? QuestStateReward
-        : task.ClassID != Offer && Done(player, progress, task) >= task.Count ? QuestStateFinish
-        : QuestStateGoOn;
+    QuestState StateOf(Player player, EventProgress progress, CActvKingRoadQuest task)
+    {
+        bool isDone = task.ClassID != Offer && Done(player, progress, task) >= task.Count;
+        return QuestState.Of(isClaimed: progress.Claimed.Contains(task.Id), isDone);
+    }
 
     int Points(EventProgress progress, EventRun run) =>
         Tasks(run).Where(task => progress.Claimed.Contains(task.Id)).Sum(task => task.Point);

@@ -26,8 +26,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
         var wheel = WheelOf(player, run);
         int spins = request.repeatedLottery ? ManySpins : 1;
-        var err = TryPay(player, run, wheel, spins);
-        if (err != ErrCodeSuccess) return new() { errCode = err, actvID = run.Id };
+        if (TryPay(player, run, wheel, spins) is not ErrCodeSuccess and var err) return new() { errCode = err, actvID = run.Id };
 
         var hit = Enumerable.Range(0, spins).Select(_ => Draw(player, run, wheel)).ToList();
         return new()
@@ -69,7 +68,8 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     /// <summary>Free when the wheel is used up or a new day has begun.</summary>
     public ActvLuckyWheelManualRefreshAck Fill(Player player, ActvLuckyWheelManualRefreshReq request)
     {
-        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, actvID = request.actvID };
+        if (Find(player, request.actvID) is not { } run)
+            return new() { errCode = ErrCodeActvNotFound, actvID = request.actvID };
 
         var wheel = WheelOf(player, run);
         bool isDue = player.Day > wheel.FilledOn || Fields(run).All(field => LeftOf(wheel, field) == 0);
@@ -137,10 +137,12 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
     ErrCode TryPay(Player player, EventRun run, Wheel wheel, int spins)
     {
-        if (wheel.SpinsToday + spins > (int)MetaConfig.Wheel_of_Fortune_Max_Time) return ErrCodeActvLuckyWheelTodayMaxNumLimited;
+        if (wheel.SpinsToday + spins > (int)MetaConfig.Wheel_of_Fortune_Max_Time)
+            return ErrCodeActvLuckyWheelTodayMaxNumLimited;
         if (Fields(run).Any(field => field.Rank != FixedPrize && !wheel.Choices.ContainsKey(field.Id)))
             return ErrCodeActvLuckyWheelStageCanNotLottery;
-        if (Fields(run).Sum(field => LeftOf(wheel, field)) < spins) return ErrCodeActvLuckyWheelStageCanNotLottery;
+        if (Fields(run).Sum(field => LeftOf(wheel, field)) < spins)
+            return ErrCodeActvLuckyWheelStageCanNotLottery;
 
         if (spins == 1 && wheel.IsNextFree)
         {

@@ -103,7 +103,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     public ReportPostAck Report(Player player, ReportPostReq request)
     {
-        if (Find(request.postID) is not { } item) return new() { postID = request.postID, errCode = ErrCodeFeedPostNotExists };
+        if (Find(request.postID) is not { } item)
+            return new() { postID = request.postID, errCode = ErrCodeFeedPostNotExists };
 
         return new() { postID = request.postID, errCode = mutes.Report(player, new PlayerMuteReq { targetId = item.Author }).err };
     }
@@ -153,7 +154,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     {
         var ofPlayers = Book.Posts.Where(post => post.Time < time).Reverse();
         var all = Merge(ofPlayers, neighbours.PostsBefore(time)).Where(post => !reader.HasBlocked(post.Author));
-        return list == PostListType.PostListTypeFollow
+        return list == PostListTypeFollow
             ? all.Where(post => post.Author == reader.Id || IsFollowing(reader.Id, post.Author))
             : all;
     }

@@ -15,7 +15,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     {
         if (people.FindPerson(request.getPlayer) is not { } person) return ErrCodeFeedNoProfile;
 
-        var posts = feed.PostsBefore(player, PostListType.PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id);
+        var posts = feed.PostsBefore(player, PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id);
         var profile = new Profile
         {
             playerID = person.Id,
@@ -41,7 +41,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     public FollowAck Follow(Player player, FollowReq request)
     {
         long id = request.followPlayerID;
-        if (id == player.Id || people.FindPerson(id) == null) return new() { followPlayerID = id, errCode = ErrCodeFeedNoProfile };
+        if (id == player.Id || people.FindPerson(id) == null)
+            return new() { followPlayerID = id, errCode = ErrCodeFeedNoProfile };
 
         var followers = world.Chats.Get<FeedBook>().Followers;
         if (FeedBook.Set(followers, id, player.Id, Now)) player.Raise(new Touched(id));
@@ -97,7 +98,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     {
         long since = player.FeedLife.ToldUntil;
         player.FeedLife.ToldUntil = Now;
-        if (Happenings(player).Any(time => time > since && time <= Now)) player.Send(new LiveFeedDingDongNtf());
+        if (Happenings(player).Any(time => time > since && time <= Now))
+            player.Send(new LiveFeedDingDongNtf());
 
         var posts = neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since);
         foreach (var post in posts.Where(post => Hears(player, post)))
@@ -163,7 +165,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         var ofNeighbours = OwnPosts(player).SelectMany(neighbours.AnswersTo).Where(answer => answer.Time <= Now);
         foreach (var answer in ofPlayers.Concat(ofNeighbours))
         {
-            if (answer.Author == player.Id || !Concerns(player, answer) || player.HasBlocked(answer.Author)) continue;
+            if (answer.Author == player.Id || !Concerns(player, answer) || player.HasBlocked(answer.Author))
+                continue;
 
             yield return (answer.Time, new()
             {
@@ -187,7 +190,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     /// <summary>Of those whom the player follows, since he does.</summary>
     IEnumerable<(long Time, NtfUnion Text)> NewPostsFor(Player player)
     {
-        var followed = feed.PostsBefore(player, PostListType.PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id);
+        var followed = feed.PostsBefore(player, PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id);
         foreach (var post in followed)
         {
             bool isNews = feed.Book.Followers[post.Author].Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);

@@ -33,8 +33,10 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         long today = Now / Day;
         time = Math.Min(time, Now + 1);
         for (long day = Math.Min(time / Day, today); day > today - DaysKept; day--)
+        {
             foreach (var post in PostsOf(day).Reverse())
                 if (post.Time < time) yield return post;
+        }
     }
 
     /// <summary>What somebody will post within a day.</summary>
@@ -93,7 +95,10 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     {
         List<Mark> marks = [];
         foreach (var post in book.Posts.Where(post => post.Author == playerId))
-            if (AnswersTo(post).FirstOrDefault() is { } first) marks.Add(new(first.Author, first.Time + Minute));
+        {
+            if (AnswersTo(post).FirstOrDefault() is { } first)
+                marks.Add(new(first.Author, first.Time + Minute));
+        }
 
         foreach (var (personId, followers) in book.Followers)
         {
@@ -107,7 +112,8 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>What a neighbour says about himself; empty for a player.</summary>
     public string AboutHimself(long personId, bool inChinese)
     {
-        if (neighbours.Find(personId) is not { } neighbour || phrases["about"] is not [_, ..] words) return "";
+        if (neighbours.Find(personId) is not { } neighbour || phrases["about"] is not [_, ..] words)
+            return "";
 
         var phrase = words[(int)(words.Length * neighbour.Dice("about"))];
         return phrase.Fill(neighbour.StageAt(world.Now))[Language(inChinese)];

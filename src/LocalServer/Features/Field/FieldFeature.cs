@@ -325,28 +325,11 @@ sealed class FieldSection
     public int GiftsTaken { get; set; }
 }
 
-sealed class FieldDay
+sealed class FieldDay : DailySection
 {
-    long day;
-
     public int Offers { get; set; }
     public bool IsOffered { get; set; }
     public bool IsVisited { get; set; }
-
-    public FieldDay At(long today)
-    {
-        if (today == day) return this;
-
-        day = today;
-        Clear();
-        return this;
-    }
-
-    public void Clear()
-    {
-        Offers = 0;
-        IsOffered = IsVisited = false;
-    }
 }
 
 /// <summary>The home that the field defends. A lost level costs a point, and points come back one by one.</summary>
@@ -379,7 +362,7 @@ static class FieldSections
     extension(Player player)
     {
         public FieldSection Field => player.Section<FieldSection>();
-        public FieldDay FieldToday => player.Section<FieldDay>().At(player.Day);
+        public FieldDay FieldToday => player.Today<FieldDay>();
         public FieldHome Home => player.Section<FieldHome>();
         public FieldHeroSection FieldHeroes => player.Section<FieldHeroSection>();
     }

@@ -42,7 +42,8 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
             return new() { err = request.succ ? ErrCodeConditionFailed : ErrCodeSuccess, cfgID = request.cfgId };
 
         player.Field.Guest = 0;
-        if (request.succ && (Kind)row.Type == Kind.Coins) Pay(player, Math.Clamp(request.param, 0, row.Param1));
+        if (request.succ && (Kind)row.Type == Kind.Coins)
+            Pay(player, Math.Clamp(request.param, 0, row.Param1));
         return new() { cfgID = request.cfgId };
     }
 

@@ -25,7 +25,8 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
     {
         var hero = player.Heroes.Find(request.heroId);
         bool isReady = player.Field.IsOpen && hero != null && IsInField(player, hero) && IsReady(player, hero, request.skillId);
-        if (!isReady) return new() { err = ErrCodeConditionFailed, heroId = request.heroId, skillId = request.skillId };
+        if (!isReady)
+            return new() { err = ErrCodeConditionFailed, heroId = request.heroId, skillId = request.skillId };
 
         return Answer(hero!, player.FieldHeroes.LastUses[hero!.heroId] = player.NowMilliseconds);
     }
@@ -68,7 +69,8 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 
     bool IsReady(Player player, HeroData hero, int skillId)
     {
-        if (tables.RowOf(hero).ActiveSkill != skillId || tables.Find<CR8Skill>(skillId) is not { } skill) return false;
+        if (tables.RowOf(hero).ActiveSkill != skillId || tables.Find<CR8Skill>(skillId) is not { } skill)
+            return false;
         return player.NowMilliseconds - player.FieldHeroes.LastUses.GetValueOrDefault(hero.heroId) >= (int)skill.Cd * 1000L;
     }
 

@@ -167,7 +167,12 @@ sealed class HeroDraws : IStartsWithPlayer
     /// <summary>Gives the day's free draws, and those that a new era brings.</summary>
     public HeroDraws At(long today, int freeDraws)
     {
-        if (today != day) (day, Normal.freeTimes, Normal.maxTimes) = (today, freeDraws, freeDraws);
+        if (today != day)
+        {
+            day = today;
+            Normal.freeTimes = freeDraws;
+            Normal.maxTimes = freeDraws;
+        }
 
         Normal.freeTimes += freeDraws - Normal.maxTimes;
         Normal.maxTimes = freeDraws;

@@ -65,10 +65,19 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>A reward is never lost to a full list.</summary>
     public void OnGranted(Player player, HeroesGranted granted) => Welcome(player, RowsOf(granted.Heroes), FirstLevel);
 
-    /// <summary>Those that are bought or given come at level 1, so that no gift replaces the way there.</summary>
-    public void WelcomeGifts(Player player, IEnumerable<Amount> gifts)
+    /// <summary>Hands over what is bought or given, <see cref="WelcomeGifts">with its heroes</see>.</summary>
+    /// <returns>The goods to show.</returns>
+    public List<Amount> GrantGifts(Player player, List<Amount> goods)
     {
-        CR8Hero[] rows = [.. RowsOf(gifts)];
+        var given = assets.Grant(player, goods.Where(amount => !amount.IsHero));
+        WelcomeGifts(player, goods);
+        return [.. given, .. goods.Where(amount => amount.IsHero)];
+    }
+
+    /// <summary>The heroes among goods that are bought or given come at level 1, so that no gift replaces the way there.</summary>
+    public void WelcomeGifts(Player player, IEnumerable<Amount> goods)
+    {
+        CR8Hero[] rows = [.. RowsOf(goods.Where(amount => amount.IsHero))];
         if (rows is not []) Welcome(player, rows, level: _ => 1);
     }
 
@@ -98,7 +107,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var hero = player.Heroes.Find(request.heroID);
         var err = CheckLevelUp(player, hero, request.upLv);
-        if (err == ErrCodeSuccess && !request.preview) err = PayForLevel(player, tables.Get<CR8HeroLv>(hero!.level));
+        if (err == ErrCodeSuccess && !request.preview)
+            err = PayForLevel(player, tables.Get<CR8HeroLv>(hero!.level));
         if (err != ErrCodeSuccess) return new() { errCode = err, preview = request.preview };
         if (request.preview) return new() { preview = true, hero = Preview(player, hero!, next => next.level++) };
 
@@ -114,7 +124,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         var hero = player.Heroes.Find(request.heroID);
         List<Amount> fee = [.. MetaConfig.Hero_Level_Return_Resource];
         var err = CheckOwnLevel(player, hero);
-        if (err == ErrCodeSuccess) err = hero!.level <= 1 ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
+        if (err == ErrCodeSuccess)
+            err = hero!.level <= 1 ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
         if (err != ErrCodeSuccess) return new() { errCode = err, heroID = request.heroID };
 
         assets.Exchange(player, fee, [.. tables.LevelRefund(hero!.level, giftLevel: 1)]);
@@ -198,7 +209,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>Heroes in the altar take its level, symbionts level and stars of their partner. Returns those who have changed.</summary>
     List<HeroData> LendLevels(Player player)
     {
-        var (heroes, altar) = (player.Heroes, player.Altar);
+        var heroes = player.Heroes;
+        var altar = player.Altar;
         if (!altar.SecondType) ChooseAltarLeaders(player);
 
         List<HeroData> moved = [];
@@ -213,7 +225,10 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         int lent = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
         foreach (var slot in altar.List) Lend(heroes.Find(slot.HeroID), Math.Max(slot.OriginLv, lent));
         foreach (var major in heroes.All)
-            if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major)) moved.Add(minor);
+        {
+            if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major))
+                moved.Add(minor);
+        }
         return moved;
     }
 

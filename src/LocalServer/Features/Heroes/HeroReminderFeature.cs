@@ -25,7 +25,8 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
     public void OnStageWon(Player player, StageWon won)
     {
         var sleep = player.SleepingHero;
-        if (sleep is { UnlockTime: > 0, IsGeted: false }) sleep.UnlockTime -= HoursFor(step => step.Parameter1 == won.Stage);
+        if (sleep is { UnlockTime: > 0, IsGeted: false })
+            sleep.UnlockTime -= HoursFor(step => step.Parameter1 == won.Stage);
         if (IsThere(player)) Tell(player);
     }
 

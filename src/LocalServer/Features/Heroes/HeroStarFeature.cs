@@ -7,8 +7,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
     {
         // The window sends three places, empty ones as 0.
         var step = new QuickUpgradeItem { ID = request.heroID, consumeID = request.consumeID.FindAll(id => id != 0) };
-        var err = Check(player, [step]);
-        if (err != ErrCodeSuccess) return new() { err = err, preview = request.preview };
+        if (Check(player, [step]) is not ErrCodeSuccess and var err) return new() { err = err, preview = request.preview };
 
         var hero = player.Heroes.Find(step.ID)!;
         if (request.preview) return new() { preview = true, hero = heroes.Preview(player, hero, AddStar) };
@@ -25,8 +24,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     public HeroStepsQuickUpgradeAck RiseSeveral(Player player, HeroStepsQuickUpgradeReq request)
     {
-        var err = Check(player, request.list);
-        if (err != ErrCodeSuccess) return err;
+        if (Check(player, request.list) is not ErrCodeSuccess and var err) return err;
 
         return new()
         {
@@ -46,7 +44,8 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
             var material = player.Heroes.Find(id)!;
 
             // First of all, so that no borrowed level is paid back.
-            if (player.TakeFromAltar(material) != null) player.Send(new HeroAltarInfoNtf { data = player.Altar });
+            if (player.TakeFromAltar(material) != null)
+                player.Send(new HeroAltarInfoNtf { data = player.Altar });
             if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont)
             {
                 symbiont.SymbiontMajor = 0;

@@ -66,7 +66,7 @@ static class HeroSection
     extension(HeroData hero)
     {
         /// <summary>Out of the city with a line-up.</summary>
-        public bool IsAway => hero.status > HeroStatus.HeroStatusDefender;
+        public bool IsAway => hero.status > HeroStatusDefender;
     }
 
     extension(TableSet tables)

@@ -7,7 +7,8 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
 {
     public HeroSymbiontAck Bind(Player player, HeroSymbiontReq request)
     {
-        var (minor, major) = (player.Heroes.Find(request.ID), player.Heroes.Find(request.majorID));
+        var minor = player.Heroes.Find(request.ID);
+        var major = player.Heroes.Find(request.majorID);
         var answer = new HeroSymbiontAck { ID = request.ID, preview = request.preview, err = CheckBind(player, minor, major) };
         if (answer.err != ErrCodeSuccess) return answer;
 
@@ -57,7 +58,9 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
     }
 
     static ErrCode CheckRelease(Player player, HeroData? minor, HeroData? major) =>
-        minor == null ? ErrCodeHeroNotExist : major == null ? ErrCodeHeroSymboint : CheckIdle(player, minor);
+        minor == null ? ErrCodeHeroNotExist
+        : major == null ? ErrCodeHeroSymboint
+        : CheckIdle(player, minor);
 
     static ErrCode CheckIdle(Player player, HeroData minor) =>
         player.Lineups.Of(minor.heroId) != null ? ErrCodeLineupHeroOnLine

@@ -71,7 +71,7 @@ sealed class AllianceLandCourseFeature(
         if (Open(due.Id) is not { Ends: > 0 } building || building.Ends > player.NowMilliseconds) return;
 
         long time = building.Ends;
-        if (building.State == FortState.FortStateBeAttacking)
+        if (building.State == FortStateBeAttacking)
         {
             long victor = strongholds.HolderOf(building.Id);
             player.Raise(new LandBuildingFallen(building.Row, building.Place, building.AllianceId, victor, time));
@@ -110,8 +110,13 @@ sealed class AllianceLandCourseFeature(
         if (own == 0) return;
 
         foreach (var building in Land.Of(own).Where(building => building.IsClaimed))
+        {
             foreach (int bonus in tables.RowOf(building).Property)
-                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, property.Value);
+            {
+                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property)
+                    sum.Add(property.BuffPropertyId, property.Value);
+            }
+        }
     }
 
     /// <summary>At the first login the neighbours' alliances get theirs.</summary>
@@ -145,16 +150,18 @@ sealed class AllianceLandCourseFeature(
         bool isOurs = strongholds.Look(building.Id).AllianceId == building.AllianceId;
         (building.State, building.Speed) = inside switch
         {
-            > 0 when !isOurs => (FortState.FortStateBeAttacking, -breaking * inside),
-            > 0 when !building.IsClaimed => (FortState.FortStateBuilding, pace * inside),
-            _ when building.IsClaimed && building.Missing > 0 => (FortState.FortStateRepairing, pace),
-            _ => (FortState.FortStateNormal, 0),
+            > 0 when !isOurs => (FortStateBeAttacking, -breaking * inside),
+            > 0 when !building.IsClaimed => (FortStateBuilding, pace * inside),
+            _ when building.IsClaimed && building.Missing > 0 => (FortStateRepairing, pace),
+            _ => (FortStateNormal, 0),
         };
         double way = building.Speed > 0 ? building.Missing : whole - building.Missing;
         building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);
         if (building.Ends > 0)
+        {
             foreach (var player in world.Players)
                 player.Schedule(new LandBuildingDue(building.Id), building.Ends);
+        }
 
         views.Tell(building);
         map.Tell();
@@ -175,7 +182,8 @@ sealed class AllianceLandCourseFeature(
     Territory ClaimOf(LandBuilding building)
     {
         var row = tables.RowOf(building);
-        var (center, range) = (LandFeature.CellOf(building.Place), tables.RangeOf(row));
+        var center = LandFeature.CellOf(building.Place);
+        int range = tables.RangeOf(row);
         var area = LandArea.Around(center, range, range);
         return new(building.AllianceId, center, area, building.Built, IsSrc: !row.IsFlag, IsTemp: false, row.Type);
     }

@@ -73,11 +73,13 @@ sealed class AllianceLandFeature(
     ErrCode Check(Player player, Alliance alliance, CUnionTerritory row, Coord place)
     {
         var own = Land.Of(alliance.Id).ToArray();
-        if (alliance.Members.Count < row.BuildMember || alliances.PowerOf(alliance) < row.BuildPower) return ErrCodeUnionFortCannotBuild;
+        if (alliance.Members.Count < row.BuildMember || alliances.PowerOf(alliance) < row.BuildPower)
+            return ErrCodeUnionFortCannotBuild;
 
         if (!row.IsFlag)
         {
-            if (Array.Exists(own, building => building.Row == row.Id)) return ErrCodeUnionFortCannotBuildRepeated;
+            if (Array.Exists(own, building => building.Row == row.Id))
+                return ErrCodeUnionFortCannotBuildRepeated;
         }
         else
         {

@@ -57,7 +57,8 @@ sealed class AllianceLandViewFeature(
         foreach (var building in Land.Buildings)
         {
             var side = building.AllianceId == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(building.Id, TypeOf(building), side, building.Place)) looking.Add(Record(building));
+            if (looking.Sees(building.Id, TypeOf(building), side, building.Place))
+                looking.Add(Record(building));
         }
     }
 
@@ -81,7 +82,7 @@ sealed class AllianceLandViewFeature(
 
     IEnumerable<Player> MembersOf(LandBuilding building) => book.Find(building.AllianceId) is { } alliance ? book.PlayersIn(alliance) : [];
 
-    MapUnitType TypeOf(LandBuilding building) => tables.RowOf(building).IsFlag ? MapUnitType.MapUnitFlag : MapUnitType.MapUnitFort;
+    MapUnitType TypeOf(LandBuilding building) => tables.RowOf(building).IsFlag ? MapUnitFlag : MapUnitFort;
 
     LandInfo LandOf(LandBuilding building) =>
         new() { coord = building.Place, type = tables.RowOf(building).Type, unionId = building.AllianceId, buildAt = building.Built };
@@ -91,7 +92,7 @@ sealed class AllianceLandViewFeature(
         var row = tables.RowOf(building);
         int range = tables.RangeOf(row);
         var ground = new Rectangle { point = building.Place, width = range, height = range };
-        double speed = building.State == FortState.FortStateRepairing ? -building.Speed : Math.Abs(building.Speed);
+        double speed = building.State == FortStateRepairing ? -building.Speed : Math.Abs(building.Speed);
         long built = building.IsClaimed ? building.Built : 0;
         int armor = (int)(row.Durability - building.Missing);
         List<long> troops = [.. strongholds.Inside(building.Id).Select(troop => troop.TroopId)];

@@ -76,7 +76,7 @@ sealed class AreaFeature(
     {
         var march = describing.March;
         if (march.Stage == MarchStage.Garrisoned && MapIds.IsIn(MapIds.Areas, march.Order.TargetId))
-            describing.Info.defend = new() { typ = MapUnitType.MapUnitCentralCity, ID = march.Order.TargetId };
+            describing.Info.defend = new() { typ = MapUnitCentralCity, ID = march.Order.TargetId };
     }
 
     public void OnSeekingSite(Player player, SeekingSite search)
@@ -98,7 +98,8 @@ sealed class AreaFeature(
         if (Find(fought.Id) is not { } row || Look(row.Id) is not { IsGuarded: true }) return;
 
         var area = Open(row.Id);
-        int full = PowerOf(BuildingOf(row)), left = LeftOf(area, full, fought.Time);
+        int full = PowerOf(BuildingOf(row));
+        int left = LeftOf(area, full, fought.Time);
         area.GuardsLost = full - left + (int)(fought.Outcome.DefenderLoss * left);
         area.HurtAt = fought.Time;
         if (fought.Outcome.AttackerWins) player.Raise(new GuardsBeaten(row.Id, fought.Time));
@@ -200,7 +201,8 @@ sealed class AreaFeature(
         foreach (var row in Rows)
         {
             var side = own != 0 && Look(row.Id).OwnerId == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(IdOf(row.Id), MapUnitType.MapUnitCentralCity, side, PlaceOf(row))) looking.Add(Entity(player, row));
+            if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PlaceOf(row)))
+                looking.Add(Entity(player, row));
         }
     }
 
@@ -213,7 +215,8 @@ sealed class AreaFeature(
     public void Tell(int number)
     {
         var row = RowOf(number);
-        foreach (var player in world.Present) player.Send(new CentralCityInfoAck { info = Record(player, row) });
+        foreach (var player in world.Present)
+            player.Send(new CentralCityInfoAck { info = Record(player, row) });
         map.Tell();
     }
 
@@ -260,7 +263,9 @@ sealed class AreaFeature(
 
     NpcTroopInfo GuardsOf(CUnionWarBuilding building, Area area, long time)
     {
-        int kind = building.NPCTroop[0], level = building.NPCTroop[1], soldiers = 200 * level;
+        int kind = building.NPCTroop[0];
+        int level = building.NPCTroop[1];
+        int soldiers = 200 * level;
         int power = LeftOf(area, PowerOf(building), time);
         var band = tables.Get<CR8NpcTroopClass>(kind);
         return new()
@@ -290,7 +295,7 @@ sealed class AreaFeature(
     EntityInfo Entity(Player player, CUnionWarArea row) => new()
     {
         ID = IdOf(row.Id),
-        type = MapUnitType.MapUnitCentralCity,
+        type = MapUnitCentralCity,
         owner = book.CardOf(Look(row.Id).OwnerId)?.ToOwner() ?? new(),
         position = new PositionInfo { position = PlaceOf(row) },
         property = new PropertyUnion { centralCity = Record(player, row) },
@@ -310,9 +315,9 @@ sealed class AreaFeature(
             coord = PlaceOf(row),
             status = area switch
             {
-                { TakerId: not 0 } => CentralCityStatus.CentralCityStatusContesting,
-                { OwnerId: not 0 } => CentralCityStatus.CentralCityStatusOccupied,
-                _ => CentralCityStatus.CentralCityStatusNpc,
+                { TakerId: not 0 } => CentralCityStatusContesting,
+                { OwnerId: not 0 } => CentralCityStatusOccupied,
+                _ => CentralCityStatusNpc,
             },
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
             power = area.IsGuarded

@@ -108,8 +108,13 @@ sealed class AreaGainFeature(
         if (own == 0) return;
 
         foreach (var row in areas.HeldBy(own))
+        {
             foreach (int bonus in areas.BuildingOf(row).Property)
-                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, property.Value);
+            {
+                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property)
+                    sum.Add(property.BuffPropertyId, property.Value);
+            }
+        }
     }
 
     /// <summary>Everybody who has hurt them is paid, and the best once more. Guards who come back pay again after a week.</summary>
@@ -133,14 +138,15 @@ sealed class AreaGainFeature(
 
     public void OnRanking(Player player, Ranking ranking)
     {
-        if (ranking.Type == RankType.RankTypeUnionWarDamage)
+        if (ranking.Type == RankTypeUnionWarDamage)
         {
             var stronghold = strongholds.Look(AreaFeature.IdOf((int)ranking.Owner));
             foreach (var (id, damage) in stronghold.Damage) ranking.Enter(id, damage);
         }
-        if (ranking.Type == RankType.RankTypeUnionWarPoint)
+        if (ranking.Type == RankTypeUnionWarPoint)
         {
-            foreach (var (id, points) in PointsIn(ranking.Owner, player.NowMilliseconds)) ranking.Enter(id, points);
+            foreach (var (id, points) in PointsIn(ranking.Owner, player.NowMilliseconds))
+                ranking.Enter(id, points);
         }
     }
 
@@ -213,8 +219,10 @@ sealed class AreaGainFeature(
         foreach (var (place, troop) in inside.Index())
         {
             var before = known.GetValueOrDefault(troop.TroopId);
-            long since = before?.Since ?? time, end = since + longest;
-            double had = before?.At(time) ?? 0, speed = SpeedOf(number, troop, place);
+            long since = before?.Since ?? time;
+            long end = since + longest;
+            double had = before?.At(time) ?? 0;
+            double speed = SpeedOf(number, troop, place);
             if (troop is { Player: { } player, March: { } march })
             {
                 long room = lineups.RoomOn(player, march);

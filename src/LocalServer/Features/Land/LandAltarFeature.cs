@@ -44,14 +44,20 @@ sealed class LandAltarFeature(
 
     public void OnLandChanged(Player player, LandChanged _)
     {
-        foreach (var other in world.Present.Where(other => book.IdOf(other.Id) != 0)) properties.Refresh(other);
+        foreach (var other in world.Present.Where(other => book.IdOf(other.Id) != 0))
+            properties.Refresh(other);
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         foreach (var (altar, count) in CountsOf(book.IdOf(player.Id)))
+        {
             foreach (int bonus in tables.Get<CUnionWarBuilding>(altar).Property)
-                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, count * property.Value);
+            {
+                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property)
+                    sum.Add(property.BuffPropertyId, count * property.Value);
+            }
+        }
     }
 
     public void OnLooking(Player player, Looking looking)
@@ -61,7 +67,8 @@ sealed class LandAltarFeature(
         {
             long owner = land.OwnerOf(PlaceOf(unit));
             var side = own != 0 && owner == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(unit.Id, MapUnitType.MapUnitAltar, side, PlaceOf(unit))) looking.Add(Record(unit, owner));
+            if (looking.Sees(unit.Id, MapUnitAltar, side, PlaceOf(unit)))
+                looking.Add(Record(unit, owner));
         }
     }
 
@@ -75,7 +82,7 @@ sealed class LandAltarFeature(
     EntityInfo Record(CRandomMapUnit unit, long owner) => new()
     {
         ID = unit.Id,
-        type = MapUnitType.MapUnitAltar,
+        type = MapUnitAltar,
         owner = book.CardOf(owner)?.ToOwner() ?? new(),
         position = new PositionInfo { position = PlaceOf(unit) },
         property = new PropertyUnion { altar = new AltarInfo { cfgID = unit.Id, union = book.CardOf(owner)?.ToBrief()! } },
@@ -85,7 +92,10 @@ sealed class LandAltarFeature(
     IEnumerable<(CRandomMapUnit Altar, Territory Claim)> HeldBy(long allianceId)
     {
         foreach (var unit in Altars)
-            if (land.ClaimAt(PlaceOf(unit)) is { ID: not 0 } claim && claim.ID == allianceId) yield return (unit, claim);
+        {
+            if (land.ClaimAt(PlaceOf(unit)) is { ID: not 0 } claim && claim.ID == allianceId)
+                yield return (unit, claim);
+        }
     }
 
     /// <summary>By their rows, how many of each kind an alliance has.</summary>

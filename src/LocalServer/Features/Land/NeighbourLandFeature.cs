@@ -18,7 +18,8 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         foreach (var alliance in neighbours.Alliances)
         {
             Coord[] homes = [.. neighbours.Of(alliance.Id).Select(neighbour => cities.PlaceOf(neighbour.Id)!)];
-            double x = homes.Average(home => home.X), z = homes.Average(home => home.Z);
+            double x = homes.Average(home => home.X);
+            double z = homes.Average(home => home.Z);
             var village = new Coord { X = (int)x, Z = (int)z };
             if (Place(village.Moved(0, FromVillage), fort) is not { } center) continue;
 

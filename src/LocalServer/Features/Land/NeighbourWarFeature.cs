@@ -44,7 +44,8 @@ sealed class NeighbourWarFeature(
         if (changed.AllianceId == 0) return;
 
         // What players have lost to neighbours they can take back at once.
-        if (HasPlayers(changed.Former) && !HasPlayers(changed.AllianceId)) areas.Open(changed.Area).PeaceUntil = 0;
+        if (HasPlayers(changed.Former) && !HasPlayers(changed.AllianceId))
+            areas.Open(changed.Area).PeaceUntil = 0;
 
         Defend(player, areas.RowOf(changed.Area), changed.AllianceId, changed.Time);
     }
@@ -53,7 +54,7 @@ sealed class NeighbourWarFeature(
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action != MarchAct.MarchActAttack) return;
+        if (order.Action != MarchActAttack) return;
 
         long target = order.TargetId, owner = OwnerOf(target);
         if (owner == 0 || owner == book.IdOf(player.Id) || strongholds.Inside(target).Count > 0) return;

@@ -61,7 +61,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         var head = writer.head;
         return new()
         {
-            boxID = MailBoxType.MailBoxTypePersonal,
+            boxID = MailBoxTypePersonal,
             from = new() { typ = MailAddrType.MailAddrPlayer, id = writer.ID },
             title = new()
             {
@@ -123,8 +123,11 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         var letters = player.Mailbox.Letters;
         letters.RemoveAll(letter => !letter.isStar && !HasGiftsWaiting(letter) && IsExpired(letter, player.Now));
 
-        foreach (var box in new[] { MailBoxType.MailBoxTypeReport, MailBoxType.MailBoxTypeFoldReport })
-            foreach (var old in player.Mailbox.In(box).Skip((int)MetaConfig.BattleReportSavingNum)) letters.Remove(old);
+        foreach (var box in new[] { MailBoxTypeReport, MailBoxTypeFoldReport })
+        {
+            foreach (var old in player.Mailbox.In(box).Skip((int)MetaConfig.BattleReportSavingNum))
+                letters.Remove(old);
+        }
     }
 
     void Claim(Player player, List<Mail> letters)
@@ -171,17 +174,16 @@ sealed record MailboxChanged : PlayerEvent;
 /// <summary>What fills a placeholder of a letter's texts: a number, a place, or words. It is shown in the reader's language.</summary>
 readonly record struct LetterArg(MailTextArg Value)
 {
-    public static implicit operator LetterArg(int number) => new(new() { type = MailTextArgType.MailTextArgTypeInt32, i32v = number });
-    public static implicit operator LetterArg(long number) => new(new() { type = MailTextArgType.MailTextArgTypeInt64, i64v = number });
-    public static implicit operator LetterArg(string words) => new(new() { type = MailTextArgType.MailTextArgTypeString, strv = words });
-    public static implicit operator LetterArg(Coord place) => new(new() { type = MailTextArgType.MailTextArgTypeCoord, coordv = place });
+    public static implicit operator LetterArg(int number) => new(new() { type = MailTextArgTypeInt32, i32v = number });
+    public static implicit operator LetterArg(long number) => new(new() { type = MailTextArgTypeInt64, i64v = number });
+    public static implicit operator LetterArg(string words) => new(new() { type = MailTextArgTypeString, strv = words });
+    public static implicit operator LetterArg(Coord place) => new(new() { type = MailTextArgTypeCoord, coordv = place });
 
     /// <summary>A key of the text tables.</summary>
-    public static LetterArg Text(string key) => new(new() { type = MailTextArgType.MailTextArgTypeLCString, strv = key });
+    public static LetterArg Text(string key) => new(new() { type = MailTextArgTypeLCString, strv = key });
 
     /// <summary>An alliance's short name, which is shown in brackets; nothing for none.</summary>
-    public static LetterArg Alliance(string shortName) =>
-        new(new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = shortName });
+    public static LetterArg Alliance(string shortName) => new(new() { type = MailTextArgTypeUnionNickname, strv = shortName });
 }
 
 /// <summary>

@@ -11,7 +11,7 @@ sealed class MailServiceFeature(
 
     const int PageSize = 20, LongestTitle = 100, LongestText = 2000;
 
-    static readonly MailBoxType[] Boxes = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxType.MailBoxTypeErr)];
+    static readonly MailBoxType[] Boxes = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxTypeErr)];
 
     [Route($"{Root}/")]
     public object Serve(WebCall call) =>
@@ -90,7 +90,7 @@ sealed class MailServiceFeature(
 
         return Change(player, call["nmid_list"], letter =>
         {
-            letter.isStar = target == MailBoxType.MailBoxTypeCollect;
+            letter.isStar = target == MailBoxTypeCollect;
             letter.boxID = target;
         });
     }
@@ -119,9 +119,10 @@ sealed class MailServiceFeature(
         if (title.Length > LongestTitle || text.Length > LongestText) return Refusal(ErrCodeWrongParam);
 
         // The one box for players' words, and for oneself that of one's copies.
-        bool isCopy = box == MailBoxType.MailBoxTypeSent && receivers.TrueForAll(id => id == player.Id);
-        bool isForAlliance = box == MailBoxType.MailBoxTypeUnion;
-        if (!isCopy && !isForAlliance && box != MailBoxType.MailBoxTypePersonal) return Refusal(ErrCodeWrongParam);
+        bool isCopy = box == MailBoxTypeSent && receivers.TrueForAll(id => id == player.Id);
+        bool isForAlliance = box == MailBoxTypeUnion;
+        if (!isCopy && !isForAlliance && box != MailBoxTypePersonal)
+            return Refusal(ErrCodeWrongParam);
 
         Person?[] found = [.. receivers.Distinct().Select(people.FindPerson)];
         if (found.Contains(null)) return Refusal(ErrCodePlayerNotFound);

@@ -30,7 +30,10 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
     public void OnWritten(Player player, WrittenToNeighbour letter)
     {
         bool isRaider = world.Alliances.Peek<WarRecords>().HasGrudge(letter.NeighbourId, player.Id, player.NowMilliseconds);
-        var lines = isRaider ? toRaiders : Mentions(thanks) ? toThanks : Mentions(questions) ? toQuestions : toAll;
+        var lines = isRaider ? toRaiders
+            : Mentions(thanks) ? toThanks
+            : Mentions(questions) ? toQuestions
+            : toAll;
         string answer = lines[player.Random.Next(lines.Length)];
         player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer),
             player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));

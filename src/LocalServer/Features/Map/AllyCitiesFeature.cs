@@ -88,7 +88,8 @@ sealed class AllyCitiesFeature(
         if (map.Find(player, MapIds.CityOf(player.Id)) is not { } city) return;
 
         var notice = new UnionEntitiesNtf { entities = [city], timestamp = player.NowMilliseconds };
-        foreach (var ally in world.Players.Where(other => other != player && cities.AreAllied(player, other.Id))) ally.Send(notice);
+        foreach (var ally in world.Players.Where(other => other != player && cities.AreAllied(player, other.Id)))
+            ally.Send(notice);
     }
 
     List<EntityInfo> CitiesOf(Player player, Alliance? alliance)

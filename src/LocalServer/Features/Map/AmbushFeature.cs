@@ -11,7 +11,7 @@ sealed class AmbushFeature(
 
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action != MarchAct.MarchActAttack || FindPrey(aim.TargetId) is not { } prey) return;
+        if (aim.Action != MarchActAttack || FindPrey(aim.TargetId) is not { } prey) return;
 
         if (Check(player, prey) is not ErrCodeSuccess and var err)
             aim.Refusal = err;
@@ -38,13 +38,14 @@ sealed class AmbushFeature(
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action == MarchAct.MarchActAttack && FindPrey(order.TargetId) != null) defence.BreakShield(player);
+        if (order.Action == MarchActAttack && FindPrey(order.TargetId) != null)
+            defence.BreakShield(player);
     }
 
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var (march, time) = arrived;
-        if (march.Order.Action != MarchAct.MarchActAttack) return;
+        if (march.Order.Action != MarchActAttack) return;
         if (FindPrey(march.Order.TargetId) is not { } prey || !prey.WillBeAt(march.Order.Place)) return;
         if (cities.AreAllied(player, prey.OwnerId)) return;
 
@@ -88,7 +89,8 @@ sealed class AmbushFeature(
     /// <summary>Whether the player may turn against it, alone or with others.</summary>
     public ErrCode Check(Player player, Prey prey)
     {
-        if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId)) return ErrCodeAttackFriendlyUnit;
+        if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId))
+            return ErrCodeAttackFriendlyUnit;
         return prey.StandsFrom == Never ? ErrCodeTargetCoordChange : ErrCodeSuccess;
     }
 
@@ -189,7 +191,7 @@ sealed class AmbushFeature(
             { Stage: MarchStage.Standing or MarchStage.Gathering } => 0,
 
             // A moment later it has begun what it came for.
-            { Stage: MarchStage.Going, Order.Action: MarchAct.MarchActMove or MarchAct.MarchActGather } => march.Way.End + 1,
+            { Stage: MarchStage.Going, Order.Action: MarchActMove or MarchActGather } => march.Way.End + 1,
             _ => Never,
         };
         return new(id, owner.Id, owner.Head.name, march.Way.To, standsFrom) { March = march };

@@ -7,41 +7,53 @@ namespace LocalServer;
 /// The cities on the map. Neighbours live in the villages of their alliances, and a player settles in one of these or beside another
 /// player.
 /// </summary>
-sealed class CityFeature(
+sealed partial class CityFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature alliances, GroundFeature ground,
     MapViewFeature map)
 {
+    /// <summary>The town of who wears no other.</summary>
+    public const int CommonSkin = 13121001;
+
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
 
-    static readonly TimeSpan firstShield = TimeSpan.FromHours(8);
-
     /// <summary>By this the client knows that walls have lost their last point.</summary>
     const int Destroyed = -1;
-
-    static readonly CityState unharmed = new();
 
     const int Castle = 111811, Wall = 111821;
 
     /// <summary>What is done at a building.</summary>
     const int Upgrading = 2;
 
+    static readonly TimeSpan firstShield = TimeSpan.FromHours(8);
+
+    static readonly CityState unharmed = new();
+
     /// <summary>In cells of a city's ground.</summary>
     static readonly BuildingVirtualPosition castlePlace = new() { x = 23, z = 0 }, gatePlace = new() { x = 24, z = 28 };
 
-    /// <summary>The town of who wears no other.</summary>
-    public const int CommonSkin = 13121001;
-
-    static Building Gate => new() { ID = Wall, configID = Wall, level = 1, position = gatePlace };
-
-    readonly Dictionary<long, CityCard> known = [];
     Dictionary<long, Coord>? homes;
 
     /// <summary>Of the neighbours, by their ids.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
 
+    static Building Gate => new() { ID = Wall, configID = Wall, level = 1, position = gatePlace };
+
     /// <summary>Of the ground that a city occupies, in units.</summary>
     public int Radius => (tables.Find<CR8Sence>(CommonSkin)?.ExclusionRadius ?? 0) / 1000;
+
+    /// <summary>Of all players and neighbours.</summary>
+    public IEnumerable<Coord> Places => Homes.Values.Concat(PlayersCities.Select(city => city.Place));
+
+    /// <summary>Only looks at what is saved, since it is asked for each second.</summary>
+    public IEnumerable<(Player Owner, Coord Place)> PlayersCities
+    {
+        get
+        {
+            foreach (var player in world.Players)
+                if (player.Sections.Peek<CitySite>().Place is { } place) yield return (player, place);
+        }
+    }
 
     public Coord HomeOf(Neighbour neighbour) => Homes[neighbour.Id];
 
@@ -66,12 +78,14 @@ sealed class CityFeature(
 
     public void OnResearchBegun(Player player, ResearchBegun begun)
     {
-        if (begun.Type == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
+        if (begun.Type == Cfg.TechType.Castle)
+            player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
     }
 
     public void OnResearchDone(Player player, ResearchDone done)
     {
-        if (done.Type == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
+        if (done.Type == Cfg.TechType.Castle)
+            player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
     }
 
     /// <summary>Castle and wall are all that others see.</summary>
@@ -87,10 +101,13 @@ sealed class CityFeature(
         ],
     };
 
+    public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
+
     /// <summary>Its id is 0 while it has no place on the map.</summary>
     public static CityBrief BriefOf(Player player)
     {
-        var (place, state) = (player.City.Place, player.City.State);
+        var place = player.City.Place;
+        var state = player.City.State;
         long now = player.NowMilliseconds;
         int armor = state.ArmorAt(now);
         return new()
@@ -101,8 +118,6 @@ sealed class CityFeature(
             finalRecoverTs = state.WholeAt > now ? state.WholeAt : 0,
         };
     }
-
-    public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
 
     /// <summary>Whose walls have fallen is asked to build anew.</summary>
     public static void TellOfWalls(Player owner)
@@ -136,33 +151,11 @@ sealed class CityFeature(
     {
         Vector2[] way = [.. route.Select(place => place.InUnits)];
         var margin = new Vector2(Radius);
-        var (low, high) = (way.Aggregate(Vector2.Min) - margin, way.Aggregate(Vector2.Max) + margin);
+        var low = way.Aggregate(Vector2.Min) - margin;
+        var high = way.Aggregate(Vector2.Max) + margin;
         var near = Places.Select(place => place.InUnits).Where(city => city == Vector2.Clamp(city, low, high));
         var bends = CityBends.Around(way, near, Radius).Skip(1).SkipLast(1);
         return [route[0], .. bends.Select(Coord.Of), route[^1]];
-    }
-
-    /// <summary>Of all players and neighbours.</summary>
-    public IEnumerable<Coord> Places => Homes.Values.Concat(PlayersCities.Select(city => city.Place));
-
-    /// <summary>Only looks at what is saved, since it is asked for each second.</summary>
-    public IEnumerable<(Player Owner, Coord Place)> PlayersCities
-    {
-        get
-        {
-            foreach (var player in world.Players)
-                if (player.Sections.Peek<CitySite>().Place is { } place) yield return (player, place);
-        }
-    }
-
-    ErrCode CheckSettle(Player player, out Coord? place)
-    {
-        place = null;
-        if (player.City.Place != null) return ErrCodeCityIsExist;
-        if (player.Progress.Stage < tables.UnlockRule("UnlockWorldBtn")?.Level) return ErrCodeConditionFailed;
-
-        place = FindPlace(player);
-        return place == null ? ErrCodeCannotAllocMainCity : ErrCodeSuccess;
     }
 
     /// <summary>The first player of a server goes to his like, the others to him. Null when all is taken.</summary>
@@ -173,6 +166,16 @@ sealed class CityFeature(
         return ground.FreeNear(others.LastOrDefault() ?? Homes[alike.Id], FreeGround.CityRadius, IsFree);
 
         bool IsFree(Coord place) => IsFarFromOthers(place) && map.HasRoom(player, place, Radius, exceptId: MapIds.CityOf(player.Id));
+    }
+
+    ErrCode CheckSettle(Player player, out Coord? place)
+    {
+        place = null;
+        if (player.City.Place != null) return ErrCodeCityIsExist;
+        if (player.Progress.Stage < tables.UnlockRule("UnlockWorldBtn")?.Level) return ErrCodeConditionFailed;
+
+        place = FindPlace(player);
+        return place == null ? ErrCodeCannotAllocMainCity : ErrCodeSuccess;
     }
 
     bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= LeastDistance);
@@ -189,62 +192,6 @@ sealed class CityFeature(
         return settled;
     }
 
-    public Side SideOf(Player viewer, Player owner) => viewer == owner ? Side.Own : AreAllied(viewer, owner.Id) ? Side.Ally : Side.Stranger;
-
-    /// <param name="personId">Another player's or a neighbour's.</param>
-    public bool AreAllied(Player player, long personId)
-    {
-        long alliance = alliances.IdOf(player.Id);
-        return alliance != 0 && alliance == alliances.IdOf(personId);
-    }
-
-    public bool IsNeighbour(long personId) => neighbours.Has(personId);
-
-    public OwnerInfo OwnerOf(Person person) => OwnerOf(person.Info);
-
-    /// <summary>As others see him on the map.</summary>
-    public OwnerInfo OwnerOf(Player player) => CardOf(player).Owner;
-
-    /// <summary>Describing somebody takes long, so it is done only when something was saved since the last time.</summary>
-    public CityCard CardOf(Player player)
-    {
-        int writings = player.Sections.Writings + world.Shared.Writings + world.Alliances.Writings;
-        if (known.TryGetValue(player.Id, out var card) && card.Writings == writings) return card;
-
-        var info = player.Describe().unifyInfo;
-        var owner = OwnerOf(info);
-
-        // One that has learned something flies along with the troops. Its looks change with its finest technology.
-        var dragon = player.Dragon;
-        owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.Finest));
-        return known[player.Id] = new CityCard(writings, owner, info.cityLevel);
-    }
-
-    static OwnerInfo OwnerOf(UnifyPlayerInfo info) => new()
-    {
-        ID = info.ID,
-        type = OwnerType.OwnerTypePlayerOwner,
-        name = info.head.name,
-        nationalFlag = info.head.nationalFlag,
-        unionID = info.unionID,
-        unionNickName = info.unionNickName,
-        unionFlag = info.unionFlag,
-        icon = info.head.ToIcon(MailIconType.MailIconPlayerAvatar),
-    };
-
-    public OwnerInfo OwnerOf(Neighbour neighbour)
-    {
-        var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
-        return OwnerOf(new UnifyPlayerInfo
-        {
-            ID = neighbour.Id,
-            head = neighbour.Head,
-            unionID = alliance?.Id ?? 0,
-            unionNickName = alliance?.Tag ?? "",
-            unionFlag = alliance?.Flag ?? 0,
-        });
-    }
-
     static Building CastleOf(Player player) => new()
     {
         ID = Castle,
@@ -257,10 +204,6 @@ sealed class CityFeature(
     static UnifyBuilding Seen(int kind, int level, BuildingVirtualPosition place) =>
         new() { ID = kind, cfgID = kind, level = level, position = place };
 }
-
-/// <summary>Whose city it is, and how high his castle is.</summary>
-/// <param name="Writings">How often something had been saved by then.</param>
-sealed record CityCard(int Writings, OwnerInfo Owner, int Level);
 
 /// <summary>The player has got a place on the map. The client waits for what a first march needs.</summary>
 sealed record CitySettled : PlayerEvent;

@@ -10,8 +10,13 @@ sealed class CityGarrisonFeature(
     {
         long cityId = MapIds.CityOf(ownerId);
         foreach (var ally in world.Players)
+        {
             foreach (var march in ally.Sections.Peek<Marches>().All)
-                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == cityId) yield return (ally, march);
+            {
+                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == cityId)
+                    yield return (ally, march);
+            }
+        }
     }
 
     /// <summary>The neighbour who stands with a player; null for nobody.</summary>
@@ -37,7 +42,8 @@ sealed class CityGarrisonFeature(
     /// <summary>Who stands with the owner behind his walls.</summary>
     public IEnumerable<Defender> HelpersOf(long ownerId, long time)
     {
-        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.TroopOf(march), time);
+        foreach (var (ally, march) in TroopsAt(ownerId))
+            yield return defence.Of(ally, ally.TroopOf(march), time);
         if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
     }
 
@@ -52,10 +58,12 @@ sealed class CityGarrisonFeature(
             cities.Change(ownerId, state => state.Wounded(time, outcome.DefenderLoss));
         if (!neighbours.Has(ownerId))
         {
-            var (owner, own) = (world.FindPlayer(ownerId)!, defence.Of(ownerId, time).Troop);
+            var owner = world.FindPlayer(ownerId)!;
+            var own = defence.Of(ownerId, time).Troop;
             if (own != null) lineups.Suffer(owner, own, outcome.DefenderLoss, time);
             owner.Raise(new CityBesieged([.. own?.HeroIds ?? []], time + outcome.Seconds * 1000));
         }
-        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
+        foreach (var (ally, march) in TroopsAt(ownerId))
+            lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
     }
 }

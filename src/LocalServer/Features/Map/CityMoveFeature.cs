@@ -37,7 +37,7 @@ sealed class CityMoveFeature(
         if (CheckLeaving(player) != ErrCodeSuccess) return;
 
         if (ground.FreeNear(home, FreeGround.CityRadius, place => CheckPlace(player, place) == ErrCodeSuccess) is { } free)
-            Land(player, free, TeleportType.TeleportTypeRandom);
+            Land(player, free, TeleportTypeRandom);
     }
 
     /// <summary>A move to the land of the own alliance takes another item.</summary>
@@ -106,7 +106,8 @@ sealed class CityMoveFeature(
 
     ErrCode CheckPlace(Player player, Coord place)
     {
-        if (land.OwnerOf(place) is not 0 && !IsAlliesLand(player, place)) return ErrCodeCannotTeleportUnionArea;
+        if (land.OwnerOf(place) is not 0 && !IsAlliesLand(player, place))
+            return ErrCodeCannotTeleportUnionArea;
 
         bool isFree = ground.IsFree(place, FreeGround.CityRadius)
             && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));

@@ -24,7 +24,8 @@ sealed class CityViewFeature(
 
         void Show(long ownerId, Side side, Coord place, Func<EntityInfo> record)
         {
-            if (looking.Sees(MapIds.CityOf(ownerId), MapUnitType.MapUnitPlayerCity, side, place)) looking.Add(record());
+            if (looking.Sees(MapIds.CityOf(ownerId), MapUnitPlayerCity, side, place))
+                looking.Add(record());
         }
     }
 
@@ -79,7 +80,7 @@ sealed class CityViewFeature(
         return new()
         {
             ID = MapIds.CityOf(owner.ID),
-            type = MapUnitType.MapUnitPlayerCity,
+            type = MapUnitPlayerCity,
             owner = owner,
             position = new PositionInfo { position = place },
             property = new PropertyUnion

@@ -50,7 +50,7 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
 
         player.City.Place = place;
         cities.Change(player.Id, state => state with { WholeAt = 0 });
-        map.TellOfMove(MapIds.CityOf(player.Id), TeleportType.TeleportTypeRandom);
+        map.TellOfMove(MapIds.CityOf(player.Id), TeleportTypeRandom);
         player.Raise(new CityMoved());
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Homeward).ToArray())
             marches.SendHome(player, march, player.NowMilliseconds);
@@ -60,7 +60,8 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
 
     public void OnDescribing(Player player, Describing describing)
     {
-        var (info, state) = (describing.Info.unifyInfo, player.City.State);
+        var info = describing.Info.unifyInfo;
+        var state = player.City.State;
         state.Describe(info, player.NowMilliseconds);
     }
 }

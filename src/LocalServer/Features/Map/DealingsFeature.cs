@@ -10,10 +10,12 @@ sealed class DealingsFeature(
     public DealingsAck Tell(Player player, DealingsReq request)
     {
         long other = request.playerID;
-        if (other == player.Id || !people.IsThere(other)) return new() { errCode = ErrCodePlayerNotFound, playerID = other };
+        if (other == player.Id || !people.IsThere(other))
+            return new() { errCode = ErrCodePlayerNotFound, playerID = other };
 
         var place = cities.PlaceOf(other);
-        bool isAlly = cities.AreAllied(player, other), isTarget = place != null && !isAlly && player.City.Place != null;
+        bool isAlly = cities.AreAllied(player, other);
+        bool isTarget = place != null && !isAlly && player.City.Place != null;
         var fights = world.Alliances.Peek<WarRecords>().Finished.Select(record => Between(player, other, record)).OfType<Dealing>();
         return new()
         {

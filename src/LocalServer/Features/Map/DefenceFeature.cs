@@ -109,7 +109,8 @@ sealed class DefenceFeature(
     /// </summary>
     List<Amount> OpenStoreOf(Neighbour neighbour, Player? raider)
     {
-        int stage = neighbour.StageAt(world.Time), level = Math.Max(1, TableSet.PointLevelAt(stage));
+        int stage = neighbour.StageAt(world.Time);
+        int level = Math.Max(1, TableSet.PointLevelAt(stage));
         int known = Math.Min(stage, raider?.Progress.Stage - 1 ?? stage);
         double share = raider != null && AreWarnedOf(raider) ? NotHidden : 1;
         int[] held = [.. goods.Where(good => known >= good.Stage).Select(good => good.Asset)];
@@ -164,24 +165,16 @@ sealed class DefenceFeature(
 }
 
 /// <summary>The neighbours whom a player has robbed in a day.</summary>
-sealed class RaidDay
+sealed class RaidDay : DailySection
 {
-    long day;
-
     public int Count { get; set; }
-
-    public RaidDay At(long today)
-    {
-        if (today != day) (day, Count) = (today, 0);
-        return this;
-    }
 }
 
 static class RaidSection
 {
     extension(Player player)
     {
-        public RaidDay RaidsToday => player.Section<RaidDay>().At(player.Day);
+        public RaidDay RaidsToday => player.Today<RaidDay>();
     }
 }
 

@@ -5,7 +5,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 {
     public void OnAiming(Player player, Aiming aim)
     {
-        if (!MapIds.IsIn(MapIds.Points, aim.TargetId) || aim.Action != MarchAct.MarchActGather) return;
+        if (!MapIds.IsIn(MapIds.Points, aim.TargetId) || aim.Action != MarchActGather) return;
 
         if (wild.Find(aim.TargetId) is not { } point)
             aim.Refusal = ErrCodeNpcGatherNotExist;
@@ -20,7 +20,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action != MarchAct.MarchActGather) return;
+        if (march.Order.Action != MarchActGather) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
         Amount held = RowOf(point).Resource[0];
@@ -47,7 +47,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     public void OnDrivenOff(Player player, DrivenOff driven)
     {
         var march = driven.March;
-        if (march.Order.Action == MarchAct.MarchActGather && wild.Find(march.Order.TargetId) is { IsPoint: true } point)
+        if (march.Order.Action == MarchActGather && wild.Find(march.Order.TargetId) is { IsPoint: true } point)
         {
             Amount held = RowOf(point).Resource[0];
             Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load is [] ? [] : [held with { Val = march.GatheredBefore }]);
@@ -94,7 +94,10 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     public void OnLooking(Player player, Looking looking)
     {
         foreach (var march in player.Marches.All)
-            if (march.Gathering != null && wild.Find(march.Gathering.PointId) is { } point) looking.Add(wild.Record(point));
+        {
+            if (march.Gathering != null && wild.Find(march.Gathering.PointId) is { } point)
+                looking.Add(wild.Record(point));
+        }
     }
 
     CR8Gather RowOf(WildThing point) => tables.Get<CR8Gather>(point.Row);

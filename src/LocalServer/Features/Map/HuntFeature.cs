@@ -39,7 +39,7 @@ sealed class HuntFeature(
 
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action != MarchAct.MarchActAttack || !MapIds.IsIn(MapIds.Monsters, aim.TargetId)) return;
+        if (aim.Action != MarchActAttack || !MapIds.IsIn(MapIds.Monsters, aim.TargetId)) return;
 
         if (wild.Find(aim.TargetId) is not { } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
@@ -60,7 +60,7 @@ sealed class HuntFeature(
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action != MarchAct.MarchActAttack || !MapIds.IsIn(MapIds.Monsters, march.Order.TargetId)) return;
+        if (march.Order.Action != MarchActAttack || !MapIds.IsIn(MapIds.Monsters, march.Order.TargetId)) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { } monster) return;
 
         // Somebody else may fight with it, and may lose.
@@ -76,7 +76,8 @@ sealed class HuntFeature(
         var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
         var defender = ReportFeature.Describe(wild.MonsterRecord(monster), side, monster.Place);
         var battle = battles.Attack(player, march, monster.Id, march.Way.To, defender, isDeadly: false, time);
-        if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
+        if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic)
+            battle.Spoils = SpoilsOf(player, monster);
         march.Load.AddRange(battle.Spoils);
         wild.Keep(monster.Visited(player, march, until: battle.End));
     }
@@ -84,7 +85,8 @@ sealed class HuntFeature(
     public void OnFought(Player player, BattleOver over)
     {
         var (march, battle, time) = over;
-        if (!MapIds.IsIn(MapIds.Monsters, battle.OpponentId) || wild.Find(battle.OpponentId, time) is not { } monster) return;
+        if (!MapIds.IsIn(MapIds.Monsters, battle.OpponentId) || wild.Find(battle.OpponentId, time) is not { } monster)
+            return;
 
         if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
         {

@@ -30,7 +30,8 @@ sealed class LandFeature(World world)
     public void Withdraw(long allianceId, Coord place)
     {
         var lands = world.Shared.Get<Lands>();
-        if (lands.Claims.RemoveAll(claim => claim.ID == allianceId && claim.Center == CellOf(place)) > 0) lands.Version++;
+        if (lands.Claims.RemoveAll(claim => claim.ID == allianceId && claim.Center == CellOf(place)) > 0)
+            lands.Version++;
     }
 
     /// <summary>The alliance that has the place; 0 for nobody.</summary>

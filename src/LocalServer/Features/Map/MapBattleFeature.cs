@@ -56,7 +56,8 @@ sealed class MapBattleFeature(
             foreach (var (id, battle) in listing.Battles)
                 if (map.Knows(player, id)) lines.AddRange(Blows(id, battle, player.NowMilliseconds));
         });
-        if (lines.Count > 0) player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
+        if (lines.Count > 0)
+            player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
     }
 
     public void OnListing(Player player, ListingBattles listing)
@@ -70,8 +71,8 @@ sealed class MapBattleFeature(
     {
         records.Remember(attackerId, battle);
         var (own, other) = battle.Outcome.AttackerWins
-            ? (BattleResult.BattleResultWin, BattleResult.BattleResultDead)
-            : (BattleResult.BattleResultDead, BattleResult.BattleResultWin);
+            ? (BattleResultWin, BattleResultDead)
+            : (BattleResultDead, BattleResultWin);
         foreach (var player in world.Present.Where(player => map.Knows(player, attackerId)))
         {
             player.Send(new BattleResultNtf

@@ -15,15 +15,17 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
     public CoordsFavoritesMarkAck Mark(Player player, CoordsFavoritesMarkReq request)
     {
         var marks = player.MapMarks;
-        bool isKind = request.typ is >= CoordsType.CoordsTypeSpecial and <= CoordsType.CoordsTypeUnion;
+        bool isKind = request.typ is >= CoordsTypeSpecial and <= CoordsTypeUnion;
         var err = request.coord == null || !isKind || !IsText(request.desc) ? ErrCodeWrongParam
             : marks.Favourites.Count >= MostFavourites ? ErrCodePersonalSignReachMaxCount
             : ErrCodeSuccess;
 
         // The second click of two saves nothing new.
         if (err == ErrCodeSuccess && !marks.Favourites.Exists(mark => IsSame(mark, request)))
+        {
             marks.Favourites.Add(
                 new() { id = MapIds.Favourites + ++marks.LastId, coord = request.coord, typ = request.typ, desc = request.desc });
+        }
         return new() { err = err, coords = [.. marks.Favourites] };
     }
 
@@ -57,7 +59,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
             signedTs = player.NowMilliseconds,
         };
         signs.Add(sign);
-        Tell(player, SignNtfOperation.SignNtfOperationAdd, sign);
+        Tell(player, SignNtfOperationAdd, sign);
         return new();
     }
 
@@ -68,7 +70,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
 
         sign.CfgID = request.cfgID;
         sign.remark = request.remark;
-        Tell(player, SignNtfOperation.SignNtfOperationUpdate, sign);
+        Tell(player, SignNtfOperationUpdate, sign);
         return new();
     }
 
@@ -78,13 +80,13 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
         if (!May(player, sign.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
 
         SignsOf(player, sign.category)!.Remove(sign);
-        Tell(player, SignNtfOperation.SignNtfOperationDelete, sign);
+        Tell(player, SignNtfOperationDelete, sign);
         return new();
     }
 
     /// <summary>With his own signs everybody does as he likes, with those of the alliance only who has the right.</summary>
     bool May(Player player, SignCategory category, AlliancePermissionEnum right) =>
-        category == SignCategory.SignCategoryPersonal
+        category == SignCategoryPersonal
             || book.FindOf(player.Id) is { } alliance && alliances.Can(alliance, player.Id, right);
 
     /// <summary>A sign may be made of several letters, but not of any number.</summary>
@@ -100,8 +102,8 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
     /// <summary>Null for who has no alliance.</summary>
     List<Sign>? SignsOf(Player player, SignCategory category) => category switch
     {
-        SignCategory.SignCategoryPersonal => player.MapMarks.Signs,
-        SignCategory.SignCategoryUnion when cities.OwnerOf(player).unionID is not 0 => AllianceSigns(player),
+        SignCategoryPersonal => player.MapMarks.Signs,
+        SignCategoryUnion when cities.OwnerOf(player).unionID is not 0 => AllianceSigns(player),
         _ => null,
     };
 
@@ -118,7 +120,7 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
         var notice = new SignNtf { operation = operation, sign = sign };
         foreach (var reader in world.Players)
         {
-            bool mayRead = reader == player || sign.category != SignCategory.SignCategoryPersonal && cities.AreAllied(player, reader.Id);
+            bool mayRead = reader == player || sign.category != SignCategoryPersonal && cities.AreAllied(player, reader.Id);
             if (mayRead) reader.Send(notice);
         }
     }

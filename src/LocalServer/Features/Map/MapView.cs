@@ -5,7 +5,8 @@ readonly record struct MapArea(long Left, long Bottom, long Right, long Top)
 {
     public static MapArea Around(Coord? middle, long width, long depth)
     {
-        var (x, z) = (middle?.X ?? 0, middle?.Z ?? 0);
+        int x = middle?.X ?? 0;
+        int z = middle?.Z ?? 0;
         return new(x - width / 2, z - depth / 2, x + width / 2, z + depth / 2);
     }
 
@@ -93,7 +94,8 @@ sealed class MapView
     {
         writer.Reset();
         entity.Encode(writer);
-        if (told.TryGetValue(entity.ID, out byte[]? known) && writer.Written.SequenceEqual(known)) return false;
+        if (told.TryGetValue(entity.ID, out byte[]? known) && writer.Written.SequenceEqual(known))
+            return false;
 
         told[entity.ID] = writer.Written.ToArray();
         return true;

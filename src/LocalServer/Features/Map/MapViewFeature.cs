@@ -134,8 +134,10 @@ sealed class MapViewFeature(World world, TableSet tables)
     {
         var view = ViewOf(player);
         var changes = view.Compare(Look(player, view, keepKnown: true));
-        if (changes.New is [_, ..]) player.Send(new EntitiesNtf { entities = changes.New, timestamp = player.NowMilliseconds });
-        if (changes.Gone is [_, ..]) player.Send(new DelEntitiesNtf { ids = changes.Gone, timestamp = player.NowMilliseconds });
+        if (changes.New is [_, ..])
+            player.Send(new EntitiesNtf { entities = changes.New, timestamp = player.NowMilliseconds });
+        if (changes.Gone is [_, ..])
+            player.Send(new DelEntitiesNtf { ids = changes.Gone, timestamp = player.NowMilliseconds });
     }
 
     /// <param name="keepKnown">What has walked out of the area stays in sight until the client looks elsewhere.</param>
@@ -181,9 +183,9 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
     /// <summary>The higher the camera, the less it shows.</summary>
     static bool IsShownFrom(int level, MapUnitType type, Side side) => level switch
     {
-        >= 9 => side != Side.Stranger || type == MapUnitType.MapUnitThroneCity,
-        >= 5 => type is not (MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitNpcTroop or MapUnitType.MapUnitNpcGatherable),
-        4 => type != MapUnitType.MapUnitPlayerTroop || side != Side.Stranger,
+        >= 9 => side != Side.Stranger || type == MapUnitThroneCity,
+        >= 5 => type is not (MapUnitPlayerTroop or MapUnitNpcTroop or MapUnitNpcGatherable),
+        4 => type != MapUnitPlayerTroop || side != Side.Stranger,
         _ => true,
     };
 }

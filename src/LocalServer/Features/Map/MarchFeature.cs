@@ -48,7 +48,7 @@ sealed class MarchFeature(
     ErrCode TryRedirect(Player player, NewMarchReq request)
     {
         if (FindFree(player, request.startID, out var err) is not { } march) return err;
-        if (request.action == MarchAct.MarchActReturn) return TurnBack(player, march);
+        if (request.action == MarchActReturn) return TurnBack(player, march);
 
         long now = player.NowMilliseconds;
         var aim = new Aiming(request.action, request.targetID, player.TroopOf(march), march.Way.At(now));
@@ -97,7 +97,8 @@ sealed class MarchFeature(
 
             default:
                 player.Raise(new MarchStageOver(march, time));
-                if (march is { Stage: MarchStage.Fighting or MarchStage.Gathering, Due: 0 }) SendHome(player, march, time);
+                if (march is { Stage: MarchStage.Fighting or MarchStage.Gathering, Due: 0 })
+                    SendHome(player, march, time);
                 break;
         }
         map.Tell();
@@ -108,7 +109,7 @@ sealed class MarchFeature(
     {
         march.Stage = stage;
         SetDue(player, march, until);
-        if (stage == MarchStage.Gathering) SetState(player, march, LineupState.LineupStateGathering);
+        if (stage == MarchStage.Gathering) SetState(player, march, LineupStateGathering);
     }
 
     /// <summary>It stays with others until somebody sends it home.</summary>
@@ -125,7 +126,7 @@ sealed class MarchFeature(
     /// <summary>It goes on where it was interrupted: gathers again, or camps.</summary>
     public void Resume(Player player, March march, long time)
     {
-        if (march.Order.Action == MarchAct.MarchActMove)
+        if (march.Order.Action == MarchActMove)
             Camp(player, march, time);
         else
             Arrive(player, march, time);
@@ -135,16 +136,16 @@ sealed class MarchFeature(
     public void Camp(Player player, March march, long time)
     {
         march.Way = Way.Standing(march.Way.At(time), time);
-        march.Order = new(MarchAct.MarchActMove, 0, march.Way.To);
+        march.Order = new(MarchActMove, 0, march.Way.To);
         march.Stage = MarchStage.Standing;
         SetDue(player, march, 0);
-        SetState(player, march, LineupState.LineupStateCamp);
+        SetState(player, march, LineupStateCamp);
     }
 
     /// <param name="time">When it starts, in milliseconds.</param>
     public void SendHome(Player player, March march, long time)
     {
-        var home = new MarchOrder(MarchAct.MarchActReturn, MapIds.CityOf(player.Id), player.City.Place!) { Radius = cities.Radius };
+        var home = new MarchOrder(MarchActReturn, MapIds.CityOf(player.Id), player.City.Place!) { Radius = cities.Radius };
         Go(player, march, home, time);
     }
 
@@ -191,7 +192,7 @@ sealed class MarchFeature(
     /// <param name="ground">Where to, for who only wants to stand somewhere.</param>
     ErrCode TryAim(Player player, Aiming aim, Coord? ground)
     {
-        if (aim.Action != MarchAct.MarchActMove || ground == null)
+        if (aim.Action != MarchActMove || ground == null)
             player.Raise(aim);
         else if (tables.IsWalkable(new(ground.X, ground.Z)))
             aim.Allow(ground, 0);
@@ -203,7 +204,7 @@ sealed class MarchFeature(
     void Arrive(Player player, March march, long time)
     {
         march.Stage = MarchStage.Going;
-        if (march.Order.Action == MarchAct.MarchActMove)
+        if (march.Order.Action == MarchActMove)
             Camp(player, march, time);
         else
             player.Raise(new MarchArrived(march, time));
@@ -249,9 +250,9 @@ sealed class MarchFeature(
         march.Order = order;
         var way = cities.Around(route).Without(startRadius / 2, order.Radius / 2);
         march.Way = Way.Along(way, time, time + seconds * 1000L);
-        march.Stage = order.Action == MarchAct.MarchActReturn ? MarchStage.Homeward : MarchStage.Going;
+        march.Stage = order.Action == MarchActReturn ? MarchStage.Homeward : MarchStage.Going;
         SetDue(player, march, march.Way.End);
-        SetState(player, march, march.Stage == MarchStage.Homeward ? LineupState.LineupStateReturning : LineupState.LineupStateOutCity);
+        SetState(player, march, march.Stage == MarchStage.Homeward ? LineupStateReturning : LineupStateOutCity);
 
         player.Raise(new MarchStarted(march));
     }
@@ -273,7 +274,7 @@ sealed class MarchFeature(
     {
         player.Marches.All.Remove(march);
         map.Tell();
-        SetState(player, march, LineupState.LineupStateDefender);
+        SetState(player, march, LineupStateDefender);
         assets.Grant(player, march.Load);
     }
 

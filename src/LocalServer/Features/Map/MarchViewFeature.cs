@@ -37,7 +37,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
         return new()
         {
             ID = march.Id,
-            type = MapUnitType.MapUnitPlayerTroop,
+            type = MapUnitPlayerTroop,
             owner = cities.OwnerOf(player),
             position = new PositionInfo { position = march.Way.To, move = isMoving ? MoveOf(march.Way, march.Order) : null! },
             property = new PropertyUnion { troop = info },
@@ -63,7 +63,8 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
                 // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
                 var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
                 if (march.IsInRally) continue;
-                if (looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, seenAs, march.Way)) looking.Add(Record(owner, march));
+                if (looking.Sees(march.Id, MapUnitPlayerTroop, seenAs, march.Way))
+                    looking.Add(Record(owner, march));
             }
         }
     }
@@ -84,9 +85,9 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
         action = order.Action,
         marchTypeId = order.Action switch
         {
-            MarchAct.MarchActReturn => ComingHome,
-            MarchAct.MarchActGather => GoingToGather,
-            MarchAct.MarchActMove => Moving,
+            MarchActReturn => ComingHome,
+            MarchActGather => GoingToGather,
+            MarchActMove => Moving,
             _ => Attacking,
         },
     };

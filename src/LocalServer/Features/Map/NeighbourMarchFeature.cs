@@ -27,7 +27,8 @@ sealed class NeighbourMarchFeature(
             if (!around.Touches(home, home) || OutingOf(neighbour) is not { } outing) continue;
 
             var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
-            if (looking.Sees(outing.Id, MapUnitType.MapUnitPlayerTroop, side, home, outing.Place)) looking.Add(Record(neighbour, outing));
+            if (looking.Sees(outing.Id, MapUnitPlayerTroop, side, home, outing.Place))
+                looking.Add(Record(neighbour, outing));
         }
     }
 
@@ -53,7 +54,8 @@ sealed class NeighbourMarchFeature(
     (Neighbour, Outing)? FindOuting(long id)
     {
         long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);
-        if (number == 0 || neighbours.Find(NeighbourFeature.FirstId + number % neighbours.All.Count) is not { } neighbour) return null;
+        if (number == 0 || neighbours.Find(NeighbourFeature.FirstId + number % neighbours.All.Count) is not { } neighbour)
+            return null;
 
         return OutingOf(neighbour) is { } outing && outing.Id == id ? (neighbour, outing) : null;
     }
@@ -97,7 +99,7 @@ sealed class NeighbourMarchFeature(
         bool isLeaving = Now < outing.Arrival, isReturning = Now >= outing.Return;
         var way = Way.Along(outing.Route, outing.Start, outing.Arrival);
         if (isReturning) way = way.Back(outing.Return, outing.End);
-        var order = new MarchOrder(isReturning ? MarchAct.MarchActReturn : MarchAct.MarchActMove, 0, way.To);
+        var order = new MarchOrder(isReturning ? MarchActReturn : MarchActMove, 0, way.To);
         long power = (long)(DefenceFeature.ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
         return Record(neighbour, outing.Id, way, isLeaving || isReturning ? order : null, power);
     }
@@ -121,7 +123,7 @@ sealed class NeighbourMarchFeature(
         return new()
         {
             ID = id,
-            type = MapUnitType.MapUnitPlayerTroop,
+            type = MapUnitPlayerTroop,
             owner = cities.OwnerOf(neighbour),
             position = new PositionInfo { position = way.To, move = order == null ? null! : MarchViewFeature.MoveOf(way, order) },
             property = new PropertyUnion { troop = troop },

@@ -12,7 +12,8 @@ sealed class RaidFeature(
     public void OnAiming(Player player, Aiming aim)
     {
         long ownerId = MapIds.NumberIn(MapIds.Cities, aim.TargetId);
-        if (ownerId == 0 || aim.Action != MarchAct.MarchActAttack || cities.PlaceOf(ownerId) is not { } place) return;
+        if (ownerId == 0 || aim.Action != MarchActAttack || cities.PlaceOf(ownerId) is not { } place)
+            return;
 
         if (ownerId == player.Id || cities.AreAllied(player, ownerId))
             aim.Refusal = ErrCodeAttackFriendlyUnit;
@@ -82,7 +83,8 @@ sealed class RaidFeature(
             {
                 bool isUnderWay = march.Stage is MarchStage.Going or MarchStage.Fighting;
                 if (!isUnderWay || !IsRaid(march.Order, out long ownerId) || ownerId != player.Id) continue;
-                if (player.City.Place?.DistanceTo(march.Order.Place) is 0) attacks.Infos.Add(Describe(attacker, march));
+                if (player.City.Place?.DistanceTo(march.Order.Place) is 0)
+                    attacks.Infos.Add(Describe(attacker, march));
             }
         }
     }
@@ -99,7 +101,7 @@ sealed class RaidFeature(
     static bool IsRaid(MarchOrder order, out long ownerId)
     {
         ownerId = MapIds.NumberIn(MapIds.Cities, order.TargetId);
-        return ownerId != 0 && order.Action == MarchAct.MarchActAttack;
+        return ownerId != 0 && order.Action == MarchActAttack;
     }
 
     WatchTowerInfo Describe(Player attacker, March march) => new()

@@ -9,7 +9,8 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
     /// <summary>At once, for diamonds.</summary>
     public RePowerDiamondAck Finish(Player player, RePowerDiamondReq request)
     {
-        if (player.Lineups.All.ElementAtOrDefault(request.index) is not { } troop) return ErrCodeLineupIndexErr;
+        if (player.Lineups.All.ElementAtOrDefault(request.index) is not { } troop)
+            return ErrCodeLineupIndexErr;
 
         long left = troop.HealedAt - player.NowMilliseconds;
         if (left <= 0) return ErrCodeConditionFailed;

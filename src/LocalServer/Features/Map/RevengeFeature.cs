@@ -29,7 +29,8 @@ sealed class RevengeFeature(
     void Provoke(Player player, long ownerId)
     {
         var revenge = player.Revenge;
-        if (!player.KnowsAlliances || neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day) return;
+        if (!player.KnowsAlliances || neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day)
+            return;
 
         revenge.LastDay = player.Day;
         var leaves = player.Time.AddHours(player.Random.Next(ShortestHours, LongestHours));
@@ -62,14 +63,16 @@ sealed class RevengeFeature(
     /// <summary>It is decided at once; what follows only shows it.</summary>
     public void OnArrived(Player player, AvengerArrives _)
     {
-        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !neighbours.Has(army.NeighbourId)) return;
+        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !neighbours.Has(army.NeighbourId))
+            return;
 
         long time = army.Way.End;
         bool isThere = player.City.Place?.DistanceTo(army.Way.To) is 0;
         if (isThere && !player.City.State.HasShield(time) && !cities.AreAllied(player, army.NeighbourId))
         {
             var battle = fights.Begin(player, army, time);
-            if (battle.Outcome.AttackerWins) cities.Change(player.Id, state => state with { FallsAt = battle.End });
+            if (battle.Outcome.AttackerWins)
+                cities.Change(player.Id, state => state with { FallsAt = battle.End });
             player.Revenge.Army = army with { Battle = battle };
             player.Schedule(new AvengerHasFought(), battle.End);
         }
@@ -82,7 +85,8 @@ sealed class RevengeFeature(
 
     public void OnFought(Player player, AvengerHasFought _)
     {
-        if (player.Revenge.Army is not { Battle: { } battle } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
+        if (player.Revenge.Army is not { Battle: { } battle } army || neighbours.Find(army.NeighbourId) is not { } avenger)
+            return;
 
         fights.Finish(player, avenger.Name, battle);
         GoHome(player, army, battle.End);

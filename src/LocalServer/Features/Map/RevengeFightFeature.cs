@@ -11,7 +11,8 @@ sealed class RevengeFightFeature(
         var attackers = reports.Describe(army.NeighbourId, defence.ArmyOf(army.NeighbourId, army.Strength, time), place, time);
         var battle = battles.Decide(attackers, MapIds.CityOf(player.Id), garrisons.Defend(player.Id, place, time), time);
         garrisons.Suffer(player.Id, battle.Outcome, time);
-        if (battle.Outcome.AttackerWins) battle.Spoils = raids.Beat(raider: null, player.Id, room: army.Strength, time);
+        if (battle.Outcome.AttackerWins)
+            battle.Spoils = raids.Beat(raider: null, player.Id, room: army.Strength, time);
         return battle;
     }
 

@@ -22,18 +22,24 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
     public void OnListing(Player player, ListingBattles listing)
     {
         foreach (var victim in world.Players)
-            if (victim.Revenge.Army?.Battle is { } battle) listing.Battles.Add((RevengeFeature.IdOf(victim), battle));
+        {
+            if (victim.Revenge.Army?.Battle is { } battle)
+                listing.Battles.Add((RevengeFeature.IdOf(victim), battle));
+        }
     }
 
     public void OnLooking(Player player, Looking looking)
     {
         foreach (var victim in world.Players)
         {
-            if (victim.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger) continue;
+            if (victim.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger)
+                continue;
 
             // The one who is attacked sees it wherever he looks.
-            var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
-            if (looking.Sees(RevengeFeature.IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, army.Way))
+            var side = victim == player ? Side.Own
+                : cities.AreAllied(player, avenger.Id) ? Side.Ally
+                : Side.Stranger;
+            if (looking.Sees(RevengeFeature.IdOf(victim), MapUnitPlayerTroop, side, army.Way))
                 looking.Add(Record(victim, avenger, army));
         }
     }
@@ -51,11 +57,12 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
         var order = army switch
         {
             { Battle: not null } => null,
-            { IsHomeward: true } => new MarchOrder(MarchAct.MarchActReturn, 0, army.Way.To),
-            _ => new MarchOrder(MarchAct.MarchActAttack, city, army.Way.To),
+            { IsHomeward: true } => new MarchOrder(MarchActReturn, 0, army.Way.To),
+            _ => new MarchOrder(MarchActAttack, city, army.Way.To),
         };
         var record = outings.Record(avenger, RevengeFeature.IdOf(victim), army.Way, order, army.Strength);
-        if (army.Battle != null) record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = city };
+        if (army.Battle != null)
+            record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = city };
         return record;
     }
 }

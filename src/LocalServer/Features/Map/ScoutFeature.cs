@@ -31,7 +31,8 @@ sealed class ScoutFeature(
         var report = Report(player, target, owner);
         player.ScoutReports.Add(report, [.. target.Defenders.Select(SoldiersOf)], MostReports);
         player.Battles.Scouted++;
-        if (owner.Player is { } scouted) mail.Send(scouted, ReportTemplate.WasScouted, [player.Head.name, target.Place!]);
+        if (owner.Player is { } scouted)
+            mail.Send(scouted, ReportTemplate.WasScouted, [player.Head.name, target.Place!]);
 
         // Until then the client shows it again for free. Another look at the same target puts the letter off.
         player.Schedule(new ScoutReportFiled(report.targetId), player.Now.AddSeconds(MetaConfig.SpyInfomationSaveTime));

@@ -11,8 +11,8 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         var running = new ListingBattles([]);
         player.Raise(running);
         var now = running.Battles.Select(entry => Describe(entry.AttackerId, entry.Battle)).OfType<WarRecord>()
-            .Select(record => (record, PvpStatus.PvpStatusGoOn));
-        var before = world.Alliances.Peek<WarRecords>().Finished.Select(record => (record, PvpStatus.PvpStatusFinish));
+            .Select(record => (record, PvpStatusGoOn));
+        var before = world.Alliances.Peek<WarRecords>().Finished.Select(record => (record, PvpStatusFinish));
 
         var answer = new PvpInfoAck();
         foreach (var (record, status) in now.Concat(before).Where(entry => IsTold(player, entry.record)))
@@ -34,7 +34,8 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     /// <summary>Null for a fight with monsters, unless they guard an area and no rally has come for it.</summary>
     WarRecord? Describe(long attackerId, MapBattle battle)
     {
-        if (battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight) return null;
+        if (battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight)
+            return null;
 
         int area = (int)MapIds.NumberIn(MapIds.Areas, battle.OpponentId);
         bool isHunt = defender.Info.owner.playerID == 0 && (area == 0 || MapIds.IsIn(MapIds.Rallies, attackerId));
@@ -69,7 +70,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
             status = status,
             timestamp = record.Time,
             isAtk = isAttacker,
-            isWin = status == PvpStatus.PvpStatusFinish && record.AttackerWins == isAttacker,
+            isWin = status == PvpStatusFinish && record.AttackerWins == isAttacker,
             selfId = own.PersonId,
             selfHead = people.FindPerson(own.PersonId)?.Info.head.Copy(),
             selfPower = own.Power,
@@ -96,7 +97,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
             timestamp = record.Time,
             status = status,
             isAtk = isAttacker,
-            isWin = status == PvpStatus.PvpStatusFinish && record.AttackerWins == isAttacker,
+            isWin = status == PvpStatusFinish && record.AttackerWins == isAttacker,
             troopPlayerId = attacker.PersonId,
             troopUnitId = attacker.UnitId,
             troopPlayerHead = people.FindPerson(attacker.PersonId)?.Info.head.Copy(),

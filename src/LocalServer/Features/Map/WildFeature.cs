@@ -142,7 +142,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             found = RoomTowards(Math.Tau * world.Random.NextDouble(), around, units);
 
             // Better not on the other side of a lake.
-            if (found == null || tables.Route(around, found).Length <= longestDetour * around.DistanceTo(found)) break;
+            if (found == null || tables.Route(around, found).Length <= longestDetour * around.DistanceTo(found))
+                break;
         }
         return found;
     }
@@ -210,7 +211,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 
     WildThing[] Grow(int square, long generation)
     {
-        long start = (generation * HalfHour - ShiftOf(square)) * 1000, deadline = start + HalfHour * 1000;
+        long start = (generation * HalfHour - ShiftOf(square)) * 1000;
+        long deadline = start + HalfHour * 1000;
         long first = (generation * Squares + square) * SlotsInSquare;
         WildThing[] staying = [.. StayingSince(start, first)];
         List<WildThing> things = [];
@@ -246,7 +248,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
                 room * FixedDice.Roll("x", square, generation, slot, number),
                 room * FixedDice.Roll("z", square, generation, slot, number));
             bool isFree = ground.IsFree(place, Radius) && IsFarFromTowns(place);
-            if (isFree && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
+            if (isFree && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers))
+                return place;
         }
         return null;
     }
@@ -284,7 +287,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             ? cities.OwnerOf(gatherer)
             : new OwnerInfo
             {
-                type = OwnerType.OwnerTypeNpcOwner,
+                type = OwnerTypeNpcOwner,
                 icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },
             },
         property = thing.IsPoint
@@ -358,7 +361,7 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
         this with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(Deadline, until + 1000) };
 
     public bool IsPoint => MapIds.IsIn(MapIds.Points, Id);
-    public MapUnitType Type => IsPoint ? MapUnitType.MapUnitNpcGatherable : MapUnitType.MapUnitNpcTroop;
+    public MapUnitType Type => IsPoint ? MapUnitNpcGatherable : MapUnitNpcTroop;
 }
 
 sealed record WildVisitor(long PlayerId, long MarchId);

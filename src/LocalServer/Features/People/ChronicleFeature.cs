@@ -72,7 +72,10 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         NoteIfReached(row, place);
         long left = (place + 1) * ChapterTime - Elapsed;
         long finished = world.Shared.Peek<Chronicle>().Finished.GetValueOrDefault(row.Id);
-        int status = left > ChapterTime ? NotBegun : finished > 0 ? Reached : left > 0 ? Running : TooLate;
+        int status = left > ChapterTime ? NotBegun
+            : finished > 0 ? Reached
+            : left > 0 ? Running
+            : TooLate;
         int reward = status != Reached ? NoReward
             : player.Section<ChronicleClaims>().Chapters.Contains(row.Id) ? Claimed
             : player.Techs.CastleLevel < row.CollectionLimit ? CastleTooLow

@@ -46,7 +46,8 @@ sealed class CrierFeature(
     public void OnDrawn(Player player, HeroesDrawn drawn)
     {
         long now = player.NowMilliseconds;
-        if (drawn.MostStars < tables.BestDrawnStars || now < lastLucky.GetValueOrDefault(player.Id) + Luck) return;
+        if (drawn.MostStars < tables.BestDrawnStars || now < lastLucky.GetValueOrDefault(player.Id) + Luck)
+            return;
 
         lastLucky[player.Id] = now;
         Cry("Crier_hero", player.Head.name);
@@ -64,17 +65,19 @@ sealed class CrierFeature(
     {
         string? text = throneClock.At(player.NowMilliseconds).Status switch
         {
-            ThroneActStatus.ThroneActStatusBattleBefore => "Crier_throne_near",
-            ThroneActStatus.ThroneActStatusBattle => "Crier_throne_on",
+            ThroneActStatusBattleBefore => "Crier_throne_near",
+            ThroneActStatusBattle => "Crier_throne_on",
             _ => null,
         };
-        if (text != null && Hears(player) && throne.IsOpenTo(player)) player.Send(new MarqueeNtf { id = text });
+        if (text != null && Hears(player) && throne.IsOpenTo(player))
+            player.Send(new MarqueeNtf { id = text });
     }
 
     static bool Hears(Player player) => player.IsOpen("Unlock_Running_Light");
 
     void Cry(string text, params List<string> values)
     {
-        foreach (var player in world.Present.Where(Hears)) player.Send(new MarqueeNtf { id = text, args = values });
+        foreach (var player in world.Present.Where(Hears))
+            player.Send(new MarqueeNtf { id = text, args = values });
     }
 }

@@ -26,8 +26,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     public FriendApplyAck Apply(Player player, FriendApplyReq request)
     {
         long id = request.targetId;
-        var err = CheckApply(player, id);
-        if (err != ErrCodeSuccess) return err;
+        if (CheckApply(player, id) is not ErrCodeSuccess and var err) return err;
 
         player.Friendships.Asked.Add(id);
         if (player.Friendships.Requests.ContainsKey(id))
@@ -55,7 +54,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         else
         {
             player.Friendships.Requests.Remove(request.targetId);
-            if (world.TryFindPlayer(request.targetId) is { } other && other.Friendships.Asked.Remove(player.Id)) TellRefusal(other, player.Id);
+            if (world.TryFindPlayer(request.targetId) is { } other && other.Friendships.Asked.Remove(player.Id))
+                TellRefusal(other, player.Id);
         }
 
         return new();
@@ -63,7 +63,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     public FriendRemoveAck Remove(Player player, FriendRemoveReq request)
     {
-        if (!player.Friendships.Friends.ContainsKey(request.targetId)) return new() { err = ErrCodeNotFriend, targetId = request.targetId };
+        if (!player.Friendships.Friends.ContainsKey(request.targetId))
+            return new() { err = ErrCodeNotFriend, targetId = request.targetId };
 
         Forget(player, request.targetId);
         if (world.TryFindPlayer(request.targetId) is { } other) Forget(other, player.Id);
@@ -90,7 +91,10 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     public void OnLooksChanged(Player player, LooksChanged _)
     {
         foreach (long id in player.Friendships.Friends.Keys)
-            if (world.TryFindPlayer(id) is { Session: not null } friend) friend.Send(List(friend, new FriendsListReq()));
+        {
+            if (world.TryFindPlayer(id) is { Session: not null } friend)
+                friend.Send(List(friend, new FriendsListReq()));
+        }
     }
 
     public void OnNeighbourDecides(Player player, NeighbourDecides decision)

@@ -20,7 +20,8 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         if (world.Alliances.Peek<LandBook>().Find(stands.Id) is not { } built) return;
 
         var row = tables.Get<CUnionTerritory>(built.Row);
-        if (!row.IsFlag) Note(built.AllianceId, "Away_land_built", [LetterArg.Text(row.Name)], built.Place, stands.Time);
+        if (!row.IsFlag)
+            Note(built.AllianceId, "Away_land_built", [LetterArg.Text(row.Name)], built.Place, stands.Time);
     }
 
     public void OnFallen(Player witness, LandBuildingFallen fallen)

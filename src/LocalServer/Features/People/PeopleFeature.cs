@@ -196,7 +196,7 @@ sealed record AllianceCard(long Id, string Tag, string Name, uint Flag, int Lang
     public OwnerInfo ToOwner() => new()
     {
         ID = Id,
-        type = OwnerType.OwnerTypeUnionOwner,
+        type = OwnerTypeUnionOwner,
         name = Name,
         unionNickName = Tag,
         unionFlag = Flag,

@@ -54,20 +54,22 @@ sealed class RankingFeature(PeopleFeature people)
     {
         switch (ranking.Type)
         {
-            case RankType.RankTypePower:
+            case RankTypePower:
                 foreach (var one in people.Everybody) ranking.Enter(one.Id, one.Power, one.Stage);
                 break;
 
-            case RankType.RankTypeStage:
+            case RankTypeStage:
                 // The last stage can be won again, which makes nobody better.
-                foreach (var one in people.Everybody) ranking.Enter(one.Id, Math.Min(one.Stage, Neighbour.LastStage), one.Power);
+                foreach (var one in people.Everybody)
+                    ranking.Enter(one.Id, Math.Min(one.Stage, Neighbour.LastStage), one.Power);
                 break;
 
-            case RankType.RankTypeUnionPower:
-                foreach (var members in Alliances()) ranking.Enter(members.Key, members.Sum(one => one.Power));
+            case RankTypeUnionPower:
+                foreach (var members in Alliances())
+                    ranking.Enter(members.Key, members.Sum(one => one.Power));
                 break;
 
-            case RankType.RankTypeUnionStage:
+            case RankTypeUnionStage:
                 foreach (var members in Alliances())
                     ranking.Enter(members.Key, members.Sum(one => Math.Min(one.Stage, Neighbour.LastStage)));
                 break;
@@ -130,7 +132,7 @@ sealed record Ranking(RankType Type, long Owner) : PlayerEvent
     readonly List<(long Id, long Score, long ThenBy)> entries = [];
 
     /// <summary>Its entries are alliances instead of people.</summary>
-    public bool IsOfAlliances => Type is >= RankType.RankTypeUnionPower and < RankType.RankTypeHordePower;
+    public bool IsOfAlliances => Type is >= RankTypeUnionPower and < RankTypeHordePower;
 
     /// <param name="id">The id of a player, a neighbour or an alliance.</param>
     /// <param name="thenBy">Decides between equal scores.</param>

@@ -10,7 +10,7 @@ sealed class AutoRallyFeature(
     TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, LineupStrengthFeature strength,
     MarchFeature marches, AllianceBookFeature book)
 {
-    const int GolemRow = 13330005;
+    const int GolemRow = Cfg.NpcTroopClass.RuinMonster;
     const double ShareWon = .9;
 
     static readonly TimeSpan turn = TimeSpan.FromSeconds(30), longestGap = TimeSpan.FromMinutes(5), timeOfOne = TimeSpan.FromMinutes(15);
@@ -41,7 +41,7 @@ sealed class AutoRallyFeature(
         var found = rallies.OpenFor(player, player.Lineups.All[index])
             .FirstOrDefault(rally => rally.Monster is { } monster && IsWanted(player, monster.Row));
         if (found != null)
-            marches.TrySetOut(player, new() { action = MarchAct.MarchActJoinRally, targetID = found.Id, lineupIndex = index });
+            marches.TrySetOut(player, new() { action = MarchActJoinRally, targetID = found.Id, lineupIndex = index });
     }
 
     static RallyAutoStatus StatusOf(Player player)

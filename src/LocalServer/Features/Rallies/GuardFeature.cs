@@ -46,7 +46,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         }
         else
         {
-            foreach (var blow in blows) Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
+            foreach (var blow in blows)
+                Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
 
             int full = tables.MonsterPower(guard.Row, guard.Level);
             int lost = full - power + (int)(outcome.DefenderLoss * power);
@@ -59,7 +60,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 
     public void OnRanking(Player player, Ranking ranking)
     {
-        if (ranking.Type != RankType.RankTypeCcityGuard) return;
+        if (ranking.Type != RankTypeCcityGuard) return;
         if (!world.Shared.Peek<GuardDamage>().Guards.TryGetValue(ranking.Owner, out var damage)) return;
 
         foreach (var (id, score) in damage.ByPlayer) ranking.Enter(id, score);
@@ -69,7 +70,11 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     static bool CountAttack(Player player)
     {
         var gains = player.GuardGains;
-        if (gains.Day != player.Day) (gains.Day, gains.Paid) = (player.Day, 0);
+        if (gains.Day != player.Day)
+        {
+            gains.Day = player.Day;
+            gains.Paid = 0;
+        }
         return ++gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 

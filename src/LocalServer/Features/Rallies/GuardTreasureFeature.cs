@@ -13,7 +13,8 @@ sealed class GuardTreasureFeature(TableSet tables)
     public void OnCheckingItems(Player player, CheckingItems check)
     {
         int wanted = check.Uses.Where(use => IsTreasure(use.CfgID)).Sum(use => use.count);
-        if (wanted > 0 && OpenedToday(player) + wanted > (int)MetaConfig.Maximum_Use_Of_Guard_Treasure) check.Refusal = ErrCodeUseItemDaily;
+        if (wanted > 0 && OpenedToday(player) + wanted > (int)MetaConfig.Maximum_Use_Of_Guard_Treasure)
+            check.Refusal = ErrCodeUseItemDaily;
     }
 
     public void OnItemUsed(Player player, ItemUsed used)

@@ -10,7 +10,7 @@ sealed class NeighbourRallyFeature(
     /// <summary>In milliseconds. One begins before the last has left, so there is always one to join.</summary>
     const long Span = 300_000, Wait = 330_000;
 
-    const int Monster = 13330005, Helpers = 3, NumbersOfSpan = 10_000;
+    const int Monster = Cfg.NpcTroopClass.RuinMonster, Helpers = 3, NumbersOfSpan = 10_000;
     const long FightTime = 10_000;
 
     readonly Dictionary<long, Rally?> planned = [];
@@ -200,7 +200,9 @@ sealed class NeighbourRallyFeature(
             Begin = plan.Begin,
             Monster = plan.Monster,
             Members = [.. plan.Members],
-            State = isReady ? RallyState.RallyStateReady : isMarching ? RallyState.RallyStateMarching : RallyState.RallyStateBattling,
+            State = isReady ? RallyStateReady
+                : isMarching ? RallyStateMarching
+                : RallyStateBattling,
             Due = isReady ? plan.Way.Start : isMarching ? plan.Way.End : EndOf(plan),
             Way = isReady ? Way.Standing(plan.Way.From, plan.Begin) : plan.Way,
         };

@@ -23,7 +23,7 @@ sealed class Rally
     /// <summary>In milliseconds.</summary>
     public required long Begin { get; init; }
 
-    public RallyState State { get; set; } = RallyState.RallyStateReady;
+    public RallyState State { get; set; } = RallyStateReady;
 
     /// <summary>When the state ends, in milliseconds.</summary>
     public required long Due { get; set; }
@@ -39,7 +39,7 @@ sealed class Rally
 
     public long TargetId => Monster?.Id ?? Building?.Id ?? Prey?.Id ?? MapIds.CityOf(Victim);
 
-    public bool IsGathering => State is RallyState.RallyStateReady or RallyState.RallyStateWaiting;
+    public bool IsGathering => State is RallyStateReady or RallyStateWaiting;
 
     public bool IsFull => Members.Count == Places;
 
@@ -84,7 +84,8 @@ sealed class Rallies
     /// <summary>It isn't offered again, though it began by the clock.</summary>
     public void Close(Rally rally, long time)
     {
-        foreach (var (id, _) in Over.Where(entry => entry.Value < time - RememberedFor).ToArray()) Over.Remove(id);
+        foreach (var (id, _) in Over.Where(entry => entry.Value < time - RememberedFor).ToArray())
+            Over.Remove(id);
         Over[rally.Id] = time;
     }
 

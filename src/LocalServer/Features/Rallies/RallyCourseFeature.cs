@@ -11,11 +11,11 @@ sealed class RallyCourseFeature(
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action is not (MarchAct.MarchActRally or MarchAct.MarchActJoinRally)) return;
+        if (march.Order.Action is not (MarchActRally or MarchActJoinRally)) return;
         if (rallies.OpenOf(march) is not { IsGathering: true } rally) return;
 
         bool leads = rally.Members[0].TroopId == march.Id;
-        marches.StayWith(player, march, MarchStage.Rallying, leads ? LineupState.LineupStateRally : LineupState.LineupStateJoinRally);
+        marches.StayWith(player, march, MarchStage.Rallying, leads ? LineupStateRally : LineupStateJoinRally);
 
         LeaveWhenFull(rally, arrived.Time);
         views.Tell(rally);
@@ -40,19 +40,19 @@ sealed class RallyCourseFeature(
         long time = rally.Due;
         switch (rally.State)
         {
-            case RallyState.RallyStateReady:
+            case RallyStateReady:
                 rally.Members = [.. rally.SetOutBy(time)];
                 if (rally.AllArrive > time)
-                    Enter(rally, RallyState.RallyStateWaiting, rally.AllArrive);
+                    Enter(rally, RallyStateWaiting, rally.AllArrive);
                 else
                     Leave(rally, time);
                 break;
 
-            case RallyState.RallyStateWaiting:
+            case RallyStateWaiting:
                 Leave(rally, time);
                 break;
 
-            case RallyState.RallyStateMarching:
+            case RallyStateMarching:
                 Fight(rally, time);
                 break;
 
@@ -90,8 +90,10 @@ sealed class RallyCourseFeature(
         }
 
         foreach (var rally in GatheringIn(moved.AllianceId))
+        {
             if (targets.Of(rally).OwnerId == moved.PersonId)
                 End(rally, RallyDelType.RallyDelTypeTargetDisappear, witness.NowMilliseconds);
+        }
     }
 
     /// <summary>The last player of an alliance leaves no witness behind.</summary>
@@ -129,7 +131,8 @@ sealed class RallyCourseFeature(
     /// <summary>The leader sends a line-up home. Whose it is reads why it turns back.</summary>
     public void TurnBack(Rally rally, RallyMember member, long time)
     {
-        if (members.PlayerIn(member) is var (friend, _)) friend.Send(new ErrCodeNtf { err = ErrCodeNotJoinRallyTroop });
+        if (members.PlayerIn(member) is var (friend, _))
+            friend.Send(new ErrCodeNtf { err = ErrCodeNotJoinRallyTroop });
         SendAway(rally, member, time);
     }
 
@@ -198,7 +201,7 @@ sealed class RallyCourseFeature(
             march.Order = march.Order with { Paid = [] };
             marches.StayWith(player, march, MarchStage.Following, player.TroopOf(march).State);
         }
-        Enter(rally, RallyState.RallyStateMarching, rally.Way.End);
+        Enter(rally, RallyStateMarching, rally.Way.End);
         target.Warn(views.HeadOf(rally.Members[0].PersonId).name);
     }
 
@@ -211,7 +214,7 @@ sealed class RallyCourseFeature(
         }
         else if (target.BusyUntil is var free && free > time)
         {
-            Enter(rally, RallyState.RallyStateMarching, free);
+            Enter(rally, RallyStateMarching, free);
         }
         else if (target.TryGoIn(rally, time))
         {
@@ -220,7 +223,7 @@ sealed class RallyCourseFeature(
         else
         {
             fights.Begin(rally, target, time);
-            Enter(rally, RallyState.RallyStateBattling, rally.Battle!.End);
+            Enter(rally, RallyStateBattling, rally.Battle!.End);
         }
     }
 
@@ -237,7 +240,8 @@ sealed class RallyCourseFeature(
         targets.Of(rally).Release(time);
         foreach (var (player, march) in members.PlayersIn(rally))
         {
-            if (ReasonToTurnBack(player, march, rally, reason) is { } why) player.Send(new ErrCodeNtf { err = why });
+            if (ReasonToTurnBack(player, march, rally, reason) is { } why)
+                player.Send(new ErrCodeNtf { err = why });
             player.Cancel(new RallyDue(rally.Id));
             player.Cancel(new RallyComplete(rally.Id));
             if (rally.IsGathering) marches.GiveBack(player, march);
@@ -250,7 +254,7 @@ sealed class RallyCourseFeature(
     /// <summary>Of a fight a letter tells. Null also for the leader who has called the rally off.</summary>
     ErrCode? ReasonToTurnBack(Player player, March march, Rally rally, RallyDelType reason) => reason switch
     {
-        RallyDelType.RallyDelTypeCancel when march.Order.Action == MarchAct.MarchActJoinRally => ErrCodeRallyTroopDisappear,
+        RallyDelType.RallyDelTypeCancel when march.Order.Action == MarchActJoinRally => ErrCodeRallyTroopDisappear,
         RallyDelType.RallyDelTypeTargetDisappear or RallyDelType.RallyDelTypeTargetPosUpdated => ReasonOfTarget(player, rally),
         _ => null,
     };

@@ -18,17 +18,17 @@ sealed class RallyFeature(
 
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action == MarchAct.MarchActRally) AimAtTarget(player, aim);
-        if (aim.Action == MarchAct.MarchActJoinRally) AimAtRally(player, aim);
-        if (aim.Action == MarchAct.MarchActAttack && MapIds.IsIn(MapIds.RallyTargets, aim.TargetId))
+        if (aim.Action == MarchActRally) AimAtTarget(player, aim);
+        if (aim.Action == MarchActJoinRally) AimAtRally(player, aim);
+        if (aim.Action == MarchActAttack && MapIds.IsIn(MapIds.RallyTargets, aim.TargetId))
             aim.Refusal = ErrCodeNpcAttackOnlyRally;
     }
 
     public void OnMarching(Player player, MarchStarted started)
     {
         var march = started.March;
-        if (march.Order.Action == MarchAct.MarchActRally) Start(player, march);
-        if (march.Order.Action == MarchAct.MarchActJoinRally) Join(player, march);
+        if (march.Order.Action == MarchActRally) Start(player, march);
+        if (march.Order.Action == MarchActJoinRally) Join(player, march);
     }
 
     public RallyQuitAck Quit(Player player, RallyQuitReq request)
@@ -60,7 +60,8 @@ sealed class RallyFeature(
     public DisbandRallyAck Disband(Player player, DisbandRallyReq request)
     {
         var err = CheckGathering(player, request.rallyTroopID, out var rally);
-        if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id) err = ErrCodeNotRallyTroopLeader;
+        if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id)
+            err = ErrCodeNotRallyTroopLeader;
         if (err == ErrCodeSuccess) course.SendAway(rally!, rally!.Members[0], player.NowMilliseconds);
         return new() { errCode = err, rallyTroopID = request.rallyTroopID };
     }
@@ -106,7 +107,7 @@ sealed class RallyFeature(
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
         if (rally.AllianceId != book.IdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
         if (rally.Find(player.Id) != null) return ErrCodeRallyHaveJoined;
-        if (rally.State != RallyState.RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
+        if (rally.State != RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
         if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
 
         long arrives = now + 1000L * marches.SecondsFor(player, from ?? home, rally.Way.From, lineup);

@@ -39,15 +39,16 @@ sealed class RallyListFeature(
             // Nobody outside hears of it before it marches.
             if (side == Side.Stranger && rally.IsGathering) continue;
 
-            if (looking.Sees(rally.Id, MapUnitType.MapUnitRallyTroop, side, rally.Way)) looking.Add(views.Record(rally).rallyDetail);
+            if (looking.Sees(rally.Id, MapUnitRallyTroop, side, rally.Way))
+                looking.Add(views.Record(rally).rallyDetail);
             if (!rally.IsGathering) continue;
 
             foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
             {
                 if (neighbours.Find(member.PersonId) is not { } lord) continue;
-                if (!looking.Sees(member.TroopId, MapUnitType.MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
+                if (!looking.Sees(member.TroopId, MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
 
-                var order = new MarchOrder(MarchAct.MarchActJoinRally, rally.Id, member.Way.To);
+                var order = new MarchOrder(MarchActJoinRally, rally.Id, member.Way.To);
                 looking.Add(outings.Record(lord, member.TroopId, member.Way, order, member.Strength));
             }
         }
@@ -58,7 +59,8 @@ sealed class RallyListFeature(
         if (!MapIds.IsIn(MapIds.Rallies, search.Id)) return;
 
         var all = rallies.Of(book.IdOf(player.Id)).Concat(rallies.WithPlayers);
-        if (all.FirstOrDefault(rally => rally.Id == search.Id) is { } rally) search.Found = views.Entity(rally);
+        if (all.FirstOrDefault(rally => rally.Id == search.Id) is { } rally)
+            search.Found = views.Entity(rally);
     }
 
     public void OnListing(Player player, ListingBattles listing)

@@ -12,7 +12,8 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
     /// <summary>Null for a neighbour, and for somebody whose character is gone.</summary>
     public (Player Player, March March)? PlayerIn(RallyMember member)
     {
-        if (neighbours.Has(member.PersonId) || world.TryFindPlayer(member.PersonId) is not { } player) return null;
+        if (neighbours.Has(member.PersonId) || world.TryFindPlayer(member.PersonId) is not { } player)
+            return null;
 
         return player.Marches.Find(member.TroopId) is { } march ? (player, march) : null;
     }

@@ -11,7 +11,11 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
     public List<Amount> Pay(Player player, int row, int level, int times = 1)
     {
         var gains = player.RallyGains;
-        if (gains.Day != player.Day) (gains.Day, gains.Paid) = (player.Day, 0);
+        if (gains.Day != player.Day)
+        {
+            gains.Day = player.Day;
+            gains.Paid = 0;
+        }
 
         gains.Won += times;
         times = Math.Min(times, (int)MetaConfig.RallyJoinMaxTimes - gains.Paid);

@@ -20,7 +20,8 @@ sealed class RallyViewFeature(
         long city = MapIds.CityOf(player.Id);
         foreach (var rally in world.Alliances.Peek<Rallies>().Running.Values)
         {
-            if (rally.IsGathering || rally.TargetId != city || player.City.Place?.DistanceTo(rally.Way.To) is not 0) continue;
+            if (rally.IsGathering || rally.TargetId != city || player.City.Place?.DistanceTo(rally.Way.To) is not 0)
+                continue;
 
             attacks.Infos.Add(new()
             {
@@ -45,16 +46,19 @@ sealed class RallyViewFeature(
     public void TellOfEnd(Rally rally, RallyDelType reason)
     {
         records.Remove(rally.Id);
-        foreach (var player in PlayersOf(rally.AllianceId)) player.Send(new RallyDelNtf { rallyTroopID = rally.Id, type = reason });
+        foreach (var player in PlayersOf(rally.AllianceId))
+            player.Send(new RallyDelNtf { rallyTroopID = rally.Id, type = reason });
     }
 
     public cspb.Rally Record(Rally rally)
     {
         long now = Now;
         string state = $"{rally.State} {rally.Due} {rally.SetOutBy(now).Count()} {rally.Members.Count(member => member.Way.IsOver(now))}";
-        if (records.TryGetValue(rally.Id, out var known) && known.Until > now && known.State == state) return known.Record;
+        if (records.TryGetValue(rally.Id, out var known) && known.Until > now && known.State == state)
+            return known.Record;
 
-        foreach (var (id, _) in records.Where(entry => entry.Value.Until <= now).ToArray()) records.Remove(id);
+        foreach (var (id, _) in records.Where(entry => entry.Value.Until <= now).ToArray())
+            records.Remove(id);
         var record = MakeRecord(rally, now);
         records[rally.Id] = (now + Fresh, state, record);
         return record;
@@ -66,12 +70,12 @@ sealed class RallyViewFeature(
         long now = Now;
         var arrived = rally.Members.Where(member => !rally.IsGathering || member.Way.IsOver(now));
         var troops = arrived.Select(member => TroopOf(member, rally)).OfType<EntityInfo>();
-        bool isMoving = rally.State == RallyState.RallyStateMarching;
-        var order = new MarchOrder(MarchAct.MarchActAttack, rally.TargetId, rally.Way.To);
+        bool isMoving = rally.State == RallyStateMarching;
+        var order = new MarchOrder(MarchActAttack, rally.TargetId, rally.Way.To);
         return new()
         {
             ID = rally.Id,
-            type = MapUnitType.MapUnitRallyTroop,
+            type = MapUnitRallyTroop,
             owner = OwnerOf(rally.Members[0].PersonId),
             position = new PositionInfo { position = rally.Way.To, move = isMoving ? MarchViewFeature.MoveOf(rally.Way, order) : null! },
             property = new PropertyUnion
@@ -81,8 +85,8 @@ sealed class RallyViewFeature(
                     troops = [.. troops],
                     battleInfo = new BattleInfo
                     {
-                        inBattle = rally.State == RallyState.RallyStateBattling,
-                        target = rally.State == RallyState.RallyStateBattling ? rally.TargetId : 0,
+                        inBattle = rally.State == RallyStateBattling,
+                        target = rally.State == RallyStateBattling ? rally.TargetId : 0,
                     },
                 },
             },
@@ -152,7 +156,8 @@ sealed class RallyViewFeature(
     {
         var target = targets.Of(rally);
         RallyTroopDetail[] own = [.. rally.Members.Select(Detail).OfType<RallyTroopDetail>()];
-        long strength = own.Sum(troop => troop.combatPower), needed = target.StrengthAt(rally.Due);
+        long strength = own.Sum(troop => troop.combatPower);
+        long needed = target.StrengthAt(rally.Due);
         return new()
         {
             timestamp = rally.Due,
@@ -194,7 +199,8 @@ sealed class RallyViewFeature(
 
     RallyTroopDetail? Detail(RallyMember member)
     {
-        if (neighbours.Find(member.PersonId) is { } lord) return Detail(lord, member.TroopId, member.Strength, member.Way);
+        if (neighbours.Find(member.PersonId) is { } lord)
+            return Detail(lord, member.TroopId, member.Strength, member.Way);
 
         return members.PlayerIn(member) is var (player, march) ? Detail(player, march, member.Way) : null;
     }

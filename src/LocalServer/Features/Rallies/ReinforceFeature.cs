@@ -17,7 +17,7 @@ sealed class ReinforceFeature(
 
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action != MarchAct.MarchActReinforce) return;
+        if (aim.Action != MarchActReinforce) return;
 
         long ownerId = MapIds.NumberIn(MapIds.Cities, aim.TargetId);
         if (ownerId == 0 || cities.PlaceOf(ownerId) is not { } place)
@@ -34,13 +34,13 @@ sealed class ReinforceFeature(
     {
         var march = arrived.March;
         long ownerId = MapIds.NumberIn(MapIds.Cities, march.Order.TargetId);
-        if (march.Order.Action != MarchAct.MarchActReinforce || ownerId == 0) return;
+        if (march.Order.Action != MarchActReinforce || ownerId == 0) return;
 
         // He may have moved or left the alliance meanwhile.
         bool isThere = cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is 0;
         if (!isThere || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
-        marches.StayWith(player, march, MarchStage.Reinforcing, LineupState.LineupStateReinforce);
+        marches.StayWith(player, march, MarchStage.Reinforcing, LineupStateReinforce);
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
         owner.Garrison.Remember(
@@ -74,7 +74,7 @@ sealed class ReinforceFeature(
         var march = describing.March;
         if (march.Stage != MarchStage.Reinforcing) return;
 
-        describing.Info.defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = march.Order.TargetId };
+        describing.Info.defend = new() { typ = MapUnitPlayerCity, ID = march.Order.TargetId };
         describing.Info.defendCityId = march.Order.TargetId;
     }
 
@@ -86,7 +86,8 @@ sealed class ReinforceFeature(
     /// <summary>Who is no ally any more goes home, and so do those who stood with him.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance _)
     {
-        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray()) Leave(player, march);
+        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray())
+            Leave(player, march);
         DismissAll(player);
         LetFriendGo(player);
     }
@@ -170,7 +171,8 @@ sealed class ReinforceFeature(
 
     IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
     {
-        foreach (var (ally, march) in garrisons.TroopsAt(ownerId)) yield return views.Detail(ally, march, march.Way);
+        foreach (var (ally, march) in garrisons.TroopsAt(ownerId))
+            yield return views.Detail(ally, march, march.Way);
 
         long now = world.NowMilliseconds;
         if (garrisons.AllyOf(ownerId, now) is not { } lord) yield break;

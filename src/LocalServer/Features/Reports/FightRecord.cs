@@ -6,7 +6,7 @@ sealed record FightRecord(
     IReadOnlyList<FightTroop> Attackers, IReadOnlyList<FightTroop> Defenders, bool AttackerWins, int Seconds, long Id = 0)
 {
     /// <summary>Monsters have defended themselves, or what they guard.</summary>
-    public bool IsHunt => Defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
+    public bool IsHunt => Defenders[0].Info.owner.typ == OwnerTypeNpcOwner;
 
     /// <summary>Both sides have lost everything.</summary>
     public bool IsDrawn => !AttackerWins && Defenders.Any(troop => troop.Total > 0) && Defenders.All(troop => troop.Left == 0);
@@ -29,7 +29,8 @@ sealed record FightTroop(MCBITroopInfo Info, IReadOnlyList<MCBLDSoldierStat> Sol
 
     static MCBLDSoldierStat After(MCBLDSoldierStat kind, double loss, double fallen)
     {
-        int lost = (int)(loss * kind.maxNum), dead = (int)(fallen * loss * kind.maxNum);
+        int lost = (int)(loss * kind.maxNum);
+        int dead = (int)(fallen * loss * kind.maxNum);
         return new() { cfgID = kind.cfgID, maxNum = kind.maxNum, dead = dead, minor = lost - dead };
     }
 }

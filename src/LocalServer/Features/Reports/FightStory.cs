@@ -30,8 +30,10 @@ static class FightStory
 
         (int Before, int Fallen) Left(IReadOnlyList<FightTroop> side)
         {
-            int total = side.Sum(troop => troop.Total), lost = side.Sum(troop => troop.Lost);
-            int before = lost * (second - 1) / fight.Seconds, after = lost * second / fight.Seconds;
+            int total = side.Sum(troop => troop.Total);
+            int lost = side.Sum(troop => troop.Lost);
+            int before = lost * (second - 1) / fight.Seconds;
+            int after = lost * second / fight.Seconds;
             return (total - before, after - before);
         }
     }
@@ -39,7 +41,8 @@ static class FightStory
     static BLog Formation(FightTroop troop)
     {
         var owner = troop.Info.owner;
-        if (owner.typ == OwnerType.OwnerTypeNpcOwner) return Line(BlogType.BRlogTypeNpcTroopInfo, TroopRow(owner), troop.Total);
+        if (owner.typ == OwnerTypeNpcOwner)
+            return Line(BlogType.BRlogTypeNpcTroopInfo, TroopRow(owner), troop.Total);
 
         var heroes = troop.Info.heroes;
         var levels = heroes.SelectMany(hero => new Arg[] { hero.cfgID, hero.lv });
@@ -53,7 +56,7 @@ static class FightStory
     static Arg[] Name(IReadOnlyList<FightTroop> side)
     {
         var owner = side[0].Info.owner;
-        return owner.typ == OwnerType.OwnerTypeNpcOwner
+        return owner.typ == OwnerTypeNpcOwner
             ? [NpcTroop, TroopRow(owner)]
             : [side.Count > 1 ? Rally : PlayerTroop, owner.unionName, owner.playerName, 0];
     }

@@ -68,7 +68,7 @@ sealed class ReportFeature(
             combatPower = monster.combatPower,
             pos = place,
             heroes = [.. monster.heros.Select(hero => new MCBIHeroInfo { cfgID = hero.cfgID, lv = hero.level, star = hero.star })],
-            owner = new() { typ = OwnerType.OwnerTypeNpcOwner, npcTroopCfgID = monster.npcTroopID, npcLevel = monster.level, pos = place },
+            owner = new() { typ = OwnerTypeNpcOwner, npcTroopCfgID = monster.npcTroopID, npcLevel = monster.level, pos = place },
         };
         var soldiers = monster.soldiers.Select(kind => new MCBLDSoldierStat { cfgID = kind.cfgID, maxNum = kind.maxNum });
         return new(side, [new(info, [.. soldiers], [])]);
@@ -79,7 +79,7 @@ sealed class ReportFeature(
     /// </summary>
     public static FightRecord Record(Fighters attackers, Fighters defenders, FightOutcome outcome)
     {
-        bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
+        bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerTypeNpcOwner;
 
         // Against monsters nobody dies, but they do.
         double fallen = isHunt ? 0 : LineupStrengthFeature.DeadShare;
@@ -143,7 +143,7 @@ sealed class ReportFeature(
             DefenderRss = [.. losses ?? spoils],
         };
 
-        BattleResult AttackersResult() => fight.AttackerWins ? BattleResult.BattleResultWin : BattleResult.BattleResultDead;
+        BattleResult AttackersResult() => fight.AttackerWins ? BattleResultWin : BattleResultDead;
     }
 
     /// <summary>Writes to those who stood behind somebody else's walls. Their letter leads to the story of the fight.</summary>
@@ -229,7 +229,7 @@ sealed class ReportFeature(
     /// <param name="place">Where his line-up fought. The report leads to his city, if he has one.</param>
     MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
     {
-        typ = OwnerType.OwnerTypePlayerOwner,
+        typ = OwnerTypePlayerOwner,
         playerID = info.ID,
         playerName = info.head.name,
         unionName = info.unionNickName,

@@ -74,8 +74,10 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         foreach (var row in Held(player))
+        {
             foreach (var bonus in row.Buff.Select(tables.Get<CR8MonthCardProperty>))
                 sum.Add(bonus.BuffPropertyId, bonus.Value);
+        }
     }
 
     /// <summary>A month card has run out, and its bonuses with it.</summary>
@@ -93,6 +95,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     static void Extend(Player player, Dictionary<int, MonthCard> cards, int id, int days)
     {
         if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card))
+        {
             card = cards[id] = new()
             {
                 id = id,
@@ -100,13 +103,15 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
                 invalidTime = player.Day * TimeSpan.SecondsPerDay,
                 LastReceive = card?.LastReceive ?? 0,
             };
+        }
         card.invalidTime += days * TimeSpan.SecondsPerDay;
     }
 
     static bool TryTakeToday(Player player, Dictionary<int, MonthCard> cards, int id)
     {
         long today = player.Day * TimeSpan.SecondsPerDay;
-        if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card) || card.LastReceive >= today) return false;
+        if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card) || card.LastReceive >= today)
+            return false;
 
         card.LastReceive = today;
         return true;
@@ -118,7 +123,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     /// <summary>The bonus is at least one, since the client promises it on each supply card. The free supplies have none.</summary>
     long WithBonus(Player player, int card, long amount)
     {
-        if (card == FreeSupplies || Held(player).FirstOrDefault(row => row.Type == Lasting) is not { } lasting) return amount;
+        if (card == FreeSupplies || Held(player).FirstOrDefault(row => row.Type == Lasting) is not { } lasting)
+            return amount;
 
         double share = tables.Get<CR8MonthCardProperty>(lasting.Buff[0]).Value / 10000;
         return amount + Math.Max(1, (long)Math.Round(amount * share));

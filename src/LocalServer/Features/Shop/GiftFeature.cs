@@ -60,9 +60,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     {
         var pack = tables.Get<CR8Gift>(giftId);
         int diamonds = DiamondsOf(player, pack);
-        var contents = ContentsOf(player, pack).ToLookup(amount => amount.Typ == AssetType.HeroReward);
-        assets.Grant(player, contents[false]);
-        heroes.WelcomeGifts(player, contents[true]);
+        heroes.GrantGifts(player, ContentsOf(player, pack));
 
         player.GiftHistory.Add(giftId);
         if (PeriodOf(player, pack).Kind == Period.OfDay)

@@ -18,7 +18,8 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     {
         if (gifts.FindForSale(player, PackIn(call["ext_info"])) is not { } pack)
             return new { order_id = "", error_msg = "The pack is not on offer." };
-        if (call["product_id"] != $"{pack.Price}") return new { order_id = "", error_msg = "The pack has another price." };
+        if (call["product_id"] != $"{pack.Price}")
+            return new { order_id = "", error_msg = "The pack has another price." };
 
         return new { order_id = player.PayOrders.Open(pack), prepay_info = "" };
     });
@@ -45,7 +46,8 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     {
         if (store.ReadReceipt(call["iap_data"], call["signature"]) is not { } receipt || receipt.Character != player.Id)
             return new { confirmed = false };
-        if (player.PayOrders.Find(receipt.Order) is not { IsPaid: true } order) return new { confirmed = false };
+        if (player.PayOrders.Find(receipt.Order) is not { IsPaid: true } order)
+            return new { confirmed = false };
 
         if (!order.IsDelivered)
         {

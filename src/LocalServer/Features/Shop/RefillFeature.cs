@@ -38,24 +38,16 @@ sealed class RefillFeature(TableSet tables, AssetFeature assets)
 }
 
 /// <summary>The purchases of the day.</summary>
-sealed class Refills
+sealed class Refills : DailySection
 {
-    long day;
-
     public int Stamina { get; set; }
     public int Horns { get; set; }
-
-    public Refills At(Player player)
-    {
-        if (day != player.Day) (day, Stamina, Horns) = (player.Day, 0, 0);
-        return this;
-    }
 }
 
 static class RefillSection
 {
     extension(Player player)
     {
-        public Refills Refills => player.Section<Refills>().At(player);
+        public Refills Refills => player.Today<Refills>();
     }
 }

@@ -18,7 +18,8 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
     public ChangeSkinAck Change(Player player, ChangeSkinReq request)
     {
-        if (tables.Find<CR8Sence>(request.cfgID) is not { } skin || !Has(player, skin)) return ErrCodeConditionFailed;
+        if (tables.Find<CR8Sence>(request.cfgID) is not { } skin || !Has(player, skin))
+            return ErrCodeConditionFailed;
 
         var skins = player.Skins;
         if (skin.Mark == OfField)

@@ -137,7 +137,11 @@ sealed class SunPurse : IStartsWithPlayer
 
     public SunPurse At(Player player)
     {
-        if (cents is { } credit) (Left, cents) = ((int)Math.Ceiling(credit / 100m), null);
+        if (cents is { } credit)
+        {
+            Left = (int)Math.Ceiling(credit / 100m);
+            cents = null;
+        }
         Left = (int)Math.Min(Most, Left + (player.Day - day) * PerDay);
         day = player.Day;
         return this;

@@ -76,11 +76,13 @@ sealed class StrongholdFeature(
             // Who has come with a rally was only told to go to that.
             march.Order = march.Order with { TargetId = id, Place = site.Place, Radius = site.Radius };
             march.Way = Way.Standing(march.Way.To, time);
-            marches.StayWith(player, march, MarchStage.Garrisoned, LineupState.LineupStateReinforce);
+            marches.StayWith(player, march, MarchStage.Garrisoned, LineupStateReinforce);
         }
         foreach (var lord in lords)
+        {
             if (!stronghold.Lords.Exists(other => other.Id == lord.Id))
                 stronghold.Lords.Add(lord with { Since = time, Place = site.Place });
+        }
         stronghold.AllianceId = allianceId;
 
         party.Witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
@@ -118,7 +120,8 @@ sealed class StrongholdFeature(
     /// <summary>What all who stand in it lose, as a share.</summary>
     public void Suffer(long id, double loss, long time)
     {
-        foreach (var (player, march) in MarchesIn(id)) lineups.Suffer(player, player.TroopOf(march), loss, time);
+        foreach (var (player, march) in MarchesIn(id))
+            lineups.Suffer(player, player.TroopOf(march), loss, time);
 
         var lords = Open(id).Lords;
         for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);
@@ -242,7 +245,12 @@ sealed class StrongholdFeature(
     IEnumerable<(Player Player, March March)> MarchesIn(long id)
     {
         foreach (var player in world.Players)
+        {
             foreach (var march in player.Sections.Peek<Marches>().All)
-                if (march.Stage == MarchStage.Garrisoned && march.Order.TargetId == id) yield return (player, march);
+            {
+                if (march.Stage == MarchStage.Garrisoned && march.Order.TargetId == id)
+                    yield return (player, march);
+            }
+        }
     }
 }

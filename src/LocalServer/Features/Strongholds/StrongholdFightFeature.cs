@@ -10,8 +10,9 @@ sealed class StrongholdFightFeature(
 {
     public void OnAiming(Player player, Aiming aim)
     {
-        bool isKnown = aim.Action is MarchAct.MarchActAttack or MarchAct.MarchActOccupy or MarchAct.MarchActGather;
-        if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site) return;
+        bool isKnown = aim.Action is MarchActAttack or MarchActOccupy or MarchActGather;
+        if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site)
+            return;
 
         if (strongholds.CheckVisit(player, aim.TargetId, site) is not ErrCodeSuccess and var err)
             aim.Refusal = err;
@@ -22,7 +23,7 @@ sealed class StrongholdFightFeature(
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action != MarchAct.MarchActAttack) return;
+        if (order.Action != MarchActAttack) return;
         if (StrongholdFeature.SiteOf(player, order.TargetId, player.NowMilliseconds) is { } site && EndsShield(order.TargetId, site))
             defence.BreakShield(player);
     }
@@ -36,7 +37,7 @@ sealed class StrongholdFightFeature(
     {
         var (march, time) = arrived;
         long id = march.Order.TargetId;
-        if (march.Order.Action is MarchAct.MarchActRally or MarchAct.MarchActJoinRally) return;
+        if (march.Order.Action is MarchActRally or MarchActJoinRally) return;
         if (StrongholdFeature.SiteOf(player, id, time) is not { } site) return;
 
         // Much may have changed on the way.
@@ -128,7 +129,9 @@ sealed class StrongholdFightFeature(
         LetterArg attacker = people.FindPerson(record.Attackers[0].Info.owner.playerID)?.Name ?? "";
         bool concernsAll = isTaken || id < MapIds.Throne;
         foreach (var defender in book.PlayersIn(defenders))
+        {
             if (concernsAll || record.Defenders.Any(troop => troop.Info.owner.playerID == defender.Id))
                 reports.Tell(defender, template, attacker, record, [], site.Name);
+        }
     }
 }

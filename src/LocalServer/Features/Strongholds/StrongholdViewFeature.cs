@@ -13,8 +13,10 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
             // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
             var side = own != 0 && stronghold.AllianceId == own ? Side.Own : Side.Stranger;
             foreach (var lord in stronghold.Lords)
-                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitType.MapUnitPlayerTroop, side, lord.Place))
+            {
+                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitPlayerTroop, side, lord.Place))
                     looking.Add(Record(id, lord));
+            }
         }
     }
 
@@ -24,7 +26,10 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
         if (lordId == 0) return;
 
         foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
-            if (stronghold.Lords.Find(lord => lord.Id == lordId) is { } found) search.Found = Record(id, found);
+        {
+            if (stronghold.Lords.Find(lord => lord.Id == lordId) is { } found)
+                search.Found = Record(id, found);
+        }
     }
 
     EntityInfo Record(long building, GarrisonLord lord)
@@ -37,8 +42,8 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
 
     static MapUnitType TypeOf(long building) => building switch
     {
-        >= MapIds.Throne => MapUnitType.MapUnitThroneCity,
-        >= MapIds.Areas => MapUnitType.MapUnitCentralCity,
-        _ => MapUnitType.MapUnitFort,
+        >= MapIds.Throne => MapUnitThroneCity,
+        >= MapIds.Areas => MapUnitCentralCity,
+        _ => MapUnitFort,
     };
 }

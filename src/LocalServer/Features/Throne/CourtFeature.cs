@@ -1,6 +1,5 @@
 using Cfg;
 using Game.Config;
-using static cspb.ThroneActStatus;
 
 namespace LocalServer;
 
@@ -71,7 +70,8 @@ sealed class CourtFeature(
 
     public KingWarSetOfficialAck Appoint(Player player, KingWarSetOfficialReq request)
     {
-        if (CheckAppointing(player, request.ID, request.position) is not ErrCodeSuccess and var err) return err;
+        if (CheckAppointing(player, request.ID, request.position) is not ErrCodeSuccess and var err)
+            return err;
 
         Appoint(request.ID, request.position, player.NowMilliseconds);
         return new() { officer = Describe(tables.Get<CKingWarPosition>(request.position)) };
@@ -171,7 +171,8 @@ sealed class CourtFeature(
 
         long time = witness.NowMilliseconds;
         Dismiss(world.Alliances.Get<ThroneBook>(), time);
-        if (!IsBattle(witness) && alliances.Find(Book.Owner) is { } owners) LetNeighboursChoose(owners, FightersOf(owners), time);
+        if (!IsBattle(witness) && alliances.Find(Book.Owner) is { } owners)
+            LetNeighboursChoose(owners, FightersOf(owners), time);
         throne.Change();
     }
 
@@ -190,7 +191,10 @@ sealed class CourtFeature(
     void ShareGifts(long[] fighters, long time)
     {
         foreach (var kind in tables.All<CKingWarRreward>())
-            foreach (long id in fighters.Where(id => id != Book.KingId && !HasOne(kind, id)).Take(LeftOf(kind))) Give(kind, id, time);
+        {
+            foreach (long id in fighters.Where(id => id != Book.KingId && !HasOne(kind, id)).Take(LeftOf(kind)))
+                Give(kind, id, time);
+        }
     }
 
     void Crown(long kingId, long time)
@@ -206,7 +210,8 @@ sealed class CourtFeature(
     /// <summary>Each victory fills his chest again, so he hears of it after each.</summary>
     void WriteToKing(long kingId)
     {
-        if (world.TryFindPlayer(kingId) is { } king) mail.Send(king, KingLetter, [alliances.CardOf(Book.Owner)?.Name ?? ""]);
+        if (world.TryFindPlayer(kingId) is { } king)
+            mail.Send(king, KingLetter, [alliances.CardOf(Book.Owner)?.Name ?? ""]);
     }
 
     void Appoint(long personId, int position, long time)
@@ -219,8 +224,10 @@ sealed class CourtFeature(
         if (before != 0) TellOfPost(before);
         TellOfPost(personId);
         if (world.TryFindPlayer(personId) is { } player)
+        {
             mail.Send(
                 player, PostLetter, [people.FindPerson(book.KingId)!.Name, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
+        }
     }
 
     void Give(CKingWarRreward kind, long receiverId, long time)
@@ -289,13 +296,13 @@ sealed class CourtFeature(
 
     int LeftOf(CKingWarRreward kind) => Math.Max(0, kind.RewardNum - Book.Gifts.Count(gift => gift.Kind == kind.Id));
 
+    CourtPost? PostOfKing() => Book.Reign is { } reign ? new(reign.KingId, reign.Begin) : null;
+
     KingWarOfficer Describe(CKingWarPosition position)
     {
-        bool isKing = position.Id == MetaConfig.KingWar_King_ID;
-        var post = isKing
-            ? Book.Reign is { } reign ? new CourtPost(reign.KingId, reign.Begin) : null
-            : Book.Posts.GetValueOrDefault(position.Id);
-        if (post == null || people.FindPerson(post.HolderId)?.Info is not { } holder) return new() { position = position.Id };
+        var post = position.Id == MetaConfig.KingWar_King_ID ? PostOfKing() : Book.Posts.GetValueOrDefault(position.Id);
+        if (post == null || people.FindPerson(post.HolderId)?.Info is not { } holder)
+            return new() { position = position.Id };
 
         return new()
         {

@@ -1,5 +1,4 @@
 using Cfg;
-using static cspb.ThroneActStatus;
 
 namespace LocalServer;
 
@@ -55,7 +54,7 @@ sealed class ThroneBattleFeature(
 
     public void OnRanking(Player player, Ranking ranking)
     {
-        if (ranking.Type != RankType.RankTypeKingWarDamage) return;
+        if (ranking.Type != RankTypeKingWarDamage) return;
 
         foreach (var (id, damage) in strongholds.Look(ThroneFeature.Id).Damage) ranking.Enter(id, damage);
     }
@@ -96,10 +95,12 @@ sealed class ThroneBattleFeature(
         (long Time, Action<Player, long> Do) next = (end, Turn);
         if (Throne.Status != ThroneActStatusBattle) return next;
 
-        long holder = strongholds.HolderOf(ThroneFeature.Id), owned = Throne.HeldSince + throne.TimeToOwn;
+        long holder = strongholds.HolderOf(ThroneFeature.Id);
+        long owned = Throne.HeldSince + throne.TimeToOwn;
         bool isNew = holder != 0 && holder != Throne.Owner;
         if (isNew && owned <= next.Time) next = (owned, Own);
-        if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time) next = (comes, SendArmy);
+        if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time)
+            next = (comes, SendArmy);
         return next;
     }
 

@@ -1,5 +1,3 @@
-using static cspb.ThroneActStatus;
-
 namespace LocalServer;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using static cspb.ThroneActStatus;
-
 namespace LocalServer;
 
 /// <summary>How the throne stands: on the map, in the activity centre, and for whoever wants to march there.</summary>
@@ -86,7 +84,7 @@ sealed class ThroneFeature(
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         if (describing.March is { Stage: MarchStage.Garrisoned, Order.TargetId: Id })
-            describing.Info.defend = new() { typ = MapUnitType.MapUnitThroneCity, ID = Id };
+            describing.Info.defend = new() { typ = MapUnitThroneCity, ID = Id };
     }
 
     public void OnLooking(Player player, Looking looking)
@@ -94,7 +92,7 @@ sealed class ThroneFeature(
         if (!IsThere) return;
 
         var side = Throne.Owner != 0 && Throne.Owner == book.IdOf(player.Id) ? Side.Ally : Side.Stranger;
-        if (looking.Sees(Id, MapUnitType.MapUnitThroneCity, side, Place)) looking.Add(Record());
+        if (looking.Sees(Id, MapUnitThroneCity, side, Place)) looking.Add(Record());
     }
 
     public void OnSeeking(Player player, SeekingEntity search)
@@ -119,7 +117,7 @@ sealed class ThroneFeature(
     EntityInfo Record() => new()
     {
         ID = Id,
-        type = MapUnitType.MapUnitThroneCity,
+        type = MapUnitThroneCity,
         owner = OwnerOf(Throne.Owner),
         position = new PositionInfo { position = Place },
         property = new PropertyUnion { throneCity = Describe() },
@@ -140,8 +138,8 @@ sealed class ThroneFeature(
             entityID = Id,
             owner = OwnerOf(throne.Owner),
             status = isContested
-                ? ThroneStatus.ThroneStatusContesting
-                : throne.Owner != 0 ? ThroneStatus.ThroneStatusOccupied : ThroneStatus.ThroneStatusNone,
+                ? ThroneStatusContesting
+                : throne.Owner != 0 ? ThroneStatusOccupied : ThroneStatusNone,
             currOccupy = SummaryOf(isContested ? holder : throne.Owner),
             king = DescribeKing(isLost ? 0 : throne.KingId),
             power = strongholds.PowerOf(Id, LineupStrengthFeature.TimeTold(throne.Revision, world.NowMilliseconds)),

@@ -9,7 +9,7 @@ sealed class ThroneTowerFeature(TableSet tables)
     public void OnLooking(Player player, Looking looking)
     {
         foreach (var tower in Towers)
-            if (looking.Sees(IdOf(tower), MapUnitType.MapUnitThroneTower, Side.Stranger, ThroneLandFeature.PlaceOf(tower)))
+            if (looking.Sees(IdOf(tower), MapUnitThroneTower, Side.Stranger, ThroneLandFeature.PlaceOf(tower)))
                 looking.Add(Record(tower));
     }
 
@@ -23,7 +23,7 @@ sealed class ThroneTowerFeature(TableSet tables)
     static EntityInfo Record(CKingWarBuilding tower) => new()
     {
         ID = IdOf(tower),
-        type = MapUnitType.MapUnitThroneTower,
+        type = MapUnitThroneTower,
         owner = new(),
         position = new PositionInfo { position = ThroneLandFeature.PlaceOf(tower) },
         property = new PropertyUnion { throneTower = new ThroneTowerInfo { cfgID = tower.Id, entityID = IdOf(tower) } },

@@ -10,7 +10,8 @@ sealed class AtlasPage(int width, int height) : Texture(width, height)
 
     public override void GetPixels(Span<byte> rgba)
     {
-        if (wasDrawn) throw new InvalidOperationException("A page that has been drawn can't be read; load the picture as a texture.");
+        if (wasDrawn)
+            throw new InvalidOperationException("A page that has been drawn can't be read; load the picture as a texture.");
 
         rgba.Clear();
         foreach (var (x, y, pixels) in waiting)
@@ -30,7 +31,8 @@ sealed class AtlasPage(int width, int height) : Texture(width, height)
     // The rest of a fresh page needn't be cleared: nothing is drawn from there.
     private protected override void UploadChanges(bool fresh)
     {
-        foreach (var (x, y, pixels) in waiting) Upload(x, y, pixels.Width, pixels.Height, pixels.Rgba, 4 * pixels.Width);
+        foreach (var (x, y, pixels) in waiting)
+            Upload(x, y, pixels.Width, pixels.Height, pixels.Rgba, 4 * pixels.Width);
         waiting.Clear();
         wasDrawn = true;
     }

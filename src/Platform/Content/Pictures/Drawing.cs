@@ -123,7 +123,8 @@ sealed class MissingDrawing : Drawing
     {
         using var paint = new SKPaint { Color = SKColors.Magenta, IsAntialias = true };
         canvas.DrawRect(box.X, box.Y, box.Width, box.Height, paint);
-        (paint.Color, paint.StrokeWidth) = (SKColors.White, Math.Min(box.Width, box.Height) / 12);
+        paint.Color = SKColors.White;
+        paint.StrokeWidth = Math.Min(box.Width, box.Height) / 12;
         Vector2 min = box.Min + box.Size / 5, max = box.Max - box.Size / 5;
         canvas.DrawLine(min.X, min.Y, max.X, max.Y, paint);
         canvas.DrawLine(min.X, max.Y, max.X, min.Y, paint);

@@ -52,7 +52,8 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
         if (!isPlain) file.Write(Layers);
         foreach (var (share, strokes) in layers)
         {
-            if (!isPlain) file.Write([.. BitConverter.GetBytes(share), .. BitConverter.GetBytes(strokes.Length)]);
+            if (!isPlain)
+                file.Write([.. BitConverter.GetBytes(share), .. BitConverter.GetBytes(strokes.Length)]);
             file.Write(strokes.Span);
         }
 

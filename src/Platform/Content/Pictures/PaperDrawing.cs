@@ -36,13 +36,16 @@ sealed class PaperDrawing : Drawing
     /// <param name="fixedSize">0 for a side that has borders.</param>
     PaperDrawing(Paper paper, float radius, Vector2 fixedSize)
     {
-        (Paper, this.radius) = (paper, radius);
-        float corner = Corner(radius), piece = paper.Thread > 0 ? Stitch : PlainPiece;
+        Paper = paper;
+        this.radius = radius;
+        float corner = Corner(radius);
+        float piece = paper.Thread > 0 ? Stitch : PlainPiece;
         var slice = new Slice(corner, corner, paper.Thread > 0 ? piece : 0);
         (Across, Down) = (fixedSize.X > 0 ? null : slice, fixedSize.Y > 0 ? null : slice);
         Box = new(0, 0, fixedSize.X > 0 ? fixedSize.X : 2 * corner + piece, fixedSize.Y > 0 ? fixedSize.Y : 2 * corner + piece);
 
-        float rim = paper.Margin + 1, below = Math.Max(0, paper.Edge) + paper.Shadow * 1.5f + HoleDepth;
+        float rim = paper.Margin + 1;
+        float below = Math.Max(0, paper.Edge) + paper.Shadow * 1.5f + HoleDepth;
         View = EvenAround(Box, new(-rim, -rim, Box.Width + 2 * rim, Box.Height + 2 * rim + below));
     }
 
@@ -56,7 +59,8 @@ sealed class PaperDrawing : Drawing
     public override Drawing For(Vector2 size)
     {
         size = Vector2.Max(Vector2.Round(size), Vector2.One);
-        float fitting = Math.Min(Paper.Radius, Math.Min(size.X, size.Y) / 2), least = 2 * Corner(fitting) + Stitch / 2;
+        float fitting = Math.Min(Paper.Radius, Math.Min(size.X, size.Y) / 2);
+        float least = 2 * Corner(fitting) + Stitch / 2;
         var fixedSize = new Vector2(size.X < least ? size.X : 0, size.Y < least ? size.Y : 0);
         return shapes.TryGetValue((fitting, fixedSize), out var shape)
             ? shape
@@ -66,10 +70,13 @@ sealed class PaperDrawing : Drawing
     protected override void Paint(SKCanvas canvas)
     {
         var face = SKRect.Create(Box.Width, Box.Height);
-        float edge = Math.Max(0, Paper.Edge), margin = Paper.Margin, outer = radius > 0 ? radius + margin : 0;
+        float edge = Math.Max(0, Paper.Edge);
+        float margin = Paper.Margin;
+        float outer = radius > 0 ? radius + margin : 0;
         var card = margin > 0 ? new SKRect(-margin, -margin, face.Right + margin, face.Bottom + margin + edge) : face;
 
-        if (Paper.Shadow >= 12) Fill(canvas, SKRect.Inflate(card, -4, 0), outer, Paper.Shade with { A = .1f }, Paper.Shadow * 1.5f);
+        if (Paper.Shadow >= 12)
+            Fill(canvas, SKRect.Inflate(card, -4, 0), outer, Paper.Shade with { A = .1f }, Paper.Shadow * 1.5f);
         if (Paper.Shadow > 0) Fill(canvas, card, outer, Paper.Shade with { A = .22f }, Paper.Shadow);
         if (margin > 0)
         {
@@ -82,9 +89,11 @@ sealed class PaperDrawing : Drawing
         else Fill(canvas, face, radius, Paper.Tone.Face);
 
         var tray = SKRect.Inflate(face, -Paper.Tray, -Paper.Tray);
-        if (Paper.Tray > 0) Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
+        if (Paper.Tray > 0)
+            Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
         if (Paper.Shine) Shine(canvas, face);
-        if (Paper.Thread > 0) Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
+        if (Paper.Thread > 0)
+            Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
     }
 
     float Corner(float radius) => Paper.Thread > 0
@@ -123,7 +132,8 @@ sealed class PaperDrawing : Drawing
     {
         var color = Paper.ThreadColor ?? Paper.Tone.Edge;
         using var thread = new SKPaint { ColorF = new(color.R, color.G, color.B, color.A), IsAntialias = true, IsStroke = true };
-        (thread.StrokeWidth, thread.StrokeCap) = (Paper.Thread >= 10 ? 3 : 2.5f, SKStrokeCap.Round);
+        thread.StrokeWidth = Paper.Thread >= 10 ? 3 : 2.5f;
+        thread.StrokeCap = SKStrokeCap.Round;
 
         for (int side = 0; side < 4; side++)
         {

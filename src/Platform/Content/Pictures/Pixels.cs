@@ -42,8 +42,8 @@ sealed class Pixels(int width, int height)
         var framed = new Pixels(width + 2, height + 2);
         for (int y = 0; y < framed.Height; y++)
         {
-            Span<uint> from = All.Slice(Math.Clamp(y - 1, 0, height - 1) * width, width),
-                to = framed.All.Slice(y * framed.Width, framed.Width);
+            var from = All.Slice(Math.Clamp(y - 1, 0, height - 1) * width, width);
+            var to = framed.All.Slice(y * framed.Width, framed.Width);
             from.CopyTo(to[1..]);
             (to[0], to[^1]) = (from[0], from[^1]);
         }

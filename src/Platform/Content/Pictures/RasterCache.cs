@@ -43,7 +43,8 @@ sealed class RasterCache(string hash)
 
     void Save(Pixels pixels)
     {
-        string file = FileFor(pixels.Width, pixels.Height), aside = $"{file}.{Environment.ProcessId}";
+        string file = FileFor(pixels.Width, pixels.Height);
+        string aside = $"{file}.{Environment.ProcessId}";
         try
         {
             Directory.CreateDirectory(folder);

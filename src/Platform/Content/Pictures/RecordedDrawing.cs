@@ -50,7 +50,12 @@ sealed class RecordedDrawing : Drawing
     /// <summary>The same strokes, in the view of a wide screen.</summary>
     RecordedDrawing(RecordedDrawing narrow, Rect seen)
     {
-        (file, view, layers, cache, Box, View) = (narrow.file, narrow.view, narrow.layers, narrow.cache, narrow.Box, seen);
+        file = narrow.file;
+        view = narrow.view;
+        layers = narrow.layers;
+        cache = narrow.cache;
+        Box = narrow.Box;
+        View = seen;
     }
 
     /// <summary>A scene that fills the screen may have more at both sides, for a wide one.</summary>

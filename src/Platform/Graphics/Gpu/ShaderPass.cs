@@ -54,7 +54,9 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         if (toWorldLocation >= 0) GL.UniformMatrix4fv(toWorldLocation, 1, 0, &toWorld);
         foreach (ref var uniform in uniforms.AsSpan())
         {
-            var values = own != null && own.Has(uniform.Key) ? own : material.Values.Has(uniform.Key) ? material.Values : Shader.Global;
+            var values = own != null && own.Has(uniform.Key) ? own
+                : material.Values.Has(uniform.Key) ? material.Values
+                : Shader.Global;
             if (uniform.TextureUnit >= 0)
             {
                 var texture = uniform.Key == ShaderKey.MainTexture ? main : values.GetTexture(uniform.Key);
@@ -81,7 +83,8 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         GL.LinkProgram(program);
         int linked;
         GL.GetProgramiv(program, GL.LinkStatus, &linked);
-        if (linked == 0) throw new InvalidOperationException($"A shader doesn't compile: {complaints}\n{fragment}");
+        if (linked == 0)
+            throw new InvalidOperationException($"A shader doesn't compile: {complaints}\n{fragment}");
 
         GL.UseProgram(program);
         FindUniforms();
@@ -110,7 +113,8 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         {
             GL.GetActiveUniform(program, i, 128, &length, &size, &type, text);
             string name = Encoding.ASCII.GetString(text, length);
-            int location = GL.GetUniformLocation(program, text), unit = type == GL.Sampler2D ? textures++ : -1;
+            int location = GL.GetUniformLocation(program, text);
+            int unit = type == GL.Sampler2D ? textures++ : -1;
             if (unit >= 0) GL.Uniform1i(location, unit);
 
             if (name == "toClip") toClipLocation = location;

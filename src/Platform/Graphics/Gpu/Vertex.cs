@@ -24,7 +24,9 @@ struct Vertex(Vector3 position, Vector2 uv, uint rgba)
     public static void Quad(Span<Vertex> four, Vector3 corner, Vector3 right, Vector3 up, in Rect uv, uint rgba)
     {
         // Position and u lie side by side, as do v and colour, so each vertex takes two stores.
-        Vector4 left = new(corner, uv.X), across = new(right, uv.Width), upward = new(up, 0);
+        var left = new Vector4(corner, uv.X);
+        var across = new Vector4(right, uv.Width);
+        var upward = new Vector4(up, 0);
         ulong bottom = (ulong)rgba << 32 | BitConverter.SingleToUInt32Bits(uv.Y);
         ulong top = (ulong)rgba << 32 | BitConverter.SingleToUInt32Bits(uv.Y + uv.Height);
         four = four[..4];

@@ -120,12 +120,15 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
     {
         if (!Window.IsOpen) return 0;
 
-        ReadOnlySpan<byte> first = MemoryMarshal.AsBytes(corners), second = MemoryMarshal.AsBytes(triangles);
-        int all = first.Length + second.Length, to = (int)Math.Min((long)from + most, all);
+        var first = MemoryMarshal.AsBytes(corners);
+        var second = MemoryMarshal.AsBytes(triangles);
+        int all = first.Length + second.Length;
+        int to = (int)Math.Min((long)from + most, all);
 
         // Each with its first piece, so that no frame has to make both.
         if (from == 0) MakeRoom(Vertices, first.Length, ref own.Corners, ref largest.Corners);
-        if (from <= first.Length && to > first.Length) MakeRoom(Indices, second.Length, ref own.Triangles, ref largest.Triangles);
+        if (from <= first.Length && to > first.Length)
+            MakeRoom(Indices, second.Length, ref own.Triangles, ref largest.Triangles);
 
         if (from < first.Length) Write(Vertices, first, from, Math.Min(to, first.Length));
         if (to > first.Length) Write(Indices, second, Math.Max(from - first.Length, 0), to - first.Length);

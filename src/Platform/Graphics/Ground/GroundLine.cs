@@ -42,7 +42,8 @@ public sealed class GroundLine : Renderer
             field = value;
             isBuilt = false;
             (least, most) = (new(float.MaxValue), new(float.MinValue));
-            for (int i = 0; i < Count; i++) (least, most) = (Vector2.Min(least, At(i)), Vector2.Max(most, At(i)));
+            for (int i = 0; i < Count; i++)
+                (least, most) = (Vector2.Min(least, At(i)), Vector2.Max(most, At(i)));
         }
     } = [];
 
@@ -95,7 +96,8 @@ public sealed class GroundLine : Renderer
 
             var material = band.Speed > 0 ? running ??= new(Shader.Find("Map/Running")!) : Material;
             material.Values.Set(pixel, new Vector4(pixelAtOne * band.Least / band.Width, 1, 1, 0));
-            if (band.Speed > 0) material.Values.Set(run, StitchesOf(band, pixelHere * band.Least / band.Width));
+            if (band.Speed > 0)
+                material.Values.Set(run, StitchesOf(band, pixelHere * band.Least / band.Width));
             Painter.Draw(buffer, runs[i].First, runs[i].Count, Transform.LocalToWorld, material, OwnValues);
         }
     }
@@ -106,7 +108,8 @@ public sealed class GroundLine : Renderer
     /// </summary>
     static Vector4 StitchesOf(GroundBand band, float growth)
     {
-        float scale = MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(1, growth)))), step = band.Dash + band.Gap;
+        float scale = MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(1, growth))));
+        float step = band.Dash + band.Gap;
         return new(step * scale, band.Dash / step, Clock.Time * band.Speed % step * scale, Lead * band.Width * scale);
     }
 
@@ -148,7 +151,8 @@ public sealed class GroundLine : Renderer
             float length = Vector2.Distance(start, end);
             if (length > 0 && walked + length > from && walked < to)
             {
-                float enter = Math.Max(0, from - walked) / length, leave = Math.Min(1, (to - walked) / length);
+                float enter = Math.Max(0, from - walked) / length;
+                float leave = Math.Min(1, (to - walked) / length);
                 if (!isLaying)
                 {
                     lastStart = (i, walked);
@@ -184,11 +188,13 @@ public sealed class GroundLine : Renderer
     /// <summary>Halfway between the sides of both neighbours, and as much longer as the bend needs.</summary>
     Vector2 MiterAt(int point)
     {
-        bool isStart = !IsClosed && point == 0, isEnd = !IsClosed && point == Count - 1;
+        bool isStart = !IsClosed && point == 0;
+        bool isEnd = !IsClosed && point == Count - 1;
         if (isStart) return SideOf(At(0), At(1));
         if (isEnd) return SideOf(At(point - 1), At(point));
 
-        Vector2 before = SideOf(At(point - 1 + Count), At(point)), after = SideOf(At(point), At(point + 1));
+        var before = SideOf(At(point - 1 + Count), At(point));
+        var after = SideOf(At(point), At(point + 1));
         var middle = (before + after).Unit;
         return middle * Math.Min(LongestMiter, 1 / Math.Max(.01f, Vector2.Dot(middle, after)));
     }

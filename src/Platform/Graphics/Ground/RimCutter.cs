@@ -57,6 +57,7 @@ sealed class RimCutter(int parts)
         Array.Fill(next, -1);
         bool any = false;
         for (int z = 0; z < parts; z++)
+        {
             for (int x = 0; x < parts; x++)
             {
                 int corner = z * row + x;
@@ -71,6 +72,7 @@ sealed class RimCutter(int parts)
                     any = true;
                 }
             }
+        }
 
         return any;
     }
@@ -192,7 +194,9 @@ sealed class RimCutter(int parts)
         int at = 0, passed = 0;
         while (ring.Count > 2)
         {
-            int here = at % ring.Count, before = ring[(here + ring.Count - 1) % ring.Count], after = ring[(here + 1) % ring.Count];
+            int here = at % ring.Count;
+            int before = ring[(here + ring.Count - 1) % ring.Count];
+            int after = ring[(here + 1) % ring.Count];
 
             // Corners that lie on one line leave no ear; then any will do.
             if (passed < ring.Count && !IsEar(before, ring[here], after))
@@ -263,7 +267,8 @@ sealed class RimCutter(int parts)
     Vector2 PlaceOfCrossing(int crossing)
     {
         bool isInRow = crossing < row * row;
-        int low = crossing % (row * row), high = low + (isInRow ? 1 : row);
+        int low = crossing % (row * row);
+        int high = low + (isInRow ? 1 : row);
         float share = heights[low] / (heights[low] - heights[high]);
         return PlaceOf(low) + (isInRow ? new Vector2(share, 0) : new(0, share));
     }

@@ -77,11 +77,13 @@ sealed class SheetCutter
     {
         bool any = false;
         for (int z = 0, i = 0; z < Row; z++)
+        {
             for (int x = 0; x < Row; x++, i++)
             {
                 heights[i] = sheet.Height((left + x - 1) * level.Step, (low + z - 1) * level.Step);
                 any |= heights[i] > 0;
             }
+        }
 
         return any;
     }
@@ -140,12 +142,14 @@ sealed class SheetCutter
     {
         float least = float.MaxValue, most = float.MinValue;
         for (int b = 0; b <= Around; b++)
+        {
             for (int a = 0; a <= Around; a++)
             {
                 float height = heights[(z + b) * Row + x + a];
                 least = Math.Min(least, height);
                 most = Math.Max(most, height);
             }
+        }
 
         return (least, most);
     }
@@ -154,6 +158,7 @@ sealed class SheetCutter
     void Refine(int x, int z)
     {
         for (int v = 0, i = 0; v <= level.Parts; v++)
+        {
             for (int u = 0; u <= level.Parts; u++, i++)
             {
                 float height = 0;
@@ -167,13 +172,15 @@ sealed class SheetCutter
 
                 fine[i] = height;
             }
+        }
     }
 
     /// <summary>What was cut last, with its lower left corner there.</summary>
     void AddCell(Vector2 corner, uint face)
     {
         int first = corners.Count;
-        foreach (var place in rimCutter.Corners) corners.Add(At(corner + place * cell / level.Parts, default, face));
+        foreach (var place in rimCutter.Corners)
+            corners.Add(At(corner + place * cell / level.Parts, default, face));
         foreach (int index in rimCutter.Triangles) rimmed.Add(first + index);
         foreach (var (from, to) in rimCutter.Rims) rims.Add((first + from, first + to));
     }
@@ -187,11 +194,13 @@ sealed class SheetCutter
         bool wasNear = false;
         foreach (var (from, to) in rims)
         {
-            bool isNear = PlaceOf(to).X > PlaceOf(from).X, goesOn = from == last && isNear == wasNear;
+            bool isNear = PlaceOf(to).X > PlaceOf(from).X;
+            bool goesOn = from == last && isNear == wasNear;
             int left = goesOn ? right : Hem(from, isNear, sheet);
             right = Hem(to, isNear, sheet);
             Face(left, right, right + 1, left + 1);
-            (last, wasNear) = (to, isNear);
+            last = to;
+            wasNear = isNear;
         }
     }
 

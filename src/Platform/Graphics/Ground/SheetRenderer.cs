@@ -149,6 +149,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             tile.IsSeen = tile.IsReady && camera.Sees(new(new((tile.X + .5f) * side, 0, (tile.Z + .5f) * side), new(side, 1, side)));
 
         for (int sheet = 0; sheet < source.Sheets.Length; sheet++)
+        {
             foreach (var tile in tiles)
             {
                 if (!tile.IsSeen || tile.Runs[sheet].Count == 0) continue;
@@ -156,6 +157,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
                 Painter.Draw(tile.Buffer!, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material,
                     source.Sheets[sheet].Values);
             }
+        }
     }
 
     public void Dispose()
@@ -179,6 +181,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     {
         bool all = true, uploaded = false;
         for (int z = cells.High; z >= cells.Low; z--)
+        {
             for (int x = cells.Left; x <= cells.Right; x++)
             {
                 var tile = Find(x, z);
@@ -196,9 +199,11 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
                 all = false;
             }
+        }
 
         // What was cut ahead may hold all the cutters, which the rest of the view is waiting for.
-        if (!all && !uploaded && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other) TakeIn(other, most);
+        if (!all && !uploaded && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other)
+            TakeIn(other, most);
         return all;
     }
 

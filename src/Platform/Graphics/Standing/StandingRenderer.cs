@@ -78,10 +78,14 @@ public sealed class StandingRenderer : Renderer
     internal int Fill(Camera camera)
     {
         var place = camera.Transform;
-        Vector3 eye = place.Position, forward = place.Forward, right = place.Right, up = place.Up;
-        float half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)), side = half * camera.Aspect;
-        int far = StripOf(GroundAlong(eye, forward + up * half, camera.Far)),
-            near = StripOf(GroundAlong(eye, forward - up * half, 0) - reach);
+        var eye = place.Position;
+        var forward = place.Forward;
+        var right = place.Right;
+        var up = place.Up;
+        float half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+        float side = half * camera.Aspect;
+        int far = StripOf(GroundAlong(eye, forward + up * half, camera.Far));
+        int near = StripOf(GroundAlong(eye, forward - up * half, 0) - reach);
 
         int count = 0;
         var pieces = Page!.Pieces;
@@ -89,7 +93,8 @@ public sealed class StandingRenderer : Renderer
         {
             if (strips[index] is not { Count: > 0 } strip) continue;
 
-            if (corners.Length < 4 * (count + strip.Count)) Array.Resize(ref corners, 8 * (count + strip.Count));
+            if (corners.Length < 4 * (count + strip.Count))
+                Array.Resize(ref corners, 8 * (count + strip.Count));
             float distance = ((index + 1) * StripDepth - eye.Z) * forward.Z - eye.Y * forward.Y;
             float width = distance * side + reach;
             foreach (ref readonly var picture in CollectionsMarshal.AsSpan(strip))

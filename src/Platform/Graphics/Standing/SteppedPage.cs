@@ -34,8 +34,10 @@ sealed unsafe class SteppedPage : Texture
             uint[] from = levels[level - 1], to = levels[level];
             int width = Width >> level;
             for (int y = 0, i = 0; y < Height >> level; y++)
+            {
                 for (int x = 0, below = 4 * y * width; x < width; x++, i++, below += 2)
                     to[i] = Higher(Lower(from[below], from[below + 2 * width + 1]), Lower(from[below + 1], from[below + 2 * width]));
+            }
         }
     }
 
@@ -62,7 +64,8 @@ sealed unsafe class SteppedPage : Texture
         uint alpha = color >> 24;
         if (alpha == 255) return color;
 
-        uint outer = (color & 0xFF00FF) * alpha + 0x800080, inner = (color >> 8 & 0xFF) * alpha + 0x80;
+        uint outer = (color & 0xFF00FF) * alpha + 0x800080;
+        uint inner = (color >> 8 & 0xFF) * alpha + 0x80;
         return alpha << 24 | (outer + (outer >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF | (inner + (inner >> 8)) & 0xFF00;
     }
 }

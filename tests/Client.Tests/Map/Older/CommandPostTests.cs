@@ -34,7 +34,7 @@ public sealed class CommandPostTests
         var window = stage.OpenWindow<UIAllianceCommandPost>(new UIAllianceCommandPost.MenuData());
         Assert.True(stage.IsShown("Main/NoRallyTips"));
 
-        Tell(Of(1, RallyState.RallyStateReady, 1), Of(2, RallyState.RallyStateWaiting, 2), Of(3, RallyState.RallyStateReady, 5));
+        Tell(Of(1, RallyStateReady, 1), Of(2, RallyStateWaiting, 2), Of(3, RallyStateReady, 5));
         stage.Settle();
         Assert.False(stage.IsShown("Main/NoRallyTips"));
 
@@ -43,7 +43,7 @@ public sealed class CommandPostTests
         Assert.Equal(
             ["[OAK] Marigold", "[SALT] Comfrey", "X:40 Y:50"], Texts(stage, "HeadIcon1/Name", "HeadIcon2/Name", "HeadIcon2/ButtonPos"));
 
-        Tell(Of(3, RallyState.RallyStateMarching, 5, left: -1));
+        Tell(Of(3, RallyStateMarching, 5, left: -1));
         stage.Settle();
         Assert.Equal([LocalizationMgr.Get("UNION_status_fighting")], Texts(stage, "ProgressBar/Txt"));
         Assert.Single(RowsOf(window));
@@ -53,7 +53,7 @@ public sealed class CommandPostTests
     public void Tour_of_the_command_post() => WindowStage.Picture("command-post", stage =>
     {
         RallyGameData.I.Init();
-        Tell(Of(1, RallyState.RallyStateReady, 2), Of(2, RallyState.RallyStateWaiting, 1));
+        Tell(Of(1, RallyStateReady, 2), Of(2, RallyStateWaiting, 1));
         stage.OpenWindow<UIAllianceCommandPost>(new UIAllianceCommandPost.MenuData());
     });
 

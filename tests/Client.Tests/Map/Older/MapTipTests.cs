@@ -69,7 +69,9 @@ public sealed class MapTipTests
             (300, "5m", .25f), (900, "15m", .5f), (1800, "30m", .75f), (3600, "1h", 1), (300, "5m", .25f),
         ])
         {
-            Assert.Equal((seconds, label, share), (select.CurTimeSeconds, text.Value, fill.Fill));
+            Assert.Equal(seconds, select.CurTimeSeconds);
+            Assert.Equal(label, text.Value);
+            Assert.Equal(share, fill.Fill);
             select.OnChangeTime();
         }
     });

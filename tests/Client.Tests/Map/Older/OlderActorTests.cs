@@ -12,13 +12,17 @@ public sealed class OlderActorTests
         ActorMgr.Init();
         var node = new RNodeActorBase(new Dictionary<string, object> { ["ID"] = "beacon", ["EntityID"] = 7L, ["ZoomValue"] = 2f });
         node.Position = new(9, 0, 9);
-        Assert.Equal((7L, 2f, false, default), (node.EntityID, node.Zoom, node.IsPlayerSelf, node.Position));
+        Assert.Equal(7L, node.EntityID);
+        Assert.Equal(2f, node.Zoom);
+        Assert.False(node.IsPlayerSelf);
+        Assert.Equal(default, node.Position);
 
         node.Init();
         node.Position = new(1, 2, 3);
         node.LookAt(new(1, 2, 8));
         node.Hide();
-        Assert.Equal((new(1, 2, 3), false), (ActorMgr.GetActor("beacon")!.Position, node.Actor!.ActorNode!.Active));
+        Assert.Equal(new(1, 2, 3), ActorMgr.GetActor("beacon")!.Position);
+        Assert.False(node.Actor!.ActorNode!.Active);
         Assert.Equal(1, node.Transform!.Forward.Z, .001f);
 
         node.Destroy();
@@ -44,7 +48,8 @@ public sealed class OlderActorTests
         Assert.Equal((10f, 0f), (walker.actor.Position.Z, walker.actor.transform!.Forward.X), Near);
 
         Stage.Pass(2);
-        Assert.Equal((new Vector3(10, 0, 20), false), (walker.actor.Position, walker.IsMoving));
+        Assert.Equal(new Vector3(10, 0, 20), walker.actor.Position);
+        Assert.False(walker.IsMoving);
 
         static bool Near((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < .5f && MathF.Abs(a.Item2 - b.Item2) < .01f;
     });
@@ -59,7 +64,7 @@ public sealed class OlderActorTests
         Holders.Hear(new EntitiesNtf { entities = [new()
         {
             ID = rally,
-            type = MapUnitType.MapUnitRallyTroop,
+            type = MapUnitRallyTroop,
             position = new() { position = new() { X = 5000, Z = 5000 } },
             property = new() { rallyTroop = new() { troops = [Member(100, 10001), Member(200, 20001)] } },
         }] });
@@ -74,22 +79,25 @@ public sealed class OlderActorTests
 
         var defence = new RelayDefendTroop(rally, relay);
         Assert.Equal([3, 3], defence.GetTroopControllers().Select(troop => troop.GetAllSoldiers().Count));
-        Assert.Equal((true, false), (IsSeen(100), IsSeen(201)));
+        Assert.True(IsSeen(100));
+        Assert.False(IsSeen(201));
 
         places[0].parts.SetVisible(false);
         places[1].parts.SetVisible(true);
         places[2].parts.SetVisible(false);
-        Assert.Equal((false, true), (IsSeen(100), IsSeen(201)));
+        Assert.False(IsSeen(100));
+        Assert.True(IsSeen(201));
 
         defence.DestroyRallyTroop();
         game.Frames(2);
-        Assert.Equal((0, null), (ActorMgr.Count, Scenes.Find("201")));
+        Assert.Equal(0, ActorMgr.Count);
+        Assert.Null(Scenes.Find("201"));
         places[1].parts.SetVisible(false);
 
         static EntityInfo Member(long id, int soldier) => new()
         {
             ID = id,
-            type = MapUnitType.MapUnitPlayerTroop,
+            type = MapUnitPlayerTroop,
             property = new() { troop = new() { soldiers = [new() { cfgID = 30001, curNum = 1 }, new() { cfgID = soldier, curNum = 9 }] } },
         };
 

@@ -36,8 +36,8 @@ public sealed class TroopSelectorTests
     public void Each_order_is_handed_on_once_and_at_once() => WindowStage.Run(_ =>
     {
         int calls = 0;
-        UICreateTroop.Start(10, MarchAct.MarchActRally, 5, troops => calls += 1 + troops.TroopInfo.Count);
-        UICreateTroop.Start(10, MarchAct.MarchActGather, 5, (soldiers, heroes) => calls += 1 + soldiers.Count + heroes.Count);
+        UICreateTroop.Start(10, MarchActRally, 5, troops => calls += 1 + troops.TroopInfo.Count);
+        UICreateTroop.Start(10, MarchActGather, 5, (soldiers, heroes) => calls += 1 + soldiers.Count + heroes.Count);
 
         Assert.Equal(2, calls);
     });

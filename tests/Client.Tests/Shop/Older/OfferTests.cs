@@ -43,7 +43,7 @@ public class OfferTests
         ]);
         var window = stage.OpenTemplate(Parts);
         var offer = new GetAssetPopData(
-            Pack, "Diamonds", "", ShopBtnTypeEnum.Money, 11151002, GameCurrencyEnum.CURRENCY_DIAMOND, isGift: true);
+            Pack, "Diamonds", "", ShopBtnTypeEnum.Money, CfgConst.DiamondId, GameCurrencyEnum.CURRENCY_DIAMOND, isGift: true);
         new AssetInfoWidget(window.Child("Root/Asset")).SetData(offer);
         var cell = new ItemWidget_BattlePass(window.Child("Root/Pass"));
         cell.InitData(Diamonds);

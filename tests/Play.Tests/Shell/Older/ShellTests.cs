@@ -29,7 +29,8 @@ public class ShellTests
         game.Until(() => game.IsShown("Battle/Confirm"));
 
         Assert.True(TutorialMgr.I.IsCurStep(TutorStep.STEP_FIGHT_DIALOGUE));
-        Assert.Equal((true, null), (GameInstance.MainCamera!.Enabled, GameInstance.MainCamera.Target));
+        Assert.True(GameInstance.MainCamera!.Enabled);
+        Assert.Null(GameInstance.MainCamera.Target);
     });
 
     [Fact]
@@ -37,7 +38,8 @@ public class ShellTests
     {
         game.Click("Buttom/Shop");
         game.Seconds(.4f);
-        Assert.Equal(("Not open yet", true), (game.Text(Toast), game.IsShown(Battle)));
+        Assert.Equal("Not open yet", game.Text(Toast));
+        Assert.True(game.IsShown(Battle));
 
         game.Click("Buttom/Heros");
         game.Seconds(1.2f);
@@ -46,7 +48,8 @@ public class ShellTests
         game.Until(() => game.IsShown(Toast));
 
         game.Click("Buttom/Home");
-        Assert.Equal((true, false), (WndMgr.IsUIShow<UIMainView>(), WndMgr.IsUIShow<UIHero>()));
+        Assert.True(WndMgr.IsUIShow<UIMainView>());
+        Assert.False(WndMgr.IsUIShow<UIHero>());
     });
 
     [Fact]
@@ -57,7 +60,8 @@ public class ShellTests
         game.Click("Top/MusicClick");
         game.Click("Top/VibrateClick");
 
-        Assert.Equal((false, "Open"), (AudioMgr.Instance.IsPlayMusic, GamePlayerPrefs.GetString("Vibrate_Pre_Key")));
+        Assert.False(AudioMgr.Instance.IsPlayMusic);
+        Assert.Equal("Open", GamePlayerPrefs.GetString("Vibrate_Pre_Key"));
         Assert.True(game.IsShown("Music/Off") && game.IsShown("Vibrate/On") && game.IsShown("Notification/Off"));
     });
 
@@ -72,7 +76,8 @@ public class ShellTests
 
         game.Click("Root/Button");
         game.Seconds(4);
-        Assert.Equal((false, "Watch"), (watched, game.Text("Button/Text")));
+        Assert.False(watched);
+        Assert.Equal("Watch", game.Text("Button/Text"));
         game.Click("Root/Button");
         game.Seconds(.3f);
         Assert.True(watched);
@@ -130,7 +135,10 @@ public class ShellTests
         game.Seconds(.6f);
         game.Click("TutorDialogue/BG");
 
-        Assert.Equal((1, "Two", false, true), (clicks, game.Text(Line), game.IsShown("skeletal_1"), game.IsShown("skeletal_2")));
+        Assert.Equal(1, clicks);
+        Assert.Equal("Two", game.Text(Line));
+        Assert.False(game.IsShown("skeletal_1"));
+        Assert.True(game.IsShown("skeletal_2"));
     });
 
     [Fact]
@@ -144,7 +152,9 @@ public class ShellTests
         var stopped = hand.Transform.LocalPosition;
         game.Seconds(.3f);
 
-        Assert.Equal((false, stopped, true), (hand.Active, hand.Transform.LocalPosition, other.Active));
+        Assert.False(hand.Active);
+        Assert.Equal(stopped, hand.Transform.LocalPosition);
+        Assert.True(other.Active);
     });
 
     [Fact]

@@ -8,13 +8,15 @@ public sealed class TroopController : Component
     {
         if (!BattleTestManager.active) return;
 
-        foreach (var child in SceneObject.Children.ToArray()) ActorMgr.CreateActor(child.Name, child).SetParent(SceneObject);
+        foreach (var child in SceneObject.Children.ToArray())
+            ActorMgr.CreateActor(child.Name, child).SetParent(SceneObject);
     }
 
     /// <summary>Each gets its own name and a number.</summary>
     public void NormalizeName()
     {
-        foreach (var (index, child) in SceneObject.Children.Index()) child.Name = $"{SceneObject.Name}-{index}";
+        foreach (var (index, child) in SceneObject.Children.Index())
+            child.Name = $"{SceneObject.Name}-{index}";
     }
 
     /// <summary>On the ground.</summary>

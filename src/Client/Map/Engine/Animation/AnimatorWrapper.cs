@@ -35,7 +35,10 @@ public sealed partial class AnimatorWrapper : Component
     public void ApplyAnimationBlendingStateChange(bool enable)
     {
         foreach (var tag in SceneObject.AllBelow<RendererTag>(inactive: true))
-            foreach (var material in tag.SceneObject.Get<MeshRenderer>().Materials) material.Values.Switch(BlendingKeyword, enable);
+        {
+            foreach (var material in tag.SceneObject.Get<MeshRenderer>().Materials)
+                material.Values.Switch(BlendingKeyword, enable);
+        }
     }
 
     /// <summary>For whoever builds a template: changes the kind of animator, and leaves the new one asleep.</summary>
@@ -53,7 +56,8 @@ public sealed partial class AnimatorWrapper : Component
 
     protected override void OnUpdate()
     {
-        if (animator!.Update(globalAnimationBlendingState)) ApplyAnimationBlendingStateChange(animator.enableAnimationBlending);
+        if (animator!.Update(globalAnimationBlendingState))
+            ApplyAnimationBlendingStateChange(animator.enableAnimationBlending);
     }
 
     AnimatorBase Create(SceneObject figure) => useCustomAnimator ? new CustomAnimator(figure) : new HostAnimator(figure);

@@ -13,7 +13,7 @@ public sealed class BakedAnimationData : DataAsset
     public Quaternion[] cpuDrivenCustomBoneRotations = [];
     public string[] cpuDrivenCustomBoneNames = [];
 
-    /// <summary>Holds the same in their place, if there is one.</summary>
+    /// <summary>Holds the bones' names and entries in place of the fields above, if there is one.</summary>
     public BakedCPUDrivenBoneTransformData? cpuDrivenBoneTransformData;
 
     public AnimationInfo[] animationInfo = [];
@@ -41,7 +41,7 @@ public sealed class BakedAnimationData : DataAsset
         return shaderType == RendererShaderType.RigidShader ? clip.rigidAnimStartOffset : clip.skinAnimStartOffset;
     }
 
-    /// <summary>The same among the bones' entries.</summary>
+    /// <summary>Where its entries begin among those of the bones; -1 for a clip that isn't there.</summary>
     public int GetCPUDrivenAnimationOffset(int animationIndex) =>
         (uint)animationIndex < animationInfo.Length ? animationInfo[animationIndex].cpuDrivenAnimStartOffset : -1;
 

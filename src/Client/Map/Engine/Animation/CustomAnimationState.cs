@@ -81,7 +81,10 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
         if (animInfo.loop) return null;
 
         foreach (var transition in transitions)
-            if (transition.conditions.Length == 0 && transition.MatchExitTimeOnly(normalizedTime)) return transition;
+        {
+            if (transition.conditions.Length == 0 && transition.MatchExitTimeOnly(normalizedTime))
+                return transition;
+        }
 
         return null;
     }

@@ -46,8 +46,10 @@ public sealed class CustomAnimationStateMachine
     public void Play(string stateName, float normalizedStartOffset = 0, float normalizedTransitionDuration = 0)
     {
         if (Find(stateName) is { } state)
+        {
             SetState(state, normalizedStartOffset * state.animInfo.lengthInSeconds,
                 normalizedTransitionDuration * state.animInfo.lengthInSeconds);
+        }
     }
 
     /// <summary>Seconds.</summary>
@@ -84,7 +86,8 @@ public sealed class CustomAnimationStateMachine
 
     public void SetFloat(string name, float value)
     {
-        if (Known(name, AnimationParameterType.Float) is not { } known || Utils.Approximately(known.defaultFloat, value)) return;
+        if (Known(name, AnimationParameterType.Float) is not { } known || Utils.Approximately(known.defaultFloat, value))
+            return;
 
         known.defaultFloat = value;
         CheckTransition();
@@ -118,7 +121,8 @@ public sealed class CustomAnimationStateMachine
     /// <returns>Whether it mixes clips now and didn't before, or the other way round.</returns>
     public bool Update(GlobalAnimationBlendingState state)
     {
-        bool blends = IsAnimationBlendingEnabledNow(state), hasChanged = blends != enableAnimationBlendingNow;
+        bool blends = IsAnimationBlendingEnabledNow(state);
+        bool hasChanged = blends != enableAnimationBlendingNow;
         if (hasChanged) ChangeAnimationBlendStateTransitionUpdater(blends, currentState);
         stateTransitionUpdater.Update(speed, this);
         return hasChanged;

@@ -34,7 +34,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
             new RendererEntry(tag.SceneObject.Get<MeshRenderer>(), tag.shaderType));
         foreach (var (renderer, _) in renderers)
         {
-            if (data.useSRPBatcher) renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
+            if (data.useSRPBatcher)
+                renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
             foreach (var material in renderer.Materials)
             {
                 material.Values.Switch(AnimatorWrapper.BlendingKeyword, data.useAnimationBlending);
@@ -127,15 +128,18 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     void Tell(ShaderValues values, Vector4 frames)
     {
         values.Set(animationParamsID, frames);
-        if (stateMachine!.enableAnimationBlendingNow) values.Set(blendParamsID, stateMachine.normalizedDurationRatio);
+        if (stateMachine!.enableAnimationBlendingNow)
+            values.Set(blendParamsID, stateMachine.normalizedDurationRatio);
     }
 
     void MoveBones(CustomAnimationStateMachine machine, bool isInTransition)
     {
-        var (places, turns, sizes) =
-            (data.GetCPUDrivenCustomBoneTranslations(), data.GetCPUDrivenCustomBoneRotations(), data.GetCPUDrivenCustomBoneScalings());
+        var places = data.GetCPUDrivenCustomBoneTranslations();
+        var turns = data.GetCPUDrivenCustomBoneRotations();
+        var sizes = data.GetCPUDrivenCustomBoneScalings();
         float share = isInTransition ? machine.normalizedDurationRatio : 0;
-        int start = EntryOf(machine.currentState!), next = isInTransition ? EntryOf(machine.nextState!) : start;
+        int start = EntryOf(machine.currentState!);
+        int next = isInTransition ? EntryOf(machine.nextState!) : start;
         for (int i = 0; i < cpuDrivenBones.Length; i++)
         {
             var bone = cpuDrivenBones[i];

@@ -47,7 +47,8 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
     public void Update(float speed, CustomAnimationStateMachine stateMachine)
     {
         SwitchToNextState();
-        if (currentState?.Update(speed, useBlending: false, stateMachine, out _, out _) is not { } target) return;
+        if (currentState?.Update(speed, useBlending: false, stateMachine, out _, out _) is not { } target)
+            return;
 
         nextStateStartOffset = 0;
         GoTo(target);

@@ -120,7 +120,8 @@ public abstract class BuildingLODManager : Component
             bool isInView = IsInViewport(cityRadius, viewport);
             UpdateCitiesInViewport(isInView);
             UpdateCityState();
-            if (BuildingLODManagerUpdateDataCache.isValidLowerHeight && (isPlayerCity || isInView)) FollowZoom();
+            if (BuildingLODManagerUpdateDataCache.isValidLowerHeight && (isPlayerCity || isInView))
+                FollowZoom();
         }
 
         bool hasHeightChanged = MathF.Abs(MapCameraMgr.currentCameraHeight - MapCameraMgr.lastCameraHeight) > Tolerance;
@@ -243,7 +244,8 @@ public abstract class BuildingLODManager : Component
     void UpdateCameraTargetHeight()
     {
         var setting = MapCameraMgr.cameraSetting;
-        float beyond = Vector3.Distance(Map.currentMap!.viewCenter, position) - cityRadius, ring = setting.cameraRisingTransitionSize;
+        float beyond = Vector3.Distance(Map.currentMap!.viewCenter, position) - cityRadius;
+        float ring = setting.cameraRisingTransitionSize;
         float height = float.Lerp(setting.cameraMinHeight, setting.cameraWorldMapMinHeight, Math.Clamp(beyond / ring, 0, 1));
         var state = beyond <= 0
             ? CameraAutoUpdateState.InCityRange
@@ -291,7 +293,8 @@ public static class BuildingLODManagerUpdateDataCache
     {
         if (MapCameraMgr.buildingScaleConfig.Alive is not { } range) return;
 
-        float now = MapCameraMgr.currentCameraHeight, before = MapCameraMgr.lastCameraHeight;
+        float now = MapCameraMgr.currentCameraHeight;
+        float before = MapCameraMgr.lastCameraHeight;
         isValidUpperHeight = MathF.Min(now, before) <= range.maximumCameraHeight;
         isValidLowerHeight = MathF.Max(now, before) >= range.minimumCameraHeight;
     }

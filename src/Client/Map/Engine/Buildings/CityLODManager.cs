@@ -57,7 +57,9 @@ public class CityLODManager : BuildingLODManager
         else if (left != null) DoLeaveCity(left);
     }
 
-    public static CityLODState GetState() => IsCollapsed ? CityLODState.Expanded : IsOpen ? CityLODState.Iconic : CityLODState.Scaling;
+    public static CityLODState GetState() => IsCollapsed ? CityLODState.Expanded
+        : IsOpen ? CityLODState.Iconic
+        : CityLODState.Scaling;
 
     /// <param name="decorations">Shown only while all of the city is.</param>
     public void SetCitySceneObjects(SceneObject wall, params SceneObject[] decorations)
@@ -131,8 +133,10 @@ public class CityLODManager : BuildingLODManager
         CityLODManager? nearest = null;
         var middle = Map.currentMap!.viewCenter;
         foreach (var city in citiesInViewport)
+        {
             if (nearest == null || Vector3.DistanceSquared(city.position, middle) < Vector3.DistanceSquared(nearest.position, middle))
                 nearest = city;
+        }
 
         foreach (var city in citiesInViewport) city.onlyShowMainCity = city != nearest;
     }
@@ -153,14 +157,19 @@ public class CityLODManager : BuildingLODManager
         MapCameraMgr.SetScrollHeightLimit(true);
         if (MapModule.useNewCameraHeightAutoUpdateAlgorithm) return;
 
-        float height = MapCameraMgr.currentCameraHeight, lowest = MapCameraMgr.cameraSetting.GetOutofCityCameraHeight();
+        float height = MapCameraMgr.currentCameraHeight;
+        float lowest = MapCameraMgr.cameraSetting.GetOutofCityCameraHeight();
         if (height >= lowest) MapCameraMgr.currentMinimumHeight = lowest;
         if (height > lowest)
+        {
             MapCameraMgr.DisableChangeCameraHeight();
+        }
         else
+        {
             MapCameraMgr.EnableChangeCameraHeight(
                 city.position, city.cityRadius, new(MapCameraMgr.cameraSetting.cameraMinHeight, lowest), xzDistanceAndHeightRatioRange,
                 cameraRisingSpeedRange);
+        }
     }
 }
 

@@ -39,7 +39,8 @@ public sealed class CityWall : Component, IBuildingElement
             var place = box.Transform;
             var center = Vector3.Transform(worldSpaceCenter - place.Position, Quaternion.Conjugate(place.Rotation));
             var half = box.Size * place.WorldScale / 2;
-            if (Utils.IsRectCircleIntersected(-half.X, -half.Z, half.X, half.Z, center.X, center.Z, worldSpaceRadius)) return true;
+            if (Utils.IsRectCircleIntersected(-half.X, -half.Z, half.X, half.Z, center.X, center.Z, worldSpaceRadius))
+                return true;
         }
 
         return false;

@@ -30,7 +30,8 @@ public abstract class KeepScale : Component
     /// <summary>For the first time, once map and camera are there.</summary>
     public void SetInitScale()
     {
-        if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits || MapCameraMgr.MapCamera == null) return;
+        if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits || MapCameraMgr.MapCamera == null)
+            return;
 
         if (mTemplateInitScale == 0) TakeTemplateScale();
         lastCameraHeight = Clamp(WorldCameraHeight, limits);

@@ -11,13 +11,14 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     /// <returns>0 when the camera was and is outside of all ranges.</returns>
     public float UpdateObjectScaleAtHeight()
     {
-        float height = MapCameraMgr.MapCamera!.transform.Position.Y, last = MapCameraMgr.lastCameraHeight;
+        float height = MapCameraMgr.MapCamera!.transform.Position.Y;
+        float last = MapCameraMgr.lastCameraHeight;
         for (int i = 0; i < scaleInfos.Length; i++)
         {
             if (scaleInfos[i] is not { } range) continue;
 
-            bool staysAbove = MathF.Min(last, height) > range.maximumCameraHeight,
-                staysBelow = MathF.Max(last, height) < range.minimumCameraHeight;
+            bool staysAbove = MathF.Min(last, height) > range.maximumCameraHeight;
+            bool staysBelow = MathF.Max(last, height) < range.minimumCameraHeight;
             if (staysAbove || staysBelow) continue;
 
             return currentScaleFactor = GetScaleAtHeight(i, Math.Clamp(height, range.minimumCameraHeight, range.maximumCameraHeight));

@@ -31,7 +31,8 @@ public sealed class CameraClampInRegion
         clampedPos = newPos;
         for (int i = 0; i < regionVertices.Length; i++)
         {
-            var (start, end) = (regionVertices[i], regionVertices[(i + 1) % regionVertices.Length]);
+            var start = regionVertices[i];
+            var end = regionVertices[(i + 1) % regionVertices.Length];
             if (!GetSlideIntersection(oldPos.XZ, newPos.XZ, start, end, out var slide)) continue;
 
             clampedPos = slide.OnGround;
@@ -44,13 +45,16 @@ public sealed class CameraClampInRegion
     /// <summary>Whether a way meets an edge of the rim, and where it ends when it goes on along that edge.</summary>
     static bool GetSlideIntersection(Vector2 oldPos, Vector2 newPos, Vector2 edgeStart, Vector2 edgeEnd, out Vector2 end)
     {
-        Vector2 move = newPos - oldPos, edge = edgeEnd - edgeStart, fromEdge = oldPos - edgeStart;
+        var move = newPos - oldPos;
+        var edge = edgeEnd - edgeStart;
+        var fromEdge = oldPos - edgeStart;
         end = newPos;
 
         float slant = Vector2.Cross(move, edge);
         if (slant == 0) return false;
 
-        float onEdge = Vector2.Cross(move, fromEdge) / slant, onMove = Vector2.Cross(edge, fromEdge) / slant;
+        float onEdge = Vector2.Cross(move, fromEdge) / slant;
+        float onMove = Vector2.Cross(edge, fromEdge) / slant;
         if (!IsBetweenEnds(onEdge) || !IsBetweenEnds(onMove)) return false;
 
         var normal = new Vector2(edge.Y, -edge.X);
@@ -78,10 +82,12 @@ public sealed class CameraClampInRegion
         _ = reader.ReadInt32();
         int count = reader.ReadInt32();
         long room = (reader.BaseStream.Length - reader.BaseStream.Position) / (3 * sizeof(float));
-        if (count < 0 || count > room) throw new InvalidDataException($"{path} speaks of {count} points and holds {room}.");
+        if (count < 0 || count > room)
+            throw new InvalidDataException($"{path} speaks of {count} points and holds {room}.");
 
         var vertices = new Vector3[count];
-        for (int i = 0; i < count; i++) vertices[i] = new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        for (int i = 0; i < count; i++)
+            vertices[i] = new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
 
         var region = new CameraClampInRegion();
         region.SetRegion(vertices);

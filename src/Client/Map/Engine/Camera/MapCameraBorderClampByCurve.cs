@@ -47,7 +47,8 @@ public sealed class MapCameraBorderClampByCurve : Component
         GetRange(height, out var range, out min, out max);
         if (!clampBorder) return;
 
-        var (setting, cameras) = (MapCameraMgr.cameraSetting, MapCameraMgr.MapCamera!);
+        var setting = MapCameraMgr.cameraSetting;
+        var cameras = MapCameraMgr.MapCamera!;
         var seen = cameras.Footprint(setting.GetFOVAtHeight(height), newCameraPos with { Y = height }).Size;
         var margin = Vector2.Min(seen, range.Size) / 2 - new Vector2(setting.edgeXOffset, setting.edgeZOffset);
         min += margin;
@@ -118,7 +119,8 @@ public static class MapCameraBorderCollisionCheck
     {
         var center = new Vector2(Map.currentMap!.mapWidth, Map.currentMap.mapHeight) / 2;
         var fromCenter = newCameraPos.XZ - center;
-        float top = cameraColliderRadius + borderHeight, reach = borderRadius - cameraColliderRadius;
+        float top = cameraColliderRadius + borderHeight;
+        float reach = borderRadius - cameraColliderRadius;
         if (newCameraPos.Y >= top || fromCenter.Length() < reach) return newCameraPos;
         if (newCameraPos.Z > center.Y) return lastCameraPos;
 

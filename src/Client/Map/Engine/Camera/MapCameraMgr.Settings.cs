@@ -38,7 +38,8 @@ public static partial class MapCameraMgr
         currentMinimumHeight = setting.cameraMinHeight;
         SetBorderClampConfig(null, null);
         globalActions.TellOfSetting(setting);
-        if (MapCameraRoot != null) MapCameraRoot.Transform.Euler = new(setting.rotationXAngle, setting.rotationYAngle, 0);
+        if (MapCameraRoot != null)
+            MapCameraRoot.Transform.Euler = new(setting.rotationXAngle, setting.rotationYAngle, 0);
     }
 
     /// <summary>0 for a name that the setting doesn't have.</summary>

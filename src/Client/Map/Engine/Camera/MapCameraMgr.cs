@@ -96,10 +96,12 @@ public static partial class MapCameraMgr
         isUpdating = false;
 
         bool resized = !Utils.Approximately(updatedOrthographicSize, startSize);
-        if (resized || acted && !Utils.Same(updatedPosition, start)) MoveCamera(updatedPosition, affectViewCenter);
+        if (resized || acted && !Utils.Same(updatedPosition, start))
+            MoveCamera(updatedPosition, affectViewCenter);
         if (resized) MapCamera.orthographicSize = updatedOrthographicSize;
 
-        if (enableUpdateClipPlane) MapCameraClipPlaneUpdate.UpdateClipPlane(Map.currentMap?.data.farClipOffset ?? 0);
+        if (enableUpdateClipPlane)
+            MapCameraClipPlaneUpdate.UpdateClipPlane(Map.currentMap?.data.farClipOffset ?? 0);
         statistics.Add(MapCameraRoot.Transform.Position);
     }
 
@@ -120,8 +122,10 @@ public static partial class MapCameraMgr
         var start = MapCameraRoot!.Transform.Position;
         var position = ClampPosition(target, clampBorder);
         if (Map.currentMap is { data.isCircleMap: true } map && MapModule.cameraCheckCircleBorderCollision)
+        {
             position = MapCameraBorderCollisionCheck.CheckCollision(
                 start, position, cameraColliderRadius: 1, MapModule.cameraBorderColliderRadius, map.data.borderHeight);
+        }
         if (!affectViewCenter) return;
 
         if (!MapModule.is2DGame) cameraSetting.SetCameraFOV(position.Y);
@@ -159,8 +163,10 @@ public static partial class MapCameraMgr
         AddGlobalAction(new CameraKeys(CameraActionType.KeyboardMovement));
         AddLocalAction(new CameraShake(CameraActionType.Shake));
         if (MapModule.enableCameraCollision)
+        {
             AddGlobalAction(new CameraCollisionResolve(
                 CameraActionType.CollisionResolve, colliderRadius: 10, triggerLength: 40, maxCheckHeight: 100));
+        }
     }
 
     static void AddMove(CameraAction move)

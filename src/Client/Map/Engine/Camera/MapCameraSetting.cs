@@ -92,7 +92,8 @@ public sealed class MapCameraSetting
         if (lower < 0) return cameraHeightSettings[0].fov;
         if (lower == cameraHeightSettings.Count - 1) return cameraHeightSettings[lower].fov;
 
-        var (from, to) = (cameraHeightSettings[lower], cameraHeightSettings[lower + 1]);
+        var from = cameraHeightSettings[lower];
+        var to = cameraHeightSettings[lower + 1];
         return float.Lerp(from.fov, to.fov, (cameraHeight - from.cameraHeight) / (to.cameraHeight - from.cameraHeight));
     }
 
@@ -218,12 +219,14 @@ public sealed class MapCameraSetting
     void PutEnds(CameraHeightSetting lowest, CameraHeightSetting highest)
     {
         for (int i = 0; i < cameraHeightSettings.Count; i++)
+        {
             cameraHeightSettings[i] = cameraHeightSettings[i].name switch
             {
                 "min" => lowest,
                 "max" => highest,
                 _ => cameraHeightSettings[i],
             };
+        }
     }
 
     sealed record SettingFile

@@ -86,7 +86,8 @@ public sealed class GameMessageQueue
 
     void CatchUp()
     {
-        foreach (var (type, receiver, handler) in delayAddedHandlers) RegisterGameMessageHandler(type, receiver, handler);
+        foreach (var (type, receiver, handler) in delayAddedHandlers)
+            RegisterGameMessageHandler(type, receiver, handler);
         foreach (var (type, receiver) in delayRemovedHandlers) RemoveGameMessageHandler(type, receiver);
         delayAddedHandlers.Clear();
         delayRemovedHandlers.Clear();

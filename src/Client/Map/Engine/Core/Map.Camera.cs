@@ -82,7 +82,8 @@ partial class Map
         float aspect = camera.firstCamera.Aspect;
         if (MathF.Max(moved.X, MathF.Max(moved.Y, moved.Z)) <= SmallestMove && aspect == lastAspect) return;
 
-        (lastUpdateCameraPos, lastAspect) = (position, aspect);
+        lastUpdateCameraPos = position;
+        lastAspect = aspect;
         if (position.Y < FlatHeight && camera.transform.Euler.X < FlatPitch)
         {
             originalViewport = new(position.X - FlatWidth / 2, position.Z - BehindFlatCamera, FlatWidth, FlatDepth);

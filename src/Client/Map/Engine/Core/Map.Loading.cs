@@ -38,7 +38,8 @@ partial class Map
             for (int lod = 0; lod < Math.Max(1, template.lodCount); lod++)
             {
                 Preload(template.GetLODTemplatePath(lod));
-                foreach (var child in template.GetChildrenModelTemplates(lod)) Preload(child.GetLODTemplatePath(0));
+                foreach (var child in template.GetChildrenModelTemplates(lod))
+                    Preload(child.GetLODTemplatePath(0));
             }
         }
 
@@ -101,7 +102,8 @@ partial class Map
 
         ModelTemplate ChildOf(string path, Rect bounds)
         {
-            if (!children.TryGetValue(path, out var child)) children[path] = child = new(nextCustomObjectID, path, bounds);
+            if (!children.TryGetValue(path, out var child))
+                children[path] = child = new(nextCustomObjectID, path, bounds);
             return child;
         }
     }
@@ -109,6 +111,7 @@ partial class Map
     void LoadTerrainTemplateManager(TemplateManager section)
     {
         foreach (var group in section.groups)
+        {
             for (int shape = 0; shape < group.templatePaths.Length; shape++)
             {
                 var pictures = group.templatePaths[shape];
@@ -116,6 +119,7 @@ partial class Map
                 for (int i = 1; i < pictures.subGroupTemplatePaths.Length; i++)
                     data.terrainTemplateManager.SetGroupTemplateByID(group.id, shape, i, pictures.subGroupTemplatePaths[i]);
             }
+        }
     }
 
     static ChildTemplateTransform PlaceOf(ModelTemplateChildrenTemplateInfo set, int i) => new(

@@ -35,7 +35,8 @@ public sealed class MapData
         globalObstacleManager = new(
             area, global.obstacleMaterialPath, global.obstacleVertices, global.obstacleIndices, global.gridObstacles, global.gridSize);
         if (file.gridRegionSetting is { } regions) gridRegionSetting = new(regions);
-        if (file.cameraCollider.vertices.Length > 0) cameraCollider = new(file.cameraCollider.vertices, file.cameraCollider.indices);
+        if (file.cameraCollider.vertices.Length > 0)
+            cameraCollider = new(file.cameraCollider.vertices, file.cameraCollider.indices);
     }
 
     public float mapWidth { get; private set; }
@@ -100,7 +101,10 @@ public sealed class MapData
     {
         modelTemplateManager.AddModelTemplate(temp);
         for (int lod = 0; lod < temp.lodCount; lod++)
-            foreach (var child in temp.GetChildrenModelTemplates(lod)) modelTemplateManager.AddModelTemplate(child);
+        {
+            foreach (var child in temp.GetChildrenModelTemplates(lod))
+                modelTemplateManager.AddModelTemplate(child);
+        }
     }
 
     public ModelTemplate? GetOrCreateModelTemplate(int objectDataID, string? templatePath, bool tileModelTemplate, bool preload) =>

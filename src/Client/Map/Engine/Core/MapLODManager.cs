@@ -36,7 +36,9 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 
         zoom = Math.Clamp(zoom, 0, loDs.Length);
         int level = Math.Min((int)zoom, loDs.Length - 1);
-        float high = level < loDs.Length - 1 ? loDs[level + 1].cameraHeight : zoom > level ? MaximumHeight : loDs[level].cameraHeight;
+        float high = level < loDs.Length - 1 ? loDs[level + 1].cameraHeight
+            : zoom > level ? MaximumHeight
+            : loDs[level].cameraHeight;
         return float.Lerp(loDs[level].cameraHeight, high, Math.Min(1, zoom - level));
     }
 

@@ -33,7 +33,8 @@ public static class MapManager
     /// </summary>
     public static Map? LoadMap(string? mapName)
     {
-        if (mapSettings.maps.Count == 0) LoadSetting($"{MapModule.mapListDir}/{MapCoreDef.MAP_LIST_FILE_PATH}");
+        if (mapSettings.maps.Count == 0)
+            LoadSetting($"{MapModule.mapListDir}/{MapCoreDef.MAP_LIST_FILE_PATH}");
 
         string? name = string.IsNullOrEmpty(mapName) ? mapSettings.activeMapName : mapName;
         if (string.IsNullOrEmpty(name))
@@ -50,7 +51,8 @@ public static class MapManager
             return null;
         }
 
-        if (MapBinaryImporterManager.Load(MapCoreDef.GetFullMapDataFilePath(setting.dataFileFolder)) is not { } records) return null;
+        if (MapBinaryImporterManager.Load(MapCoreDef.GetFullMapDataFilePath(setting.dataFileFolder)) is not { } records)
+            return null;
 
         var map = new Map(name, setting.origin);
         try
@@ -141,7 +143,8 @@ public static class MapManager
         if (MapModuleResourceMgr.ReadOnce(filePath) is not { } file) return;
 
         var list = JsonHelper.ParseObject(file);
-        if (list.GetValueOrDefault("maps") is not List<object?> maps) throw new FormatException($"{filePath} lacks the list \"maps\".");
+        if (list.GetValueOrDefault("maps") is not List<object?> maps)
+            throw new FormatException($"{filePath} lacks the list \"maps\".");
 
         mapSettings =
             new([.. maps.Cast<Dictionary<string, object?>>().Select(MapSetting.From)], JsonHelper.ReadString(list, "active_map", null));

@@ -36,12 +36,15 @@ public static class MapPlugin
         layerInfos.Clear();
         if (string.IsNullOrEmpty(jsonFilePath) || MapModuleResourceMgr.ReadOnce(jsonFilePath) is not { } file) return;
         if (!JsonHelper.ParseObject(file).TryGetValue("layers", out object? layers)) return;
-        if (layers is not List<object?> list) throw new FormatException($"{jsonFilePath}: \"layers\" is no list.");
+        if (layers is not List<object?> list)
+            throw new FormatException($"{jsonFilePath}: \"layers\" is no list.");
 
         foreach (object? layer in list)
+        {
             RegisterPluginLayerInfo(layer is Dictionary<string, object?> json
                 ? Read(json)
                 : throw new FormatException($"{jsonFilePath}: a layer is no object."));
+        }
     }
 
     /// <summary>To a path of the disk.</summary>
@@ -68,7 +71,8 @@ public static class MapPlugin
     public static MapPluginLayerBase? CreatePluginLayer(string layerName)
     {
         var info = GetPluginLayerInfo(layerName);
-        if (FindClass(info, layerName) is not { IsAbstract: false } type || !type.IsSubclassOf(typeof(MapPluginLayerBase))) return null;
+        if (FindClass(info, layerName) is not { IsAbstract: false } type || !type.IsSubclassOf(typeof(MapPluginLayerBase)))
+            return null;
 
         var layer = (MapPluginLayerBase)Activator.CreateInstance(type)!;
         layer.pluginLayerInfo = info;
@@ -89,7 +93,8 @@ public static class MapPlugin
         foreach (var other in layerInfos)
         {
             if (ReferenceEquals(other, layerInfo)) continue;
-            if (other.layerClassName == layerInfo.layerClassName) return "duplicated class name " + other.layerClassName;
+            if (other.layerClassName == layerInfo.layerClassName)
+                return "duplicated class name " + other.layerClassName;
             if (other.proxyLayerClassName == layerInfo.proxyLayerClassName)
                 return "duplicated proxy class name " + other.proxyLayerClassName;
             if (other.editorSaveFileName == layerInfo.editorSaveFileName)

@@ -10,7 +10,10 @@ public sealed class MapView
         this.viewCenter = new("View Center", root) { Active = false };
         this.viewCenter.Transform.Position = viewCenter;
         var mark = this.viewCenter.Add<DrawBounds>();
-        (mark.bounds, mark.worldSpace, mark.color, mark.width) = (new(default, 2 * Vector3.One), false, Color.Black, .15f);
+        mark.bounds = new(default, 2 * Vector3.One);
+        mark.worldSpace = false;
+        mark.color = Color.Black;
+        mark.width = .15f;
         reusableSceneObjectPool = new(LoadSceneObject);
         modelTemplateRenderToTextureSceneObjectManager = new(root);
         Map.currentMap.view = this;
@@ -59,7 +62,8 @@ public sealed class MapView
         if (Map.currentMap is not { isEditorMap: true }) return standIn;
 
         var box = standIn.Add<DrawBounds>();
-        (box.bounds, box.worldSpace) = (new(default, new(size)), false);
+        box.bounds = new(default, new(size));
+        box.worldSpace = false;
         return standIn;
     }
 }

@@ -58,7 +58,8 @@ public static partial class Utils
     public static float SmoothDamp(float from, float to, ref float velocity, float smoothTime, float seconds)
     {
         float stiffness = 2 / smoothTime, away = from - to;
-        float pull = (velocity + stiffness * away) * seconds, rest = MathF.Exp(-stiffness * seconds);
+        float pull = (velocity + stiffness * away) * seconds;
+        float rest = MathF.Exp(-stiffness * seconds);
         velocity = (velocity - stiffness * pull) * rest;
         return to + (away + pull) * rest;
     }
@@ -90,7 +91,8 @@ public static partial class Utils
         int side = (int)Math.Ceiling(Math.Sqrt(totalPixelsCount));
         if (side == 0) return (0, 0);
 
-        int width = (int)BitOperations.RoundUpToPowerOf2((uint)side), height = width;
+        int width = (int)BitOperations.RoundUpToPowerOf2((uint)side);
+        int height = width;
         if (width == side) return (width, width);
 
         while (height > 1 && width * (height / 2) >= totalPixelsCount) height /= 2;

@@ -9,7 +9,8 @@ public static partial class Utils
         float area = 0;
         for (int i = 0; i < closedPolygon.Count; i++)
         {
-            var (from, to) = (closedPolygon[i], closedPolygon[(i + 1) % closedPolygon.Count]);
+            var from = closedPolygon[i];
+            var to = closedPolygon[(i + 1) % closedPolygon.Count];
             area += (to.X - from.X) * (to.Z + from.Z);
         }
 
@@ -87,7 +88,9 @@ public static partial class Utils
     /// <summary>Also for a line with two ends, which grows at either when the point lies beyond it.</summary>
     public static int FindNearestEdgeDistance(Vector3 localPos, Vector3[] polygonVertices, bool loop)
     {
-        int count = polygonVertices.Length, edges = loop ? count : count - 1, nearest = -1;
+        int count = polygonVertices.Length;
+        int edges = loop ? count : count - 1;
+        int nearest = -1;
         float shortest = float.MaxValue;
         bool isBeside = false;
         for (int i = 0; i < edges; i++)

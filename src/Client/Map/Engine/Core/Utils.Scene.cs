@@ -61,7 +61,9 @@ public static partial class Utils
         if (lod < 0) return -1;
 
         var level = WholeLevel().Match(GetPathName(templatePath[lod..], includeExtension: false));
-        return !level.Success ? -1 : int.TryParse(level.Groups[1].Value, out int number) ? number : 0;
+        return !level.Success ? -1
+            : int.TryParse(level.Groups[1].Value, out int number) ? number
+            : 0;
     }
 
     /// <summary>Of the nearest level. Null for what is no model template.</summary>
@@ -104,11 +106,14 @@ public static partial class Utils
     public static Texture ResizeTexture(Texture texture2D, int targetX, int targetY)
     {
         int width = texture2D.Width, height = texture2D.Height;
-        byte[] source = new byte[4 * width * height], target = new byte[4 * targetX * targetY];
+        byte[] source = new byte[4 * width * height];
+        byte[] target = new byte[4 * targetX * targetY];
         texture2D.GetPixels(source);
         for (int y = 0; y < targetY; y++)
+        {
             for (int x = 0; x < targetX; x++)
                 Sample((x + .5f) * width / targetX - .5f, (y + .5f) * height / targetY - .5f, target.AsSpan(4 * (x + y * targetX), 4));
+        }
 
         var resized = new Texture(targetX, targetY);
         resized.SetPixels(target);
@@ -117,7 +122,10 @@ public static partial class Utils
         void Sample(float x, float y, Span<byte> pixel)
         {
             (x, y) = (Math.Clamp(x, 0, width - 1), Math.Clamp(y, 0, height - 1));
-            int left = (int)x, low = (int)y, right = Math.Min(left + 1, width - 1), high = Math.Min(low + 1, height - 1);
+            int left = (int)x;
+            int low = (int)y;
+            int right = Math.Min(left + 1, width - 1);
+            int high = Math.Min(low + 1, height - 1);
             for (int part = 0; part < 4; part++)
             {
                 float below = float.Lerp(source[4 * (left + low * width) + part], source[4 * (right + low * width) + part], x - left);

@@ -108,10 +108,13 @@ public static partial class Utils
     public static bool PointInTriangle(Vector2 p, Vector2 a, Vector2 b, Vector2 c)
     {
         Vector2 ab = b - a, ac = c - a, ap = p - a;
-        float abab = Vector2.Dot(ab, ab), abac = Vector2.Dot(ab, ac), acac = Vector2.Dot(ac, ac);
+        float abab = Vector2.Dot(ab, ab);
+        float abac = Vector2.Dot(ab, ac);
+        float acac = Vector2.Dot(ac, ac);
         float apab = Vector2.Dot(ap, ab), apac = Vector2.Dot(ap, ac);
         float area = abab * acac - abac * abac;
-        float u = (acac * apab - abac * apac) / area, v = (abab * apac - abac * apab) / area;
+        float u = (acac * apab - abac * apac) / area;
+        float v = (abab * apac - abac * apab) / area;
         return u >= 0 && v > 0 && u + v <= 1;
     }
 
@@ -122,11 +125,14 @@ public static partial class Utils
         int inside = 0;
         for (int i = 0; i < 3; i++)
         {
-            Vector2 corner = vertices[i], next = vertices[(i + 1) % 3], toCenter = center - corner;
+            var corner = vertices[i];
+            var next = vertices[(i + 1) % 3];
+            var toCenter = center - corner;
             if (toCenter.Length() <= radius) return true;
 
             var edge = (next - corner).Unit;
-            float along = Vector2.Dot(toCenter, edge), left = edge.X * toCenter.Y - edge.Y * toCenter.X;
+            float along = Vector2.Dot(toCenter, edge);
+            float left = edge.X * toCenter.Y - edge.Y * toCenter.X;
             bool isBeside = along >= 0 && along <= Vector2.Distance(corner, next);
             if (isBeside && MathF.Abs(left) <= radius) return true;
             if (isBeside && left < 0) return false;
@@ -173,7 +179,8 @@ public static partial class Utils
         {
             if (Approximately(way[axis], 0)) continue;
 
-            float a = (rectMin[axis] - lineStart[axis]) / way[axis], b = (rectMax[axis] - lineStart[axis]) / way[axis];
+            float a = (rectMin[axis] - lineStart[axis]) / way[axis];
+            float b = (rectMax[axis] - lineStart[axis]) / way[axis];
             enter = MathF.Max(enter, MathF.Min(a, b));
             leave = MathF.Min(leave, MathF.Max(a, b));
         }
@@ -189,7 +196,8 @@ public static partial class Utils
         float slant = a.Y * b.X - a.X * b.Y;
         if (Approximately(slant, 0)) return false;
 
-        float onA = (b.X * between.Y - b.Y * between.X) / slant, onB = (a.X * between.Y - a.Y * between.X) / slant;
+        float onA = (b.X * between.Y - b.Y * between.X) / slant;
+        float onB = (a.X * between.Y - a.Y * between.X) / slant;
         return onA is >= 0 and < 1 && onB is >= 0 and < 1;
     }
 

@@ -49,7 +49,8 @@ public static class MapBinaryImporterManager
         var version = data.version with { mMajorVersion = MajorVersion };
         s.Text(ref tag);
         s.Value(ref version);
-        if (version.mMajorVersion != MajorVersion) throw new InvalidDataException($"It is of version {version}, not {MajorVersion}.");
+        if (version.mMajorVersion != MajorVersion)
+            throw new InvalidDataException($"It is of version {version}, not {MajorVersion}.");
 
         data.version = version;
         if (s.Reads) Read(s, data);

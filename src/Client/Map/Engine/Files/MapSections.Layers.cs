@@ -109,15 +109,18 @@ static partial class MapSections
         if (version >= 2) LevelTextures(s, layer);
         if (version >= 3) s.Flag(ref layer.useGeneratedLOD);
         if (version >= 4)
+        {
             foreach (var tile in layer.tiles)
             {
                 int picture = tile?.subTypeIndex ?? 0;
                 s.Value(ref picture);
                 tile?.subTypeIndex = picture;
             }
+        }
 
         if (version >= 5) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
         if (version >= 6)
+        {
             foreach (var tile in layer.tiles)
             {
                 if (!IsPresent(s, tile is { heights.Length: > 0 })) continue;
@@ -125,9 +128,11 @@ static partial class MapSections
 
                 s.Values(ref tile.heights);
             }
+        }
 
         if (version >= 7) IsPresent(s, false); // Of use to the map's editor only.
-        if (version >= 8) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
+        if (version >= 8)
+            EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
         if (version >= 9)
         {
             s.Flag(ref layer.useTileHeight);
@@ -148,7 +153,8 @@ static partial class MapSections
         s.ValuesOf(layer.rows * layer.cols, ref layer.tiles);
         s.Texts(ref layer.tileTemplatePaths);
         Levels(s, layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
-        if (version >= 2) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
+        if (version >= 2)
+            EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
         if (version >= 3) s.Value(ref layer.layerPosition);
     }
 
@@ -365,6 +371,9 @@ static partial class MapSections
 
         mapping = [];
         foreach (var (key, held) in entries)
-            if (!mapping.TryAdd(key, held)) throw new InvalidDataException($"It gives tile type {key} twice.");
+        {
+            if (!mapping.TryAdd(key, held))
+                throw new InvalidDataException($"It gives tile type {key} twice.");
+        }
     }
 }

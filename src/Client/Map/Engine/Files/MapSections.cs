@@ -115,7 +115,8 @@ static partial class MapSections
             if (version < 2) continue;
 
             int count = s.Count(group.templatePaths.Length, sizeof(int));
-            if (count > group.templatePaths.Length) throw new InvalidDataException("It has more sets of tile pictures than tiles.");
+            if (count > group.templatePaths.Length)
+                throw new InvalidDataException("It has more sets of tile pictures than tiles.");
             for (int i = 0; i < count; i++) s.Texts(ref group.templatePaths[i].subGroupTemplatePaths);
         }
 

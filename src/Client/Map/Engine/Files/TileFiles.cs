@@ -21,7 +21,9 @@ public sealed class TileTemplates
         info ??= new("", 0, 0, 0, 0, Quaternion.Identity, Vector3.One, 0);
         string path = info.templatePath;
         var footprint = new Vector4(info.boundsMinX, info.boundsMinZ, info.boundsWidth, info.boundsHeight);
-        var (rotation, scale, y) = (info.rotation, info.scale, info.y);
+        var rotation = info.rotation;
+        var scale = info.scale;
+        float y = info.y;
         s.Text(ref path);
         s.Value(ref footprint);
         s.Value(ref rotation);
@@ -33,12 +35,14 @@ public sealed class TileTemplates
     internal void DescribeRest(MapStream s, int cells)
     {
         if (version >= WithQuality)
+        {
             foreach (var info in infos)
             {
                 short quality = info.maxVisibleQuality;
                 s.Value(ref quality);
                 info.maxVisibleQuality = quality;
             }
+        }
 
         if (version < WithFlags) return;
 

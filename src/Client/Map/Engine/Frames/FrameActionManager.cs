@@ -143,7 +143,8 @@ public sealed class FrameActionQueue(string debugName)
         bool any = false;
         for (var node = actions.Last; node != null;)
         {
-            var (checkedNode, action) = (node, node.Value);
+            var checkedNode = node;
+            var action = node.Value;
             node = node.Previous;
             if (action.IsRunning || action.type != type) continue;
 

@@ -29,7 +29,8 @@ public sealed class FrameActionSetObjectActive : FrameAction
     protected override void DoImpl()
     {
         // It may have left the layer meanwhile.
-        if (layerData.GetObjectData(objectData.GetEntityID()) == objectData) layerData.SetObjectActiveFromAction(objectData, visible, lod);
+        if (layerData.GetObjectData(objectData.GetEntityID()) == objectData)
+            layerData.SetObjectActiveFromAction(objectData, visible, lod);
     }
 
     protected override void OnDestroyImpl()

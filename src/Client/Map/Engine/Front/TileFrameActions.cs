@@ -61,7 +61,8 @@ public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : Updat
     protected override void DoImpl()
     {
         bool lodChanged = !Utils.Approximately(newZoom, oldZoom) && mLayerData.SetZoomFromAction(this, oldViewport, newZoom, newViewport);
-        if (newViewport != oldViewport) mLayerData.UpdateViewportFromAction(this, lodChanged, oldViewport, newViewport);
+        if (newViewport != oldViewport)
+            mLayerData.UpdateViewportFromAction(this, lodChanged, oldViewport, newViewport);
     }
 }
 

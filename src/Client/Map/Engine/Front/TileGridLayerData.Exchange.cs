@@ -35,7 +35,8 @@ partial class TileGridLayerData
         {
             if (!GetViewRect(settler.Ground).Contains(x, y)) continue;
 
-            var (center, radius) = (settler.Center, settler.Radius);
+            var center = settler.Center;
+            float radius = settler.Radius;
             OnHideNPC(npcID);
             OnShowNPC(npcID, center, radius);
         }

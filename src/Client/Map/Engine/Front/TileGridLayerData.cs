@@ -83,7 +83,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>The same for all time, whether the object is there or not. 0 for none.</summary>
     public int GetObjectID(int lod, int tileIndex, int index)
     {
-        if (GetBigTileData(tileIndex) is not { } tile || (uint)lod >= tile.lodCount || (uint)index >= tile.CountOf(lod)) return 0;
+        if (GetBigTileData(tileIndex) is not { } tile || (uint)lod >= tile.lodCount || (uint)index >= tile.CountOf(lod))
+            return 0;
 
         return tileObjectIDs[tileIndex]![lod] - index;
     }
@@ -163,19 +164,25 @@ public abstract partial class TileGridLayerData : MapLayerData
         if (!hasScaleObject) return;
 
         foreach (var last in tileChildren)
+        {
             for (var child = last; child != null; child = child.Before)
+            {
                 if (child.IsObjActive() && child.objectType == TileObjectType.ScaleDecorationObject)
                     child.SetScale(factor * child.baseScale);
+            }
+        }
     }
 
     public override void OnDestroy()
     {
         for (int tile = 0; tile < tileChildren.Length; tile++)
+        {
             while (tileChildren[tile] is { } last)
             {
                 Unchain(last);
                 Release(last);
             }
+        }
 
         tileObjectCullManager.OnDestroy();
     }
@@ -192,6 +199,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         Rect2D before = GetViewRect(oldViewport), now = GetViewRect(newViewport);
         HideTiles(parent, before, except: now, lastLOD);
         for (int y = now.minY; y <= now.maxY; y++)
+        {
             for (int x = now.minX; x <= now.maxX; x++)
             {
                 if (GetBigTileData(x, y) == null) continue;
@@ -202,6 +210,7 @@ public abstract partial class TileGridLayerData : MapLayerData
                 parent.AddChildAction(TileAction(tile, currentLOD, visible: true));
                 if (wasSeen) parent.AddChildAction(TileAction(tile, lastLOD, visible: false));
             }
+        }
 
         return true;
     }
@@ -214,9 +223,13 @@ public abstract partial class TileGridLayerData : MapLayerData
 
         HideTiles(parent, before, except: now, currentLOD);
         for (int y = now.minY; y <= now.maxY; y++)
+        {
             for (int x = now.minX; x <= now.maxX; x++)
+            {
                 if (!before.Contains(x, y) && GetBigTileData(x, y) != null)
                     parent.AddChildAction(TileAction(GetTileIndex(x, y), currentLOD, visible: true));
+            }
+        }
     }
 
     internal void SetObjectActiveFromAction(FrameAction parent, int tileIndex, int lod, bool active)
@@ -241,8 +254,10 @@ public abstract partial class TileGridLayerData : MapLayerData
 
         bool isSeen = added.objectType == TileObjectType.AlwaysVisible || Utils.RectOverlap(added.GetBounds(), map.viewport);
         if (IsCulled(added.objectType, added.GetBounds()))
+        {
             added.cullObjectID =
                 tileObjectCullManager.RegisterRectangle(added.GetBounds(), map.viewport, onTileObjectVisibilityChangeCallback, added);
+        }
 
         bool isTaken = IsIDTaken(added);
         if (isTaken) OnTaken(added);
@@ -261,7 +276,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>A large one comes into view, or leaves it.</summary>
     internal void UpdateTileObject(int id)
     {
-        if (GetTileObject(id) is { } known) ShowInView(known, Utils.RectOverlap(known.GetBounds(), map.viewport));
+        if (GetTileObject(id) is { } known)
+            ShowInView(known, Utils.RectOverlap(known.GetBounds(), map.viewport));
     }
 
     internal void UpdateCulling()
@@ -279,8 +295,10 @@ public abstract partial class TileGridLayerData : MapLayerData
         var ground = settler.Ground;
         var tiles = GetViewRect(ground);
         for (int y = tiles.minY; y <= tiles.maxY; y++)
+        {
             for (int x = tiles.minX; x <= tiles.maxX; x++)
                 if (GetBigTileData(x, y) is { } tile) Take(settler, tile, GetTileIndex(x, y), ground);
+        }
     }
 
     /// <summary>An empty one out of the pool.</summary>
@@ -307,9 +325,13 @@ public abstract partial class TileGridLayerData : MapLayerData
     void HideTiles(FrameAction parent, Rect2D tiles, Rect2D except, int lod)
     {
         for (int y = tiles.minY; y <= tiles.maxY; y++)
+        {
             for (int x = tiles.minX; x <= tiles.maxX; x++)
+            {
                 if (!except.Contains(x, y) && GetBigTileData(x, y) != null)
                     parent.AddChildAction(TileAction(GetTileIndex(x, y), lod, visible: false));
+            }
+        }
     }
 
     void AddChildren(FrameAction parent, int tileIndex, int lod)
@@ -366,7 +388,8 @@ public abstract partial class TileGridLayerData : MapLayerData
         {
             var checkedChild = child;
             child = child.Before;
-            if (checkedChild.lod == oldLOD && checkedChild.objectType == TileObjectType.BigObject) RemoveTileObject(checkedChild);
+            if (checkedChild.lod == oldLOD && checkedChild.objectType == TileObjectType.BigObject)
+                RemoveTileObject(checkedChild);
         }
     }
 
@@ -404,7 +427,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     {
         bool isSeen = isInView && !IsIDTaken(known);
         bool appears = isSeen && !known.IsObjActive();
-        if (appears && known.objectType == TileObjectType.ScaleDecorationObject) known.SetScale(objectScale * known.baseScale);
+        if (appears && known.objectType == TileObjectType.ScaleDecorationObject)
+            known.SetScale(objectScale * known.baseScale);
         SetObjectActiveOnly(known, isSeen);
     }
 
@@ -417,6 +441,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     {
         var corner = GetTilePosition(tileIndex);
         for (int lod = 0; lod < tile.lodCount; lod++)
+        {
             for (int i = 0; i < tile.CountOf(lod); i++)
             {
                 var place = tile.PlaceOf(lod, i);
@@ -432,6 +457,7 @@ public abstract partial class TileGridLayerData : MapLayerData
                 OnTaken(covered);
                 SetObjectActiveOnly(covered, false);
             }
+        }
     }
 
     int[]? ReserveIDs(ITileData? tile)
@@ -439,7 +465,8 @@ public abstract partial class TileGridLayerData : MapLayerData
         if (tile == null) return null;
 
         var first = new int[tile.lodCount];
-        for (int lod = 0; lod < first.Length; lod++) first[lod] = map.data.ReserveCustomObjectIDs(tile.CountOf(lod));
+        for (int lod = 0; lod < first.Length; lod++)
+            first[lod] = map.data.ReserveCustomObjectIDs(tile.CountOf(lod));
         return first;
     }
 

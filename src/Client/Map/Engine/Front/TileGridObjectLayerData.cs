@@ -13,8 +13,13 @@ public sealed class TileGridObjectLayerData(
     {
         var seen = GetViewRect(Map.currentMap!.viewport);
         for (int y = seen.minY; y <= seen.maxY; y++)
+        {
             for (int x = seen.minX; x <= seen.maxX; x++)
-                if (GetBigTileData(x, y) is OptimizedTileData tile) tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
+            {
+                if (GetBigTileData(x, y) is OptimizedTileData tile)
+                    tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
+            }
+        }
     }
 
     /// <summary>Takes the place of what stands there now. Beyond the grid nothing happens.</summary>
@@ -69,8 +74,10 @@ public sealed class TileGridObjectLayerData2(
     {
         var tiles = GetViewRect(Utils.BoundsToRect(bounds));
         for (int y = tiles.minY; y <= tiles.maxY; y++)
+        {
             for (int x = tiles.minX; x <= tiles.maxX; x++)
                 if (GetBigTileData(x, y) is ComplexGridBigTileData tile) found.Add(tile);
+        }
     }
 
     protected override TileObjectData RequireObject(int tileIndex, int lod, int index)

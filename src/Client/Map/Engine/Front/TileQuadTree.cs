@@ -14,7 +14,10 @@ public sealed class TileQuadTree
         {
             var places = tileModelTemplate.GetChildTemplateTransform(lod);
             for (short i = 0; i < places.Count; i++)
-                if (TileObjectData.IsDecoration(places[i].objectType)) AddObject(new(lod, i, places[i].localBoundsInTemplate));
+            {
+                if (TileObjectData.IsDecoration(places[i].objectType))
+                    AddObject(new(lod, i, places[i].localBoundsInTemplate));
+            }
         }
     }
 
@@ -46,7 +49,8 @@ public sealed class TileModelTemplateLODConnectionManager
         sharedTemplates.Clear();
         for (int lod = 0; lod + 1 < template.lodCount; lod++)
         {
-            var (here, above) = (template.GetChildTemplateTransform(lod), template.GetChildTemplateTransform(lod + 1));
+            var here = template.GetChildTemplateTransform(lod);
+            var above = template.GetChildTemplateTransform(lod + 1);
             for (int i = 0; i < here.Count; i++)
             {
                 int same = 0;
@@ -89,6 +93,7 @@ public sealed class TileLayerDebugger : Component
         if (sceneObjects.Count > 0) return;
 
         for (int y = 0; y < layerData.verticalTileCount; y++)
+        {
             for (int x = 0; x < layerData.horizontalTileCount; x++)
             {
                 int number = layerData.GetTileIndex(x, y);
@@ -99,5 +104,6 @@ public sealed class TileLayerDebugger : Component
                 MapLabel.Create(tile, $"{number}");
                 sceneObjects.Add(tile);
             }
+        }
     }
 }

@@ -62,8 +62,10 @@ public sealed class DetailSpawnPoints
         var places = new DetailSpawnPoints();
         places.Describe(MapStream.Read(file));
         foreach (int offset in places.offsets)
+        {
             if (offset >= 0 && (offset >= places.keys.Length || offset + places.keys[offset] >= places.keys.Length))
                 throw new InvalidDataException("A cell refers beyond the last key.");
+        }
 
         return places;
     }

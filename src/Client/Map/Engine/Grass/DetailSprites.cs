@@ -72,7 +72,8 @@ public sealed class DetailSprites
         bool isNear = height <= file.alpha0Height;
         if (isNear) UpdateScale();
         Show(isNear ? CellsIn(Map.currentMap!.originalViewport) : Rect2D.empty);
-        if (isNear && file.crossfading) pictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
+        if (isNear && file.crossfading)
+            pictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
     }
 
     /// <summary>Nothing grows in that circle any more. A second one of the same id replaces the first.</summary>
@@ -80,14 +81,17 @@ public sealed class DetailSprites
     {
         settled[npcID] = (new(x, z), radius);
         foreach (var sprites in cells.Values)
+        {
             for (int i = sprites.Count - 1; i >= 0; i--)
             {
                 var (path, sprite) = sprites[i];
-                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + sizes.GetValueOrDefault(path).Radius) continue;
+                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + sizes.GetValueOrDefault(path).Radius)
+                    continue;
 
                 pool.Release(path, sprite);
                 sprites.RemoveAt(i);
             }
+        }
     }
 
     /// <summary>What grew there comes back with the next view of its cell.</summary>
@@ -114,7 +118,9 @@ public sealed class DetailSprites
 
     Rect2D CellsIn(Rect view)
     {
-        int cellsInTile = (int)(file.tileSize / file.gridSize), lastX = cellsInTile * file.cols - 1, lastY = cellsInTile * file.rows - 1;
+        int cellsInTile = (int)(file.tileSize / file.gridSize);
+        int lastX = cellsInTile * file.cols - 1;
+        int lastY = cellsInTile * file.rows - 1;
         return new(CellOf(view.Min.X, lastX), CellOf(view.Min.Y, lastY), CellOf(view.Max.X, lastX), CellOf(view.Max.Y, lastY));
 
         int CellOf(float place, int last) => Math.Clamp((int)MathF.Floor(place / file.gridSize), 0, last);
@@ -125,24 +131,29 @@ public sealed class DetailSprites
         if (cells == shown) return;
 
         for (int y = shown.minY; y <= shown.maxY; y++)
+        {
             for (int x = shown.minX; x <= shown.maxX; x++)
             {
                 if (cells.Contains(x, y) || !this.cells.Remove((x, y), out var sprites)) continue;
 
                 foreach (var (path, sprite) in sprites) pool.Release(path, sprite);
             }
+        }
 
         var before = shown;
         shown = cells;
         for (int y = cells.minY; y <= cells.maxY; y++)
+        {
             for (int x = cells.minX; x <= cells.maxX; x++)
                 if (!before.Contains(x, y)) this.cells[(x, y)] = Grow(x, y);
+        }
     }
 
     List<(string, SceneObject)> Grow(int x, int y)
     {
         List<(string, SceneObject)> sprites = [];
-        int cellsInTile = (int)(file.tileSize / file.gridSize), cell = x + y * cellsInTile * file.cols;
+        int cellsInTile = (int)(file.tileSize / file.gridSize);
+        int cell = x + y * cellsInTile * file.cols;
         if (file.groups.ElementAtOrDefault(file.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
         if (!CellDice.Reaches(x / cellsInTile, y / cellsInTile, cellsInTile)) return sprites;
 

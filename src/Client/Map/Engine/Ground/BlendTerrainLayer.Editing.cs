@@ -13,7 +13,8 @@ partial class BlendTerrainLayer
     /// <summary>Wipes the corner of the grid that is nearest.</summary>
     public void PopTile(Vector3 worldPos)
     {
-        foreach (var (x, y, corner) in TilesAround(worldPos)) Change(x, y, () => mLayerData!.PopTile(x, y, corner));
+        foreach (var (x, y, corner) in TilesAround(worldPos))
+            Change(x, y, () => mLayerData!.PopTile(x, y, corner));
     }
 
     /// <param name="tileIndex">The shape; 0 leaves no ground there.</param>
@@ -51,7 +52,8 @@ partial class BlendTerrainLayer
     IEnumerable<(int X, int Y, int Corner)> TilesAround(Vector3 worldPos)
     {
         var within = (worldPos - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
-        int x = (int)MathF.Ceiling(within.X - .5f), y = (int)MathF.Ceiling(within.Y - .5f);
+        int x = (int)MathF.Ceiling(within.X - .5f);
+        int y = (int)MathF.Ceiling(within.Y - .5f);
         return [(x - 1, y - 1, 1), (x, y - 1, 2), (x - 1, y, 4), (x, y, 8)];
     }
 

@@ -100,12 +100,14 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 
     public void UpdateLODTransition()
     {
-        if (transition.lodSwitchHandler == null || !transition.started || !transition.Update(forceToCameraHeight)) return;
+        if (transition.lodSwitchHandler == null || !transition.started || !transition.Update(forceToCameraHeight))
+            return;
 
         bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
         forceToCameraHeight = 0;
-        if (hasTurnedBack) StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter, 0);
+        if (hasTurnedBack)
+            StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter, 0);
         hasTurnedBack = false;
     }
 
@@ -114,8 +116,10 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
         bool canSwitch = lodSwitchHeight > 0 && forceToCameraHeight == 0 && enableTransition && transition.lodSwitchHandler != null;
         if (!canSwitch) return;
 
-        float before = MapCameraMgr.lastCameraHeight, now = MapCameraMgr.currentCameraHeight;
-        bool rises = before < lodSwitchHeight && lodSwitchHeight < now, falls = now < lodSwitchHeight && lodSwitchHeight < before;
+        float before = MapCameraMgr.lastCameraHeight;
+        float now = MapCameraMgr.currentCameraHeight;
+        bool rises = before < lodSwitchHeight && lodSwitchHeight < now;
+        bool falls = now < lodSwitchHeight && lodSwitchHeight < before;
         if (rises || falls)
             StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter, 0);
     }

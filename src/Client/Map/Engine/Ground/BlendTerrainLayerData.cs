@@ -81,7 +81,8 @@ public sealed class BlendTerrainLayerData(
         else tile.PushTile(tileIndex, tileType, changeRandomTile);
 
         tile.SetModelTemplate(TemplateOf(tile));
-        if (tile.GetModelTemplate() == null) Log.Error($"terrain tile model template {tile.type}_{tile.index} not found");
+        if (tile.GetModelTemplate() == null)
+            Log.Error($"terrain tile model template {tile.type}_{tile.index} not found");
         if (known == null) AddObjectData(tile);
         return tile;
     }
@@ -124,7 +125,8 @@ public sealed class BlendTerrainLayerData(
         SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
         lastViewport = nowhere;
 
-        int right = (newSize - horizontalTileCount) / 2, up = (newSize - verticalTileCount) / 2;
+        int right = (newSize - horizontalTileCount) / 2;
+        int up = (newSize - verticalTileCount) / 2;
         var moved = new BlendTerrainTileData?[newSize * newSize];
         for (int i = 0; i < grid.Length; i++)
         {
@@ -142,7 +144,10 @@ public sealed class BlendTerrainLayerData(
             ? new((map.mapWidth - tileWidth * newSize) / 2, 0, (map.mapHeight - tileHeight * newSize) / 2)
             : default;
         for (int i = 0; i < grid.Length; i++)
-            if (grid[i] is { } tile) SetObjectPosition(tile.id, FromCoordinateToWorldPosition(i % newSize, i / newSize));
+        {
+            if (grid[i] is { } tile)
+                SetObjectPosition(tile.id, FromCoordinateToWorldPosition(i % newSize, i / newSize));
+        }
     }
 
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius) => throw new NotSupportedException();
@@ -151,7 +156,8 @@ public sealed class BlendTerrainLayerData(
     public override void OnDestroy()
     {
         base.OnDestroy();
-        foreach (var tile in otherLODTiles.SelectMany(grid => grid.Cast<ModelData?>())) Map.currentMap?.DestroyObject(tile);
+        foreach (var tile in otherLODTiles.SelectMany(grid => grid.Cast<ModelData?>()))
+            Map.currentMap?.DestroyObject(tile);
     }
 
     protected override bool IsAbleToAdd(IMapObjectData objectData) => true;
@@ -193,6 +199,7 @@ public sealed class BlendTerrainLayerData(
     void SetActiveIn(Rect2D cells, Rect2D except, bool active, int lod)
     {
         for (int y = cells.minY; y <= cells.maxY; y++)
+        {
             for (int x = cells.minX; x <= cells.maxX; x++)
             {
                 if (except.Contains(x, y) || LODTile(lod, x, y) is not { } tile) continue;
@@ -201,6 +208,7 @@ public sealed class BlendTerrainLayerData(
                 else tile.SetObjActive(active);
                 onSetActive?.Invoke(tile, x, y, lod);
             }
+        }
     }
 
     ModelData? LODTile(int lod, int x, int y) => lod < defaultLODCount ? GetTile(x, y) : otherLODTiles[lod - defaultLODCount][y, x];
@@ -212,7 +220,8 @@ public sealed class BlendTerrainLayerData(
 
         var grid = otherLODTiles[lod - defaultLODCount];
         var block = new Vector2(tileWidth, tileHeight) * lodSettings[lod - defaultLODCount].realBlockSize;
-        Vector2 min = (viewport.Min - layerOffset.XZ) / block, max = (viewport.Max - layerOffset.XZ) / block;
+        var min = (viewport.Min - layerOffset.XZ) / block;
+        var max = (viewport.Max - layerOffset.XZ) / block;
         var cells = new Rect2D((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
         return cells.GetIntersection(new(0, 0, grid.GetLength(1) - 1, grid.GetLength(0) - 1));
     }

@@ -65,7 +65,8 @@ public sealed class BlendTerrainLayerRenderTextures
     public static BlendTerrainLayerRenderTextures? Load(SceneObject parent, BlendTerrainLayer layer, string dataFolder)
     {
         string folder = dataFolder + "/TerrainRenderTextures";
-        if (MapModuleResourceMgr.ReadOnce(folder + "/TerrainRenderTexturesData.bytes") is not { Length: >= 8 } file) return null;
+        if (MapModuleResourceMgr.ReadOnce(folder + "/TerrainRenderTexturesData.bytes") is not { Length: >= 8 } file)
+            return null;
 
         int bigTileCount = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(4));
         if (!CheckValidation(layer, bigTileCount)) return null;
@@ -73,7 +74,8 @@ public sealed class BlendTerrainLayerRenderTextures
         var textures = new BlendTerrainLayerRenderTextures(parent, layer, bigTileCount, SavedTextureSize);
         for (int i = 0; i < textures.bigTileDirty.Length; i++)
         {
-            if (MapModuleResourceMgr.LoadTexture($"{folder}/render_texture_{i}.png").Alive is not { } picture) continue;
+            if (MapModuleResourceMgr.LoadTexture($"{folder}/render_texture_{i}.png").Alive is not { } picture)
+                continue;
 
             textures.bigTileMaterials[i].MainTexture = picture;
             textures.bigTileDirty[i] = false;
@@ -140,14 +142,19 @@ public sealed class BlendTerrainLayerRenderTextures
 
         var (left, low) = FirstTileOf(bigTile);
         for (int y = low; y < low + smallTileCountPerBlock; y++)
+        {
             for (int x = left; x < left + smallTileCountPerBlock; x++)
+            {
                 if (layer.GetTileTemplatePath(x, y, lod: 0) is { } path)
                     Put(path, layer.FromCoordinateToWorldPosition(x, y), Vector3.One, Quaternion.Identity);
+            }
+        }
 
         var area = AreaOf(bigTile);
         List<IMapObjectData> rivers = [];
         map.riverLayer?.layerData?.GetObjectInBounds(area, rivers);
-        foreach (var river in rivers) Put(river.GetAssetPath(0), river.GetPosition(), river.GetScale(), river.GetRotation());
+        foreach (var river in rivers)
+            Put(river.GetAssetPath(0), river.GetPosition(), river.GetScale(), river.GetRotation());
 
         PutObjectsOf(map.frontLayer?.layerData);
         PutObjectsOf(map.decorationLayer?.layerData);
@@ -164,6 +171,7 @@ public sealed class BlendTerrainLayerRenderTextures
 
             var cells = standing.GetViewRect(area);
             for (int y = cells.minY; y <= cells.maxY; y++)
+            {
                 for (int x = cells.minX; x <= cells.maxX; x++)
                 {
                     if (standing.GetBigTileData(x, y) is not { lodCount: > 0 } tile) continue;
@@ -171,11 +179,13 @@ public sealed class BlendTerrainLayerRenderTextures
                     var corner = standing.GetTilePosition(standing.GetTileIndex(x, y));
                     for (int i = 0; i < tile.CountOf(lod: 0); i++)
                     {
-                        var (place, infos) = (tile.PlaceOf(lod: 0, i), standing.templateInfos);
+                        var place = tile.PlaceOf(lod: 0, i);
+                        var infos = standing.templateInfos;
                         Put(infos[place.templateInitInfoIndex].templatePath, corner + place.GetPosition(infos), place.GetScale(infos),
                             place.GetRotation(infos));
                     }
                 }
+            }
         }
 
         void Put(string path, Vector3 position, Vector3 scale, Quaternion rotation)

@@ -13,7 +13,8 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
     public override void OnDestroy()
     {
         // Before the root takes them along: they belong to the pool's path, not to this layer.
-        foreach (var tile in terrainTiles.SelectMany(grid => grid.Cast<SceneObject?>())) tile.Alive?.Destroy();
+        foreach (var tile in terrainTiles.SelectMany(grid => grid.Cast<SceneObject?>()))
+            tile.Alive?.Destroy();
         base.OnDestroy();
     }
 
@@ -50,7 +51,8 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
     {
         ref var shown = ref CellOf(x, y, lod);
         string path = tile.GetAssetPath(lod);
-        if (lod == 0 && tile is BlendTerrainTileData { hasHeightData: true }) GiveMesh(shown, originalMeshes.GetValueOrDefault(path));
+        if (lod == 0 && tile is BlendTerrainTileData { hasHeightData: true })
+            GiveMesh(shown, originalMeshes.GetValueOrDefault(path));
         objectPool.Release(path, shown);
         shown = null;
     }
@@ -59,8 +61,10 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
     public void PreprocessHeightMeshies(string[] usedTileTemplatePaths)
     {
         foreach (string path in usedTileTemplatePaths)
+        {
             if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh)
                 originalMeshes[path] = mesh;
+        }
     }
 
     static SceneObject?[][,] GridsFor(BlendTerrainLayerData data) =>

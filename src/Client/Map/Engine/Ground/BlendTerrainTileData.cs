@@ -66,7 +66,8 @@ public sealed class BlendTerrainTileData(
         if (heights == null || resolution == 0) return 0;
 
         // The far edge belongs to the last cell.
-        int column = Math.Clamp((int)(x / gridSize), 0, resolution - 1), row = Math.Clamp((int)(z / gridSize), 0, resolution - 1);
+        int column = Math.Clamp((int)(x / gridSize), 0, resolution - 1);
+        int row = Math.Clamp((int)(z / gridSize), 0, resolution - 1);
         float across = x / gridSize - column, up = z / gridSize - row;
         float near = HeightOf(column, row), far = HeightOf(column + 1, row + 1);
         float side = across > up ? HeightOf(column + 1, row) : HeightOf(column, row + 1);

@@ -29,8 +29,10 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
         {
             plane.Active = true;
             if (forceToCameraHeight > 0)
+            {
                 MapCameraMgr.MoveCameraToTarget(
                     newViewCenter.X, newViewCenter.Z, FarZoom, moveDuration: 0, zoomDuration: duration, null, false, false);
+            }
         }
 
         AllowTouches(false);

@@ -62,7 +62,8 @@ public sealed class Land : Component
         var camera = Map.currentMap!.camera.firstCamera;
         var view = Map.currentMap.originalViewport;
         float asSeen = height * Rows / camera.PixelSize.Y;
-        int parchment = levels.Length - 1, level = height < FirstOfParchment ? LevelAt(asSeen) : parchment;
+        int parchment = levels.Length - 1;
+        int level = height < FirstOfParchment ? LevelAt(asSeen) : parchment;
         land.Show(levels[level], view);
         IsAwaited = !land.IsComplete;
         if (level == parchment) return;
@@ -86,8 +87,8 @@ public sealed class Land : Component
         if (folder != map.dataFolder)
         {
             folder = map.dataFolder;
-            byte[]? plan = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.FileName}"),
-                png = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.LandFile}");
+            byte[]? plan = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.FileName}");
+            byte[]? png = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.LandFile}");
             piles = plan == null || png == null ? null : Task.Run(() => Pile(plan, png));
             if (piles != null) Clock.HoldFor(piles);
         }

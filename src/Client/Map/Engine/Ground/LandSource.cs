@@ -58,11 +58,13 @@ public sealed class LandSource
             float z = (row + .5f) * CloudSquare;
             for (int column = 0; column < CloudsSide; column++)
             {
-                float x = (column + .5f) * CloudSquare, water = -DistanceTo("land", x, z) - shore;
+                float x = (column + .5f) * CloudSquare;
+                float water = -DistanceTo("land", x, z) - shore;
                 if (water <= -rim) continue;
 
                 // Wide ones, which only the sea has room for, and single clouds.
-                float wide = Noise(x / 80, z / 50, plan.Seed + 30) - .57f, single = Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
+                float wide = Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
+                float single = Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
                 clouds[row * CloudsSide + column] = (byte)Math.Clamp(255 * (.5f + Math.Min(water, 300 * Math.Max(wide, single)) / rim), 0, 255);
             }
         });
@@ -134,8 +136,11 @@ public sealed class LandSource
         for (int i = 0; i < grounds.Length; i++)
         {
             uint color = (uint)(rgba[4 * i] << 16 | rgba[4 * i + 1] << 8 | rgba[4 * i + 2]);
-            if (!known.TryGetValue(color, out byte ground)) throw new InvalidDataException(
-                $"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
+            if (!known.TryGetValue(color, out byte ground))
+            {
+                throw new InvalidDataException(
+                    $"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
+            }
 
             grounds[i] = ground;
         }
@@ -202,7 +207,9 @@ public sealed class LandSource
     static void Blur(float[] from, float[] to, int shift)
     {
         for (int z = 1; z < Side - 1; z++)
+        {
             for (int x = 1, i = z * Side + 1; x < Side - 1; x++, i++)
                 to[i] = (from[i] + from[i + shift] + from[i + shift * Side] + from[i + shift * Side + shift]) / 4;
+        }
     }
 }

@@ -11,8 +11,10 @@ public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
         if (layerData is config.SimpleBlendTerrainLayerData record)
+        {
             base.Load(GroundOfNumbers.ToBlended(record, record.rows, record.cols, record.tiles, record.tileTemplatePaths,
                 record.useGeneratedLOD, new(record.tileWidth, record.tileHeight), record.layerPosition), setting);
+        }
     }
 }
 
@@ -57,7 +59,8 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
     {
         bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
         bool showsTiles = GetCurrentLOD() < mLayerData!.defaultLODCount;
-        foreach (var (area, shown) in blocks) shown.Active = showsTiles && Utils.RectOverlap(area, newViewport);
+        foreach (var (area, shown) in blocks)
+            shown.Active = showsTiles && Utils.RectOverlap(area, newViewport);
         return lodChanged;
     }
 
@@ -87,7 +90,10 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
         var sheets = new GroundSheets();
         var corners = picture is { } part ? GroundSheets.CornersOf(part) : null;
         for (int y = 0; y < block.height; y++)
-            for (int x = 0; x < block.width; x++) sheets.Add(new(x * tile.X, y * tile.Y, tile.X, tile.Y), corners);
+        {
+            for (int x = 0; x < block.width; x++)
+                sheets.Add(new(x * tile.X, y * tile.Y, tile.X, tile.Y), corners);
+        }
 
         sheets.Fill(mesh);
         return mesh;

@@ -76,9 +76,15 @@ public abstract class MapObjectLayerData : MapLayerData
 
     public void SetObjectActive(IMapObjectData objectData, bool active, int lod)
     {
-        if (useFrameAction) Map.currentMap!.AddFrameAction(
-            frameActionQueueIndex, FrameActionSetObjectActive.Require(this, objectData, active, lod), addFirst: false);
-        else SetObjectActiveFromAction(objectData, active, lod);
+        if (useFrameAction)
+        {
+            Map.currentMap!.AddFrameAction(
+                frameActionQueueIndex, FrameActionSetObjectActive.Require(this, objectData, active, lod), addFirst: false);
+        }
+        else
+        {
+            SetObjectActiveFromAction(objectData, active, lod);
+        }
     }
 
     internal void SetObjectActiveFromAction(IMapObjectData objectData, bool active, int lod)

@@ -195,7 +195,8 @@ public class ModelView : MapObjectView
 
     protected override ModelBase CreateModelInternal(int lod)
     {
-        if (!Data.IsObjActive() || Data.GetModelTemplate() is not { } template) return ModelPlaceholder.Require();
+        if (!Data.IsObjActive() || Data.GetModelTemplate() is not { } template)
+            return ModelPlaceholder.Require();
 
         ModelBase model = Data.HasFlag(ObjectFlag.kUseRenderTextureModel)
             ? RenderTextureModel.Require(template, Data.GetPosition(), Data.GetScale(), Data.GetRotation())

@@ -56,10 +56,13 @@ public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : L
 
     protected override ModelBase CreateModelInternal(int lod)
     {
-        if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template) return ModelPlaceholder.Require();
+        if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template)
+            return ModelPlaceholder.Require();
 
         // Only a rising camera finds another level to fade in over.
-        int single = Layer.combineBorderLOD, last = Layer.lastLOD, level = Math.Max(lod, 0);
+        int single = Layer.combineBorderLOD;
+        int last = Layer.lastLOD;
+        int level = Math.Max(lod, 0);
         bool isFading = level >= single && last < level;
         var heights = (CircleBorderLayerView)layerView;
         var model = CrossfadeModel.Require(

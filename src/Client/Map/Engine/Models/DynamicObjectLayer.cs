@@ -9,7 +9,8 @@ public sealed class DynamicObjectLayer : MapDataLayer<DynamicObjectLayerData, Dy
     {
         if (layerData is not config.ModelLayerData record) return;
 
-        int cols = (int)MathF.Ceiling(record.width / RegionSize), rows = (int)MathF.Ceiling(record.height / RegionSize);
+        int cols = (int)MathF.Ceiling(record.width / RegionSize);
+        int rows = (int)MathF.Ceiling(record.height / RegionSize);
         var origin = record.origin + (setting?.origin ?? default);
         var header = new MapLayerDataHeader(record.id, record.name, rows, cols, RegionSize, RegionSize, GridType.Rectangle, origin);
         mLayerData = new(header, MapLayerLODConfig.From(record.config));
@@ -140,7 +141,8 @@ public sealed class DynamicObjectLayerData : MapLayerData
             {
                 if (except.Contains(x, y)) continue;
 
-                foreach (var known in regions[x + y * horizontalTileCount]) SetObjectActive(known, isShown, lod);
+                foreach (var known in regions[x + y * horizontalTileCount])
+                    SetObjectActive(known, isShown, lod);
             }
         }
     }
@@ -164,7 +166,8 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
 
     public void OnObjectScaleChange(IDynamicObjectData data)
     {
-        if (views.TryGetValue(data.GetEntityID(), out var shown)) shown.Model.Transform.LocalScale = data.GetScale();
+        if (views.TryGetValue(data.GetEntityID(), out var shown))
+            shown.Model.Transform.LocalScale = data.GetScale();
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -197,7 +200,8 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
 
     void HideObject(IDynamicObjectData data)
     {
-        if (views.Remove(data.GetEntityID(), out var shown)) objectPool.Release(shown.Template, shown.Lod, shown.Model, hasHeight: false);
+        if (views.Remove(data.GetEntityID(), out var shown))
+            objectPool.Release(shown.Template, shown.Lod, shown.Model, hasHeight: false);
     }
 
     /// <summary>With what it came out of the pool as, since it goes back under that.</summary>

@@ -121,7 +121,8 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
 
     void SetObjectActive(int id, bool isActive)
     {
-        if (mLayerData!.GetObjectData(id) is { } item) mLayerData.SetObjectActive(item, isActive, mLayerData.currentLOD);
+        if (mLayerData!.GetObjectData(id) is { } item)
+            mLayerData.SetObjectActive(item, isActive, mLayerData.currentLOD);
     }
 }
 

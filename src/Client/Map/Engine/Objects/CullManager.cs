@@ -97,9 +97,13 @@ public sealed class CullManager
         var center = new Vector2(centerX, centerZ);
         var around = CellsOf(Rect.Between(center - new Vector2(radius + gridSize), center + new Vector2(radius + gridSize)));
         for (int y = around.minY; y <= around.maxY; y++)
+        {
             for (int x = around.minX; x <= around.maxX; x++)
+            {
                 for (var known = grids[x + y * horizontalGridCount].First; known != null; known = known.After)
                     if (known.Touches(center, radius)) ids.Add(known.id);
+            }
+        }
     }
 
     public void UpdateViewport(Rect newViewport)
@@ -118,11 +122,15 @@ public sealed class CullManager
             || Vector2.Distance(grown.Size, lastUpdateViewport.Size) >= updateDeltaDistanceThreshold;
         if (!hasMoved) return;
 
-        var (before, now, seen) = (CellsOf(lastUpdateViewport), CellsOf(grown), CellsOf(newViewport));
+        var before = CellsOf(lastUpdateViewport);
+        var now = CellsOf(grown);
+        var seen = CellsOf(newViewport);
         lastUpdateViewport = grown;
         for (int y = before.minY; y <= before.maxY; y++)
+        {
             for (int x = before.minX; x <= before.maxX; x++)
                 if (!now.Contains(x, y)) grids[x + y * horizontalGridCount].SetVisible(false);
+        }
 
         for (int y = now.minY; y <= now.maxY; y++)
         {
@@ -155,8 +163,13 @@ public sealed class CullManager
     void SetVisible(List<Rect2D> areas, bool visible)
     {
         foreach (var area in areas)
+        {
             for (int y = Math.Max(0, area.minY); y <= area.maxY; y++)
-                for (int x = Math.Max(0, area.minX); x <= area.maxX; x++) grids[x + y * horizontalGridCount].SetVisible(visible);
+            {
+                for (int x = Math.Max(0, area.minX); x <= area.maxX; x++)
+                    grids[x + y * horizontalGridCount].SetVisible(visible);
+            }
+        }
     }
 
     long Register(
@@ -164,7 +177,8 @@ public sealed class CullManager
         out bool isVisible, long? ownId = null)
     {
         isVisible = false;
-        if (ownId is { } chosen && objects.ContainsKey(chosen)) throw new ArgumentException($"The number {chosen} is taken.");
+        if (ownId is { } chosen && objects.ContainsKey(chosen))
+            throw new ArgumentException($"The number {chosen} is taken.");
         if (GridAt(center) is not { } cell)
         {
             Log.Error($"invalid coordinate {center.X}_{center.Y}");
@@ -193,7 +207,8 @@ public sealed class CullManager
 
     Rect2D CellsOf(Rect area)
     {
-        Vector2 low = (area.Min - mapOrigin) / gridSize, high = (area.Max - mapOrigin) / gridSize;
+        var low = (area.Min - mapOrigin) / gridSize;
+        var high = (area.Max - mapOrigin) / gridSize;
         return new(
             Math.Max(0, (int)MathF.Floor(low.X)), Math.Max(0, (int)MathF.Floor(low.Y)),
             Math.Min(horizontalGridCount - 1, (int)MathF.Floor(high.X)), Math.Min(verticalGridCount - 1, (int)MathF.Floor(high.Y)));

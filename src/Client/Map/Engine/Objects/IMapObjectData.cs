@@ -129,6 +129,7 @@ public class ModelData : MapObjectData
 
     public virtual void CalculateBounds()
     {
-        if (modelTemplate != null) bounds = Utils.TransformRect(modelTemplate.bounds, position, scale, rotation);
+        if (modelTemplate != null)
+            bounds = Utils.TransformRect(modelTemplate.bounds, position, scale, rotation);
     }
 }

@@ -21,7 +21,8 @@ public abstract class ModelBase
     /// <summary>0 leaves it where it is.</summary>
     public void SetSceneObjectLayer(int layer)
     {
-        if (layer != 0 && sceneObject.Alive is { } shown && shown.Layer != layer) Utils.SetLayerRecursively(shown, layer);
+        if (layer != 0 && sceneObject.Alive is { } shown && shown.Layer != layer)
+            Utils.SetLayerRecursively(shown, layer);
     }
 
     /// <summary>Back to where it came from, unless the map has gone before.</summary>
@@ -75,7 +76,8 @@ public sealed class GroupLODModel : ModelBase
         var model = pool.Require();
         model.templatePath = template.GetLODTemplatePath(lod);
         bool isStoodInFor = group is { combineModels: true } && group.lod == lod && !isLeader;
-        if (!isStoodInFor) model.sceneObject = Instances.Require(model.templatePath, position, scale, rotation);
+        if (!isStoodInFor)
+            model.sceneObject = Instances.Require(model.templatePath, position, scale, rotation);
         return model;
     }
 

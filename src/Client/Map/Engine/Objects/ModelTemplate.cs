@@ -105,9 +105,11 @@ public sealed partial class ModelTemplate : BaseObject
     void CheckExistedLODs()
     {
         int start = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
-        if (start < 0 || !LevelEnding().IsMatch(Utils.GetPathName(templatePath[start..], includeExtension: false))) return;
+        if (start < 0 || !LevelEnding().IsMatch(Utils.GetPathName(templatePath[start..], includeExtension: false)))
+            return;
 
-        string extension = Utils.GetExtension(templatePath), stem = templatePath[..(start + MapCoreDef.MAP_TEMPLATE_LOD_PREFIX.Length)];
+        string extension = Utils.GetExtension(templatePath);
+        string stem = templatePath[..(start + MapCoreDef.MAP_TEMPLATE_LOD_PREFIX.Length)];
         List<int> found = [.. Enumerable.Range(0, MostLevels).Where(level => MapModuleResourceMgr.Exists($"{stem}{level}.{extension}"))];
         lods = found.Count > 0 ? found : null;
         lodPaths = null;

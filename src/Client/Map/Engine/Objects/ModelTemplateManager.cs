@@ -12,7 +12,8 @@ public sealed class ModelTemplateManager
     /// <summary>The first under an id stays.</summary>
     public void AddModelTemplate(ModelTemplate temp)
     {
-        if (templatesById.TryAdd(temp.id, temp) && temp.GetLODTemplatePath(0) is not "" and var path) modelTemplatesByPath[path] = temp;
+        if (templatesById.TryAdd(temp.id, temp) && temp.GetLODTemplatePath(0) is not "" and var path)
+            modelTemplatesByPath[path] = temp;
     }
 
     public void RemoveModelTemplate(string templatePath)
@@ -67,7 +68,8 @@ public sealed class ModelTemplateManager
 
     ModelTemplate? Create(string? templatePath, bool tileModelTemplate, bool preload)
     {
-        if (string.IsNullOrEmpty(templatePath) || MapModuleResourceMgr.LoadTemplate(templatePath).Alive is not { } asset) return null;
+        if (string.IsNullOrEmpty(templatePath) || MapModuleResourceMgr.LoadTemplate(templatePath).Alive is not { } asset)
+            return null;
 
         var bounds = SceneObjectBoundsCalculator.CalculateRect(asset, resetTransform: true);
         var template = new ModelTemplate(Map.currentMap!.nextCustomObjectID, templatePath, bounds, tileModelTemplate, preload: preload);

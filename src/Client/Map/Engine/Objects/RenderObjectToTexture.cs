@@ -33,7 +33,8 @@ public sealed class RenderObjectToTexture
     public RenderTexture Render(
         SceneObject obj, bool renderFront, float cameraExtraDistance, RenderTexture? customRenderTexture, ref Bounds overrideBounds)
     {
-        if (overrideBounds.Size == default) overrideBounds = SceneObjectBoundsCalculator.CalculateBounds(obj, resetTransform: false);
+        if (overrideBounds.Size == default)
+            overrideBounds = SceneObjectBoundsCalculator.CalculateBounds(obj, resetTransform: false);
 
         var target = customRenderTexture.Alive ?? SetRenderTextureSize(textureSize, textureSize);
         var size = overrideBounds.Size;

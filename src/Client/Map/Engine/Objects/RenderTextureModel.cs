@@ -59,7 +59,8 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
     /// <summary>Draws all pictures anew, as they look from that height.</summary>
     public void Update(float cameraHeight)
     {
-        foreach (var (template, picture) in renderTextures) Draw(template, picture, MathF.Max(cameraHeight, LeastCameraDistance));
+        foreach (var (template, picture) in renderTextures)
+            Draw(template, picture, MathF.Max(cameraHeight, LeastCameraDistance));
     }
 
     /// <summary>After the template has changed.</summary>

@@ -73,7 +73,8 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         }
 
         // Some ahead, since the next flight over the same land may show a few more at a time.
-        for (int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead); ahead > 0; ahead--) kind.Waiting.Add(Make(path, kind));
+        for (int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead); ahead > 0; ahead--)
+            kind.Waiting.Add(Make(path, kind));
         return Make(path, kind);
     }
 
@@ -109,7 +110,9 @@ public static class SceneObjectBoundsCalculator
     /// <summary>Around all that is drawn, and the meshes that one runs into. Nothing is a box of no size at the origin.</summary>
     /// <param name="resetTransform">As if it stood at the origin, without turn and scale.</param>
     public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform) =>
-        obj == null ? default : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One) : Around(obj);
+        obj == null ? default
+        : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One)
+        : Around(obj);
 
     /// <summary>The same, on the ground.</summary>
     public static Rect CalculateRect(SceneObject? obj, bool resetTransform)

@@ -6,8 +6,12 @@ public sealed class StaticLocalObject : Component
     Vector3 position, scale;
     Quaternion rotation;
 
-    protected override void OnStart() =>
-        (position, rotation, scale) = (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
+    protected override void OnStart()
+    {
+        position = Transform.LocalPosition;
+        rotation = Transform.LocalRotation;
+        scale = Transform.LocalScale;
+    }
 
     protected override void OnUpdate() =>
         (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (position, rotation, scale);

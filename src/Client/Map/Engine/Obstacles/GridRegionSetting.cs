@@ -31,8 +31,13 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
         var (left, low) = FromPositionToCoordinate(center - new Vector3(radius));
         var (right, high) = FromPositionToCoordinate(center + new Vector3(radius));
         for (int row = low; row <= high; row++)
+        {
             for (int col = left; col <= right; col++)
-                if (GetRegionID(row, col) is > 0 and var id && !intersectedRegions.Contains(id)) intersectedRegions.Add(id);
+            {
+                if (GetRegionID(row, col) is > 0 and var id && !intersectedRegions.Contains(id))
+                    intersectedRegions.Add(id);
+            }
+        }
     }
 
     public config.GridRegionTemplate? GetGridTemplate(byte type) =>
@@ -43,7 +48,8 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
     {
         if (Map.currentMap is not { } map) return;
 
-        if (planeObject == null) planeObject = GroundPlane.Create("region plane", new(map.mapWidth, map.mapHeight), map.root, Colours());
+        if (planeObject == null)
+            planeObject = GroundPlane.Create("region plane", new(map.mapWidth, map.mapHeight), map.root, Colours());
         planeObject.Active = !planeObject.Active;
     }
 

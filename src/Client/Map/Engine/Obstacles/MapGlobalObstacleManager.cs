@@ -20,7 +20,8 @@ public sealed class MapGlobalObstacleManager
 
         quadTree.Create(default, new(map.Width, map.Height), obstacleVertices, obstacleIndices, 0, obstacleIndices.Length - 1, TreeDepth,
             addVertex: false);
-        if (obstacleIndices.Length > 0) CreateObstacleView(obstacleMaterialPath, obstacleVertices, obstacleIndices);
+        if (obstacleIndices.Length > 0)
+            CreateObstacleView(obstacleMaterialPath, obstacleVertices, obstacleIndices);
     }
 
     /// <summary>A bit for each cell, row by row; none when all are free.</summary>
@@ -87,7 +88,8 @@ public sealed class MapGlobalObstacleManager
     /// <summary>Hidden at first. A later one takes the place of the first.</summary>
     public void CreateObstacleView(string mtlPath, Vector3[] vertices, int[] indices)
     {
-        if (obstacleObject == null) obstacleObject = new("Global Obstacle View", Map.currentMap?.root) { Active = false };
+        if (obstacleObject == null)
+            obstacleObject = new("Global Obstacle View", Map.currentMap?.root) { Active = false };
         var renderer = obstacleObject.GetOrAdd<MeshRenderer>();
         renderer.Mesh.Alive?.Destroy();
 

@@ -54,9 +54,13 @@ public sealed class MapLocalObstacleManager
         var (minX, minZ) = GetRegionIndex(centerX - radius, centerZ - radius);
         var (maxX, maxZ) = GetRegionIndex(centerX + radius, centerZ + radius);
         for (int z = minZ; z <= maxZ; z++)
+        {
             for (int x = minX; x <= maxX; x++)
+            {
                 if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(centerX - x * regionWidth, centerZ - z * regionHeight, radius) == true)
                     return true;
+            }
+        }
 
         return false;
     }
@@ -67,6 +71,7 @@ public sealed class MapLocalObstacleManager
         var (minX, minZ) = GetRegionIndex(polygonBounds.Min.X, polygonBounds.Min.Y);
         var (maxX, maxZ) = GetRegionIndex(polygonBounds.Max.X, polygonBounds.Max.Y);
         for (int z = minZ; z <= maxZ; z++)
+        {
             for (int x = minX; x <= maxX; x++)
             {
                 if (TreeAt(x, z) is not { } tree) continue;
@@ -76,6 +81,7 @@ public sealed class MapLocalObstacleManager
                 if (tree.IsTriangleIntersectedWithConvexPolygon(
                     local, Rect.Between(polygonBounds.Min - corner, polygonBounds.Max - corner))) return true;
             }
+        }
 
         return false;
     }
@@ -101,7 +107,8 @@ public sealed class MapLocalObstacleManager
     /// <summary>Null where nothing stands in the way, and beyond the last column and row.</summary>
     TriangleQuadTree? TreeAt(int x, int z)
     {
-        if (tiles.Length == 0 || (uint)x >= horizontalRegionCount || (uint)z >= verticalRegionCount) return null;
+        if (tiles.Length == 0 || (uint)x >= horizontalRegionCount || (uint)z >= verticalRegionCount)
+            return null;
 
         int index = x + z * horizontalRegionCount;
         if (index < tiles.Length) return quadTrees.GetValueOrDefault(tiles[index]);
@@ -117,7 +124,8 @@ public readonly record struct MapArea(float Width, float Height, bool IsCircle =
     /// <summary>A whole circle. It may touch the border from within.</summary>
     public bool Holds(float centerX, float centerZ, float radius)
     {
-        if (IsCircle) return Vector2.Distance(new(centerX, centerZ), new Vector2(Width, Height) / 2) <= Width / 2 - radius;
+        if (IsCircle)
+            return Vector2.Distance(new(centerX, centerZ), new Vector2(Width, Height) / 2) <= Width / 2 - radius;
 
         return centerX >= radius && centerX <= Width - radius && centerZ >= radius && centerZ <= Height - radius;
     }

@@ -90,7 +90,8 @@ static class ObstacleMaterial
     public static Material Load(string path)
     {
         if (path != "" && MapModuleResourceMgr.LoadMaterial(path).Alive is { } material) return material;
-        if (veil == null) veil = new(Shader.Find("Sprites/Default")!) { Name = "Obstacles", Color = new(.8f, .23f, .18f, .45f) };
+        if (veil == null)
+            veil = new(Shader.Find("Sprites/Default")!) { Name = "Obstacles", Color = new(.8f, .23f, .18f, .45f) };
         return veil;
     }
 }

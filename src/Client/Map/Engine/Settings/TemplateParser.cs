@@ -20,7 +20,8 @@ public sealed class TemplateParser
         if (parts.Length % 2 == 0) throw new FormatException("A \"$\" has no second one.");
 
         var text = new StringBuilder();
-        for (int i = 0; i < parts.Length; i++) text.Append(i % 2 == 0 ? parts[i] : replacements.GetValueOrDefault(parts[i]));
+        for (int i = 0; i < parts.Length; i++)
+            text.Append(i % 2 == 0 ? parts[i] : replacements.GetValueOrDefault(parts[i]));
         return text.ToString();
     }
 }

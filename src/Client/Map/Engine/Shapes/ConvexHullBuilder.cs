@@ -60,7 +60,8 @@ public static class ConvexHullBuilder
         List<Vector3> chain = [];
         foreach (var point in points)
         {
-            while (chain.Count >= 2 && !IsConvexTurn(chain[^2], chain[^1], point)) chain.RemoveAt(chain.Count - 1);
+            while (chain.Count >= 2 && !IsConvexTurn(chain[^2], chain[^1], point))
+                chain.RemoveAt(chain.Count - 1);
             chain.Add(point);
         }
 

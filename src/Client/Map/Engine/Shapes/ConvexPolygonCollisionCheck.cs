@@ -13,7 +13,10 @@ public static class ConvexPolygonCollisionCheck
         bool OverlapAlongEdgesOf(IReadOnlyList<Vector3> polygon)
         {
             for (int i = 0; i < polygon.Count; i++)
-                if (!IsObbIntersectedOnAxis(obb0, obb1, polygon[i], (polygon[(i + 1) % polygon.Count] - polygon[i]).Unit)) return false;
+            {
+                if (!IsObbIntersectedOnAxis(obb0, obb1, polygon[i], (polygon[(i + 1) % polygon.Count] - polygon[i]).Unit))
+                    return false;
+            }
 
             return true;
         }

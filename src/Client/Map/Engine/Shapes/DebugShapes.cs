@@ -112,8 +112,10 @@ public sealed class GridViewer
     {
         root = new(name, parent);
         Material[] materials = [MaterialOf(color0), MaterialOf(color1)];
-        int lastColumn = (int)MathF.Ceiling(layer.Width / regionSize.X) - 1, lastRow = (int)MathF.Ceiling(layer.Height / regionSize.Y) - 1;
+        int lastColumn = (int)MathF.Ceiling(layer.Width / regionSize.X) - 1;
+        int lastRow = (int)MathF.Ceiling(layer.Height / regionSize.Y) - 1;
         for (int y = Math.Max(0, cells.minY); y <= Math.Min(lastRow, cells.maxY); y++)
+        {
             for (int x = Math.Max(0, cells.minX); x <= Math.Min(lastColumn, cells.maxX); x++)
             {
                 var region = new SceneObject($"Region_{x}_{y}", root);
@@ -128,6 +130,7 @@ public sealed class GridViewer
                 middle.Transform.LocalPosition = region.Transform.LocalPosition + regionSize.OnGround / 2;
                 MapLabel.Create(middle, $"{x}_{y}");
             }
+        }
     }
 
     public bool visible => root.Alive is { Active: true };

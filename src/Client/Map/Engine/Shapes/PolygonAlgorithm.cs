@@ -119,8 +119,10 @@ public static class PolygonAlgorithm
             if (path.Count == 0) continue;
 
             if (extentSize > 0 && obstacles[i].IsExtendable())
+            {
                 path =
                     Clipper.InflatePaths([path], Utils.UpScale(extentSize), JoinType.Square, EndType.Joined, MiterLimit, ArcTolerance)[0];
+            }
             outlines.Add(path);
         }
 

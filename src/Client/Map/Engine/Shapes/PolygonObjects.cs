@@ -169,7 +169,8 @@ public sealed class PolygonObjectModel : ModelBase
         this.corners.Material!.Color = data.activeColor;
 
         var marks = new GroundSheets();
-        foreach (var corner in corners) marks.Add(Utils.ExpandRect(new(corner.X, corner.Z, 0, 0), 2 * data.displayRadius));
+        foreach (var corner in corners)
+            marks.Add(Utils.ExpandRect(new(corner.X, corner.Z, 0, 0), 2 * data.displayRadius));
         marks.Fill(this.corners.Mesh!);
     }
 

@@ -12,7 +12,8 @@ public sealed class OutlineData(List<Vector3> vertices)
 
     public void Rotate(float degree, Vector3 center)
     {
-        for (int i = 0; i < outline.Count; i++) outline[i] = center + Utils.RotateY(outline[i] - center, degree);
+        for (int i = 0; i < outline.Count; i++)
+            outline[i] = center + Utils.RotateY(outline[i] - center, degree);
     }
 }
 
@@ -44,7 +45,8 @@ public sealed class TemplateOutline : Component, IObstacle
     /// <summary>One outline round all of these things, wherever they stand, for both purposes.</summary>
     public void CreateFrom(IReadOnlyList<SceneObject> things)
     {
-        foreach (var type in Enum.GetValues<TemplateOutlineType>()) SurroundAll(things, type, worldSpace: true);
+        foreach (var type in Enum.GetValues<TemplateOutlineType>())
+            SurroundAll(things, type, worldSpace: true);
     }
 
     /// <param name="worldSpace">As it stands on the map; else as if none of its parts were moved, turned or scaled.</param>

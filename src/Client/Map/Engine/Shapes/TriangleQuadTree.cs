@@ -32,13 +32,17 @@ public sealed class TriangleQuadTree
             triangles.AddObject(triangle, Rect.Between(Vector2.Min(Vector2.Min(a, b), c), Vector2.Max(Vector2.Max(a, b), c)));
         }
 
-        for (int i = 0; addVertex && i < vertices.Length; i++) vertexInfos.AddObject(new(vertices[i], i), Rect.Between(At(i), At(i)));
+        for (int i = 0; addVertex && i < vertices.Length; i++)
+            vertexInfos.AddObject(new(vertices[i], i), Rect.Between(At(i), At(i)));
     }
 
     public bool IsTriangleIntersectedWithCircle(float centerX, float centerZ, float radius)
     {
         foreach (var (a, b, c) in Near(Utils.ExpandRect(new(centerX, centerZ, 0, 0), 2 * radius)))
-            if (Utils.TriangleCircleIntersection2D(centerX, centerZ, radius, [At(c), At(b), At(a)])) return true;
+        {
+            if (Utils.TriangleCircleIntersection2D(centerX, centerZ, radius, [At(c), At(b), At(a)]))
+                return true;
+        }
 
         return false;
     }

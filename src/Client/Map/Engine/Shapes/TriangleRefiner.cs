@@ -115,7 +115,8 @@ sealed class TriangleRefiner
             }
 
             Vector2 toFrom = corners[from] - place, toTo = corners[to] - place;
-            if (Cross(toFrom, toTo) < Near * Near || keepsOff && isOutline && Vector2.Dot(toFrom, toTo) < 0) return false;
+            if (Cross(toFrom, toTo) < Near * Near || keepsOff && isOutline && Vector2.Dot(toFrom, toTo) < 0)
+                return false;
             rim.Add(side);
         }
 

@@ -15,9 +15,11 @@ public static class Triangulator
         meshVertices = null;
         meshIndices = null;
         if (noneHoles.Count > 0)
+        {
             Delaunay([
                 .. noneHoles.Select(polygon => Turned(polygon, clockwise: false)), .. holes.Select(hole => Turned(hole, clockwise: true)),
             ], out meshVertices, out meshIndices);
+        }
     }
 
     /// <summary>Gets further corners, none of them on an outline, so that no triangle is sharper or larger than that.</summary>
@@ -28,8 +30,10 @@ public static class Triangulator
     {
         Delaunay(noneHoles, holes, out meshVertices, out meshIndices);
         if (meshVertices != null && meshIndices != null)
+        {
             TriangleRefiner.Refine(
                 ref meshVertices, ref meshIndices, noneHoles.Concat(holes).SelectMany(polygon => polygon), minimumAngle, maximumArea);
+        }
     }
 
     /// <summary>Outer contours go counter-clockwise, holes clockwise.</summary>
@@ -58,7 +62,9 @@ public static class Triangulator
         List<int> corners = new(triangles.Count * 3);
         foreach (var triangle in triangles)
         {
-            int a = IndexOf(triangle[0]), b = IndexOf(triangle[1]), c = IndexOf(triangle[2]);
+            int a = IndexOf(triangle[0]);
+            int b = IndexOf(triangle[1]);
+            int c = IndexOf(triangle[2]);
             if (a == b || b == c || c == a) continue;
 
             corners.AddRange(Clipper.IsPositive(triangle) ? [c, b, a] : [a, b, c]);

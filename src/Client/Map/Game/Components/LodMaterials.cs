@@ -51,6 +51,7 @@ public sealed class MapGroundLOD : Component
 
     void UpdateLOD(float zoom)
     {
-        if (textureTiling != null) ground.Alive?.Material.Alive?.TextureScale = new(textureTiling.GetValue(MapCameraMgr.currentCameraHeight));
+        if (textureTiling != null)
+            ground.Alive?.Material.Alive?.TextureScale = new(textureTiling.GetValue(MapCameraMgr.currentCameraHeight));
     }
 }

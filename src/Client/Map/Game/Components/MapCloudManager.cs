@@ -92,7 +92,9 @@ public sealed class MapCloudManager : Component
         Vector3 place = new(step * MathF.Round(view.Center.X / step), Above, step * MathF.Round(view.Center.Y / step));
         if (isDrawn && (Transform.Position, maskCamera.HalfHeight) == (place, half)) return;
 
-        (Transform.Position, maskCamera.HalfHeight, isDrawn) = (place, half, false);
+        Transform.Position = place;
+        maskCamera.HalfHeight = half;
+        isDrawn = false;
         UpdateFog();
     }
 

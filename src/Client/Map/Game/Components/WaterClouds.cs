@@ -21,7 +21,8 @@ public sealed class WaterClouds : Component
 
         laid = land.Clouds;
         made.Alive?.Destroy();
-        if (laid != null) Lay([.. laid.Select((bank, i) => (byte)(bank * Share(i % BanksSide, i / BanksSide)))]);
+        if (laid != null)
+            Lay([.. laid.Select((bank, i) => (byte)(bank * Share(i % BanksSide, i / BanksSide)))]);
     }
 
     /// <summary>No bank is cut off by the border of the land on which the game is played.</summary>
@@ -73,8 +74,10 @@ public sealed class WaterClouds : Component
         if (IsMiddle(banks, x, z)) return false;
 
         for (int nearZ = Math.Max(0, z - 1); nearZ <= Math.Min(BanksSide - 1, z + 2); nearZ++)
+        {
             for (int nearX = Math.Max(0, x - 1); nearX <= Math.Min(BanksSide - 1, x + 1); nearX++)
                 if (banks[nearZ * BanksSide + nearX] > thinnest) return true;
+        }
         return false;
     }
 
@@ -85,6 +88,7 @@ public sealed class WaterClouds : Component
         List<int> triangles = [];
         float side = MapMgr.MaxSize - MapMgr.MinSize;
         for (int z = 0; z < BanksSide; z++)
+        {
             for (int x = 0; x < BanksSide; x++)
             {
                 int left = x;
@@ -95,6 +99,7 @@ public sealed class WaterClouds : Component
                 corners.AddRange([Corner(left, z), Corner(left, z + 1), Corner(x, z + 1), Corner(x, z)]);
                 triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
             }
+        }
         return new("Clouds") { Vertices = [.. corners], Triangles = [.. triangles] };
 
         Vector3 Corner(int x, int z) => new((x * Unit - MapMgr.MinSize) / side, 0, (z * Unit - MapMgr.MinSize) / side);

@@ -45,13 +45,15 @@ public sealed class OneFingerTapGesture : Gesture
         switch (touch.state)
         {
             case MapTouchState.Touch:
-                (pressedPosition, outOfRange) = (touch.position, false);
+                pressedPosition = touch.position;
+                outOfRange = false;
                 break;
             case MapTouchState.Touching:
                 outOfRange |= IsFar(touch);
                 break;
             case MapTouchState.Release when touch.scrollDelta == default:
-                (position, fingerID) = (touch.position, touch.fingerId);
+                position = touch.position;
+                fingerID = touch.fingerId;
                 return SkelnUIMaskLayer.TakeClickAllowed() && !outOfRange && !IsFar(touch);
         }
 
@@ -85,7 +87,8 @@ public sealed class LongTapGesture : Gesture
         if (touches is not [var touch]) return false;
         if (touch.state == MapTouchState.Touch)
         {
-            (position, worldPosition) = (touch.position, GroundAt(touch.position));
+            position = touch.position;
+            worldPosition = GroundAt(touch.position);
             counter = 0;
             lastFrame = Clock.Frame;
             over = false;

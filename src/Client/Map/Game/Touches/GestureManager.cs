@@ -39,7 +39,8 @@ public static class GestureManager
         {
             if (gesture.state != GestureState.Ending && !Recognise(touches)) return false;
 
-            for (int i = 0, count = Callbacks.Count; i < count && i < Callbacks.Count; i++) Callbacks[i](gesture);
+            for (int i = 0, count = Callbacks.Count; i < count && i < Callbacks.Count; i++)
+                Callbacks[i](gesture);
             gesture.state = gesture.state == GestureState.Ending ? GestureState.Invalid : GestureState.Running;
             return true;
         }

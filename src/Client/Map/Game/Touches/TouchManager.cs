@@ -54,12 +54,20 @@ public static class TouchManager
     }
 
     /// <summary>Whether the interface keeps a click there from the map, having that object on top, or none.</summary>
-    public static bool BlocksClick(Vector2 point, SceneObject? top) =>
-        MaskOf(top) is var mask && mask != null ? mask.JudgePostionClick?.Invoke(point) ?? mask.BlockClick : IsInterface(top);
+    public static bool BlocksClick(Vector2 point, SceneObject? top)
+    {
+        if (MaskOf(top).Alive is not { } mask) return IsInterface(top);
+
+        return mask.JudgePostionClick?.Invoke(point) ?? mask.BlockClick;
+    }
 
     /// <inheritdoc cref="BlocksClick"/>
-    public static bool BlocksDrag(Vector2 point, SceneObject? top) =>
-        MaskOf(top) is var mask && mask != null ? mask.JudgePostionDrag?.Invoke(point) ?? mask.BlockDrag : IsInterface(top);
+    public static bool BlocksDrag(Vector2 point, SceneObject? top)
+    {
+        if (MaskOf(top).Alive is not { } mask) return IsInterface(top);
+
+        return mask.JudgePostionDrag?.Invoke(point) ?? mask.BlockDrag;
+    }
 
     static void Examine(ITouch touch)
     {

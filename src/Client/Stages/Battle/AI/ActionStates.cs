@@ -36,7 +36,8 @@ public sealed class AttackState() : ActionState(STATE_ATTACK)
     protected override void Enter()
     {
         Duration = 0;
-        if (!IsCutShort && Fight.Attack(Fight.target, out int skillId)) Perform(skillId, SpriteAnimStateEnum.ANIM_ATTACK);
+        if (!IsCutShort && Fight.Attack(Fight.target, out int skillId))
+            Perform(skillId, SpriteAnimStateEnum.ANIM_ATTACK);
     }
 }
 

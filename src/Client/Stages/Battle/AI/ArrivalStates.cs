@@ -82,7 +82,8 @@ public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_
 
     protected override void Enter()
     {
-        (jumped, Data.IsPrewareNoAttack) = (false, true);
+        jumped = false;
+        Data.IsPrewareNoAttack = true;
         Anim.AnimState = SpriteAnimStateEnum.ANIM_MOVE;
         Show(VanishEffect);
     }

@@ -16,7 +16,8 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
         if (!HasLasted(LingerTime)) return;
 
         Agent.StateComp.StopFight();
-        if (Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY && SceneBattleManager.I.IsInBattle) SpriteManager.I.SetIdleSprite(Agent);
+        if (Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY && SceneBattleManager.I.IsInBattle)
+            SpriteManager.I.SetIdleSprite(Agent);
     }
 
     protected override void Enter()

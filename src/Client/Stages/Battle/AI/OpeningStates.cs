@@ -15,7 +15,8 @@ public abstract class PrewarBaseState(int id, FormationRank[] ranks) : ActorStat
 
     protected SoliderAreaEnum FindAreaTargetType()
     {
-        if (Data.AreaType is < SoliderAreaEnum.SOLIDER_AREA_1 or > SoliderAreaEnum.SOLIDER_AREA_6) return SoliderAreaEnum.SOLIDER_AREA_NONE;
+        if (Data.AreaType is < SoliderAreaEnum.SOLIDER_AREA_1 or > SoliderAreaEnum.SOLIDER_AREA_6)
+            return SoliderAreaEnum.SOLIDER_AREA_NONE;
 
         var areas = Array.ConvertAll(ranks, rank => (SoliderAreaEnum)rank + (IsOnOddWing ? 0 : 1));
         return areas.FirstOrDefault(area => SpriteManager.I.FindAreaSpriteCount(Data.SpriteCamp, area) > 0, areas[^1]);
@@ -77,7 +78,8 @@ public sealed class PrewarFrontMiddleOutsideState() : PrewarPointState(STATE_BEH
     protected override Vector3 FindAreaTargetPos(SoliderAreaEnum area)
     {
         int lastLevelRow = ArmyConfig.LevelArmyRowCellNum - 1;
-        if (IsSelf) return GameLevelMgr.I.GetGameLevelSoliderPos(IsOnOddWing ? lastLevelRow : 0, ArmyConfig.LevelArmyColCellNum / 2);
+        if (IsSelf)
+            return GameLevelMgr.I.GetGameLevelSoliderPos(IsOnOddWing ? lastLevelRow : 0, ArmyConfig.LevelArmyColCellNum / 2);
 
         int middleRow = ArmyConfig.GridCellRowNum * ArmyConfig.PlayerArmyRowCellNum / 2;
         int lastColumn = ArmyConfig.PlayerArmyColCellNum * ArmyConfig.GridCellColNum - 1;

@@ -67,13 +67,15 @@ public static class StateMachineFactory
 
     static void AddOpening(Machine machine, SpriteData data)
     {
-        if (CreatePrewarState((SoliderPrewarBehaviorEnum)data.ArmyTable.BeginTarget) is not { } opening) return;
+        if (CreatePrewarState((SoliderPrewarBehaviorEnum)data.ArmyTable.BeginTarget) is not { } opening)
+            return;
 
         var arrival = CreateSpecialArriveState(data.SpriteType, opening is PrewarPointState);
         machine.AddState(opening);
         machine.AddState(arrival);
         machine.Link(opening.Id, arrival.Id);
-        if (opening is PrewarTargetState) machine.Link(arrival.Id, STATE_MOVE, new ValidAttackTargetCondition());
+        if (opening is PrewarTargetState)
+            machine.Link(arrival.Id, STATE_MOVE, new ValidAttackTargetCondition());
         machine.Link(arrival.Id, STATE_ASSIGN_TARGET);
     }
 

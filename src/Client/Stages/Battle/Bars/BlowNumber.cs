@@ -56,9 +56,11 @@ public sealed class BlowNumber : Component
     void Pose()
     {
         var camera = GameInstance.MainCamera;
-        if (camera == null || !BaseTran.ScreenToLocal(camera.WorldToScreen(place).XY, GameInstance.UICamera, out var point)) return;
+        if (camera == null || !BaseTran.ScreenToLocal(camera.WorldToScreen(place).XY, GameInstance.UICamera, out var point))
+            return;
 
-        float age = Clock.Time - start, share = Math.Clamp(age / Life, 0, 1);
+        float age = Clock.Time - start;
+        float share = Math.Clamp(age / Life, 0, 1);
         float pop = age < PopTime ? 1.35f - .35f * age / PopTime : 1;
         Transform.LocalPosition = new(point + new Vector2(0, Rise * share), 0);
         Transform.LocalScale = Vector3.One * (pop * (Smallest + Growth * Math.Min(1, Weight)));

@@ -39,6 +39,7 @@ public sealed class HPForeGroundHandler_Many : Component
     public void UpdateSliderValue(float value)
     {
         progress = value;
-        for (int i = 0; i < range.Length; i++) range[i].Color = Color.White with { A = Math.Clamp(value * range.Length - i, 0, 1) };
+        for (int i = 0; i < range.Length; i++)
+            range[i].Color = Color.White with { A = Math.Clamp(value * range.Length - i, 0, 1) };
     }
 }

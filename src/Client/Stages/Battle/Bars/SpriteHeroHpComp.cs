@@ -26,7 +26,8 @@ public sealed class SpriteHeroHpComp : HealthBarComp
 
         (bar, info) = (root.Child("HpBar"), root.Child("Info"));
         var (own, other) = Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? ("Green", "Red") : ("Red", "Green");
-        (bar.Child(own).Active, bar.Child(other).Active) = (true, false);
+        bar.Child(own).Active = true;
+        bar.Child(other).Active = false;
         slider = bar.Child(own).FindBelow<Slider>(inactive: true);
         levelText = bar.Child(own).FindBelow<Text>(inactive: true);
 
@@ -54,7 +55,8 @@ public sealed class SpriteHeroHpComp : HealthBarComp
 
     public void UpdateLevel()
     {
-        if (Data.SourcePlayerArmyData.GetHeroById(Data.HeroID) is { } hero) levelText.Alive?.Value = $"{hero.Level}";
+        if (Data.SourcePlayerArmyData.GetHeroById(Data.HeroID) is { } hero)
+            levelText.Alive?.Value = $"{hero.Level}";
     }
 
     public void UpdateInfo()

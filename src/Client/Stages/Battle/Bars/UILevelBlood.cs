@@ -64,7 +64,10 @@ public sealed class UILevelBlood : UIBase
             ?? kind.Find(shown => shown.IsOver).Alive
             ?? kind.MinBy(shown => shown.Weight)!;
         if (number.Joins(unit))
-            (amount, weight) = (amount + number.Amount, weight + number.Weight);
+        {
+            amount += number.Amount;
+            weight += number.Weight;
+        }
         else if (!number.IsOver && number.Weight >= weight)
             return;
 

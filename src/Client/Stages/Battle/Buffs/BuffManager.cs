@@ -14,9 +14,11 @@ public sealed class BuffManager : SessionIns<BuffManager>
         else if (IsExistBuff(sender, owner, buffId) is { } present)
             present.FlushBuffTime();
         else if (!owner.IsGone && (row.MaxSuperpose <= 0 || GetOwnerBuffListByBuffId(owner, buffId).Count < row.MaxSuperpose))
+        {
             AddToBuffPool(row.BuffType == (int)BuffEffectTypeEnum.ContinuousDamage
                 ? new TContinuousDamageBuffInfo(sender, owner, row, ++lastUniqueId)
                 : new TBaseBuffInfo(sender, owner, row, ++lastUniqueId));
+        }
     }
 
     public TBaseBuffInfo? IsExistBuff(TActor sender, TActor owner, int buffId) =>

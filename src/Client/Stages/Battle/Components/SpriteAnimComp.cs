@@ -67,8 +67,10 @@ public sealed class SpriteAnimComp : UnitComp
 
     public void Init(AutoAnimator? modelAnimator, Transform? modelShadow)
     {
-        (animator, shadow) = (modelAnimator, modelShadow);
-        (FreezeFrame, AnimState) = (false, ANIM_STAND);
+        animator = modelAnimator;
+        shadow = modelShadow;
+        FreezeFrame = false;
+        AnimState = ANIM_STAND;
     }
 
     /// <summary>Turns the unit to a point of the world.</summary>
@@ -92,7 +94,8 @@ public sealed class SpriteAnimComp : UnitComp
         if (!HasFrames(AnimState)) return;
 
         UpdateFrameRateScale();
-        if (!animator!.IsPulsing) animator.Transform.LocalScale = AnimUtils.GetSpriteAnimInfo(AnimState, AnimDirection).scale;
+        if (!animator!.IsPulsing)
+            animator.Transform.LocalScale = AnimUtils.GetSpriteAnimInfo(AnimState, AnimDirection).scale;
         animator.SwitchState(AnimState, AnimDirection);
     }
 

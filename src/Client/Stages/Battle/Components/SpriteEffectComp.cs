@@ -18,7 +18,8 @@ public sealed class SpriteEffectComp : SpriteComp
     public void Init(TSEffect1? modelDieEffect, Dictionary<int, TSEffect1> modelEffects)
     {
         EffectPlayer = actor.LoadComp.GoChar.GetOrAdd<SkillEffectPlayer>();
-        (dieEffect, soliderEffects) = (modelDieEffect, modelEffects);
+        dieEffect = modelDieEffect;
+        soliderEffects = modelEffects;
         LearnSkills();
         Reset();
     }
@@ -60,10 +61,12 @@ public sealed class SpriteEffectComp : SpriteComp
     /// <summary>One effect shows for a buff, however often the unit carries it.</summary>
     public void AddBuffEffect(CArmyBuff buff)
     {
-        if (buffEffects.ContainsKey(buff.Id) || !SpriteEffectMgr.I.TryGetEffect(buff.BuffEffect, out var effect)) return;
+        if (buffEffects.ContainsKey(buff.Id) || !SpriteEffectMgr.I.TryGetEffect(buff.BuffEffect, out var effect))
+            return;
 
         var model = actor.LoadComp.GoChar;
-        (buffEffects[buff.Id], effect.Src) = (effect, model);
+        buffEffects[buff.Id] = effect;
+        effect.Src = model;
         effect.AttachTo(MountPoint.Find(model, effect.startMountPoint).Alive ?? model.Transform);
         effect.Transform.LocalScale = Vector3.One;
     }
@@ -100,7 +103,8 @@ public sealed class SpriteEffectComp : SpriteComp
         foreach (int id in (int[])[Data.commonAttackId, Data.skillId, Data.heroSkill?.SkillID ?? 0])
         {
             if (skills.ContainsKey(id)) continue;
-            if ((known.Remove(id, out var kept) ? kept : SpriteSkillUtils.GetSkillInfoMgr(actor, id)) is { } skill) skills[id] = skill;
+            if ((known.Remove(id, out var kept) ? kept : SpriteSkillUtils.GetSkillInfoMgr(actor, id)) is { } skill)
+                skills[id] = skill;
         }
 
         foreach (var forgotten in known.Values) forgotten.Dispose();

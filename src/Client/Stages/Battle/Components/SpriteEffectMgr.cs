@@ -59,7 +59,8 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
     public void Dispose()
     {
         Reset();
-        foreach (var effect in free.Values.SelectMany(effects => effects)) effect.Alive?.SceneObject.Destroy();
+        foreach (var effect in free.Values.SelectMany(effects => effects))
+            effect.Alive?.SceneObject.Destroy();
         free.Clear();
     }
 

@@ -36,7 +36,11 @@ public sealed class SpriteLoadComp : SpriteComp
             Loaded += () => action(parameter);
     }
 
-    public override void Dispose() => (Loaded, currShowModelPath) = (null, null);
+    public override void Dispose()
+    {
+        Loaded = null;
+        currShowModelPath = null;
+    }
 
     void UnLoadRes()
     {

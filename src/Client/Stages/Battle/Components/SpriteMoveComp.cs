@@ -56,7 +56,8 @@ public sealed class SpriteMoveComp : SpriteComp
 
     public void Reset()
     {
-        (enableMoveAcc, curMoveSpeed) = (false, 0);
+        enableMoveAcc = false;
+        curMoveSpeed = 0;
         agent.Alive?.Priority = GameConfig.AGENT_AVOIDANCE_PRIORITY_DEFAULT;
         Enable(true);
         SetPrewarMoveSpeed();
@@ -79,7 +80,8 @@ public sealed class SpriteMoveComp : SpriteComp
     {
         if (agent == null || !agent.IsRunning) return;
 
-        (pending, agent.Stopped) = (null, true);
+        pending = null;
+        agent.Stopped = true;
         agent.ClearPath();
         ShowWalkingEffect(false);
     }
@@ -135,7 +137,8 @@ public sealed class SpriteMoveComp : SpriteComp
     /// <summary>The room that the two units take up widens the range.</summary>
     public bool IsInAttackRange(TActor target, float maxRangeSquare)
     {
-        float own = Data.ArmyTable.CollisionR, other = target.Data.ArmyTable.CollisionR;
+        float own = Data.ArmyTable.CollisionR;
+        float other = target.Data.ArmyTable.CollisionR;
         float room = own > PointRadius || other > PointRadius ? own + other : 0;
         return Math.Max(0, DistanceSquaredTo(target) - room * room) < maxRangeSquare;
     }

@@ -69,6 +69,7 @@ public sealed class SpriteStateComp : SpriteComp
     /// <summary>The fallen are left alone: they would die, and pay their reward, a second time.</summary>
     void Interrupt(int state)
     {
-        if (machine?.ActiveState != null && !Data.IsDie) machine.RequestStateChange(state, forceInstantly: true);
+        if (machine?.ActiveState != null && !Data.IsDie)
+            machine.RequestStateChange(state, forceInstantly: true);
     }
 }

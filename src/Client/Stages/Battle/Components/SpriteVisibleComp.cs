@@ -24,7 +24,8 @@ public sealed class SpriteVisibleComp : UnitComp
             field = value;
             renderer.Alive?.Enabled = value;
             shadow.Alive?.Enabled = value;
-            foreach (var renderer in otherRenderRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? []) renderer.Enabled = value;
+            foreach (var renderer in otherRenderRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? [])
+                renderer.Enabled = value;
         }
     }
 
@@ -37,5 +38,9 @@ public sealed class SpriteVisibleComp : UnitComp
         VisibleSpriteRender = true;
     }
 
-    public override void Dispose() => (Visible, VisibleSpriteRender) = (false, false);
+    public override void Dispose()
+    {
+        Visible = false;
+        VisibleSpriteRender = false;
+    }
 }

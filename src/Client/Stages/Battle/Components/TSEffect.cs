@@ -15,7 +15,8 @@ public sealed class TSEffect : Component
     /// <summary>Without a speed it hides itself after <paramref name="totalTime"/> seconds.</summary>
     public void Init(Transform target, float speed, float totalTime, Action? onMoveEnd)
     {
-        (moveEnd, isActive) = (onMoveEnd, true);
+        moveEnd = onMoveEnd;
+        isActive = true;
         hiding?.Stop();
         hiding = speed > 0 ? null : StartRoutine(HideAfter(totalTime));
         Transform.LookAt(target.Position);
@@ -25,7 +26,8 @@ public sealed class TSEffect : Component
     public void HideEffect()
     {
         effectInfo.Enable(false);
-        (isActive, Transform.Position) = (false, offStage);
+        isActive = false;
+        Transform.Position = offStage;
     }
 
     public void MoveEnd() => moveEnd?.Invoke();

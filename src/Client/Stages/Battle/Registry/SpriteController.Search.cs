@@ -33,7 +33,9 @@ public sealed partial class SpriteController
     /// <summary>In a rectangle that begins at the unit and reaches the way it faces.</summary>
     public List<TActor> FindForwardRectTarget(TActor unit, float width, float length, int count)
     {
-        var (origin, forward, right) = (PlaceOf(unit), unit.AnimComp.Forward.XZ, unit.AnimComp.Right.XZ);
+        var origin = PlaceOf(unit);
+        var forward = unit.AnimComp.Forward.XZ;
+        var right = unit.AnimComp.Right.XZ;
         return Pick(count, other =>
         {
             var way = PlaceOf(other) - origin;

@@ -31,6 +31,7 @@ sealed class SpriteGrid
         var (homeX, homeZ) = BoxOf(place);
         (TActor? Unit, float Distance) best = (null, float.MaxValue);
         for (int ring = 0; ring < Side && best.Unit == null && filled.Count > 0; ring++)
+        {
             for (int x = Math.Max(homeX - ring, 0); x <= Math.Min(homeX + ring, Side - 1); x++)
             {
                 // Between its first and last column a ring has only two boxes in each.
@@ -38,6 +39,7 @@ sealed class SpriteGrid
                 for (int z = homeZ - ring; z <= homeZ + ring; z += step)
                     if (z is >= 0 and < Side && mapBox[x, z] is { } box) Search(box, place, ref best);
             }
+        }
 
         return best.Unit;
     }

@@ -58,7 +58,8 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
             return;
         }
 
-        (effect.Target, effect.TargetPos) = (target.MoveComp.agentGo, target.MoveComp.WorldPos);
+        effect.Target = target.MoveComp.agentGo;
+        effect.TargetPos = target.MoveComp.WorldPos;
         effect.EffectMoveEndCallBack.SetMoveEndCallBack(static (_, unit, box) => ((SkillEffectBox?)box)?.Land((TActor)unit!), target, Box);
         effect.Init();
     }
@@ -74,7 +75,8 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
 
         var start = effect.Transform.Position;
         var direction = Vector3.Transform((target.MoveComp.WorldPos - start).XZ.Unit.OnGround, Quaternion.FromEuler(new(0, angle, 0)));
-        (effect.Target, effect.TargetPos) = (null, start + direction * effect.LimitDis);
+        effect.Target = null;
+        effect.TargetPos = start + direction * effect.LimitDis;
         effect.EffectColliderCheck.SetCollisionCheckCallBack(ForEachSpriteCollisionCheck, (int)actor.Data.SpriteCamp.Opponent);
         effect.Init();
     }
@@ -110,7 +112,8 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         effect.IsFly = true;
         effect.FlySpeed = speed;
         effect.SoundID = bullet.BulletSound;
-        (effect.Src, effect.Transform.Position) = (actor.MoveComp.agentGo, GetBulletStartPos());
+        effect.Src = actor.MoveComp.agentGo;
+        effect.Transform.Position = GetBulletStartPos();
         effect.EffectMove.isPenetrate = bullet.Penetrate == 1;
         effect.EffectDestroyCallBack.SetDestroyCallBack(static (part, ended) => ((BulletSkillInfo)part!).Keep(ended), this);
         effect.EffectActiveControl.ShowObjActivity(true);

@@ -39,7 +39,8 @@ public static class SkillDamage
     /// <summary>A charge: as much of a hit as the attacker is faster than its usual pace.</summary>
     public static int Hurt_ExtraSpeed(TActor attacker, TActor target, int ratio)
     {
-        float speed = attacker.MoveComp.curMoveSpeed, usual = attacker.Data.ArmyTable.MidSpeed;
+        float speed = attacker.MoveComp.curMoveSpeed;
+        float usual = attacker.Data.ArmyTable.MidSpeed;
         return speed <= usual || ratio == 0 ? 0 : CalcValueByRatio10000(BaseDamage(attacker, target), ratio, (speed - usual) / usual);
     }
 

@@ -41,7 +41,8 @@ public sealed partial class SkillEffectBox
             _ => 0,
         };
 
-        if (AfterShields(damage, target.FightComp.BuffData) is not 0 and var dealt) target.FightComp.Hurt(dealt, actor);
+        if (AfterShields(damage, target.FightComp.BuffData) is not 0 and var dealt)
+            target.FightComp.Hurt(dealt, actor);
 
         // What is drained doesn't depend on the shields, and raises nobody from the dead.
         if (EffectType == EffectTypeEnum.SUCK_BLOOD && !actor.IsGone)
@@ -61,7 +62,8 @@ public sealed partial class SkillEffectBox
         float way = Vector3.Distance(start, end);
         if (way <= .001f) return;
 
-        var (model, data) = (target.LoadComp.GoChar.Transform, target.Data);
+        var model = target.LoadComp.GoChar.Transform;
+        var data = target.Data;
         Tween.KillAll(model);
         Tween.Move(model, end, RepelTime * way / Math.Abs(distance)).Ease(Ease.OutSine)
             .OnEnd(() => data.RepelledState = RepelledStateEnum.None);

@@ -24,9 +24,12 @@ public sealed partial class SkillEffectBox : IEffectLoad
     /// <exception cref="InvalidDataException">The row is incomplete, or names a special effect that is missing.</exception>
     public SkillEffectBox(BaseSkillInfo part, CArmySkillEffectBox cfg)
     {
-        (skillInfo, row) = (part, cfg);
-        if (cfg.Offset.Count < 2) throw new InvalidDataException($"box {cfg.Id} needs an offset of two numbers");
-        if (cfg.EffectParams.Count < ParamsNeeded) throw new InvalidDataException($"box {cfg.Id} needs {ParamsNeeded} effect_params");
+        skillInfo = part;
+        row = cfg;
+        if (cfg.Offset.Count < 2)
+            throw new InvalidDataException($"box {cfg.Id} needs an offset of two numbers");
+        if (cfg.EffectParams.Count < ParamsNeeded)
+            throw new InvalidDataException($"box {cfg.Id} needs {ParamsNeeded} effect_params");
 
         offset = cfg.Offset is [var x, var z] ? new(x, 0, z) : default;
         specialEffects =

@@ -11,9 +11,11 @@ public sealed class SkillInfoMgr
 
     SkillInfoMgr(TActor caster, CArmySkill row, CArmySkillEffectBox[] directBoxes)
     {
-        (actor, skill) = (caster, row);
+        actor = caster;
+        skill = row;
         if (directBoxes.Length > 0) nonBulletSkillInfo = new(caster, row, directBoxes);
-        if (row.ShootType != 0) bulletSkillInfo = new(caster, row, SpriteSkillUtils.Row<CBullet>(row.Bullet.FirstOrDefault()));
+        if (row.ShootType != 0)
+            bulletSkillInfo = new(caster, row, SpriteSkillUtils.Row<CBullet>(row.Bullet.FirstOrDefault()));
     }
 
     public CArmySkill skill { get; }

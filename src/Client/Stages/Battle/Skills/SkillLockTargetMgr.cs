@@ -13,7 +13,8 @@ public sealed class SkillLockTargetMgr(TActor actor, int targetType, int targetN
     /// <summary>Chooses anew. False if there is nobody.</summary>
     public bool UpdateTargetList(TActor? target)
     {
-        var (own, other) = (SpriteManager.I[actor.Data.SpriteCamp], SpriteManager.I[actor.Data.SpriteCamp.Opponent]);
+        var own = SpriteManager.I[actor.Data.SpriteCamp];
+        var other = SpriteManager.I[actor.Data.SpriteCamp.Opponent];
         targets = (SkillAttackTargetTypeEnum)targetType switch
         {
             NONE => target == null ? [] : [target],

@@ -11,7 +11,8 @@ public sealed class SpecialEffect
 
     public SpecialEffect(CArmySkillSpeEffect cfg, BaseSkillInfo skillInfo)
     {
-        (row, part) = (cfg, skillInfo);
+        row = cfg;
+        part = skillInfo;
         foreach (int id in cfg.EffectBox)
         {
             if (CH<CArmySkillEffectBox>.I(id) is { } box)
@@ -38,7 +39,8 @@ public sealed class SpecialEffect
 
     bool CheckSpecialEffectCond(bool killed)
     {
-        int attacks = part.actor.FightComp.CommonAtkCount(), number = row.SpeAtkTiggerCondParams;
+        int attacks = part.actor.FightComp.CommonAtkCount();
+        int number = row.SpeAtkTiggerCondParams;
         return (SpeAtkTriggerCondTypeEnum)row.SpeAtkTiggerCond switch
         {
             COMMON_ATK_TIMES => attacks > 0 && number != 0 && attacks % number == 0,

@@ -54,7 +54,9 @@ public sealed class AutoAnimator : Component
     /// <summary>Starts at the first frame. Without frames the picture stays as it is.</summary>
     public void SwitchState(SpriteAnimStateEnum state, SpriteDirectionEnum direction)
     {
-        (frames, elapsed, staysDown) = (FramesOf(state, direction), 0, state == SpriteAnimStateEnum.ANIM_DIE);
+        frames = FramesOf(state, direction);
+        elapsed = 0;
+        staysDown = state == SpriteAnimStateEnum.ANIM_DIE;
         if (frames.Length > 0)
             Show(0);
         else

@@ -67,7 +67,8 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
         Id = 0;
         SpriteType = SpriteConfig.SPRITE_TYPE_NONE;
         SpriteCamp = SpriteCampEnum.CAMP_NONE;
-        (AreaType, Army) = (SoliderAreaEnum.SOLIDER_AREA_NONE, null);
+        AreaType = SoliderAreaEnum.SOLIDER_AREA_NONE;
+        Army = null;
         attributes.Clear();
     }
 }

@@ -17,7 +17,8 @@ public sealed class SpriteHeroSkillData
             skillLevel = 1;
         }
 
-        (HeroID, SkillID) = (heroId, baseSkillId + skillLevel);
+        HeroID = heroId;
+        SkillID = baseSkillId + skillLevel;
         (StartCD, SkillCD) = (startCdMs / 1000f, skillCdMs / 1000f);
         SkillAni = CH<CArmySkill>.I(SkillID)?.Ani ?? "";
     }
@@ -38,7 +39,13 @@ public sealed class SpriteHeroSkillData
         army.HeroSkill < 1 ? null : new(heroId, army.HeroSkill, skillLevel, army.StartCd, army.SkillCd);
 
     /// <summary>Starts the first wait.</summary>
-    public void Reset() => (readyAttack, used, lastUseTime, skillEndTime) = (false, false, Clock.ExactTime, 0);
+    public void Reset()
+    {
+        readyAttack = false;
+        used = false;
+        lastUseTime = Clock.ExactTime;
+        skillEndTime = 0;
+    }
 
     /// <summary>When the present wait began, and how long it is.</summary>
     public (float Start, float Total) GetSkillTime() => ((float)lastUseTime, CoolDown);
@@ -54,8 +61,13 @@ public sealed class SpriteHeroSkillData
 
     public bool IsReadyAttack() => readyAttack;
 
-    public void UseSkillAction(float actionTime) =>
-        (readyAttack, used, lastUseTime, skillEndTime) = (false, true, Clock.ExactTime, Clock.ExactTime + actionTime);
+    public void UseSkillAction(float actionTime)
+    {
+        readyAttack = false;
+        used = true;
+        lastUseTime = Clock.ExactTime;
+        skillEndTime = Clock.ExactTime + actionTime;
+    }
 
     public bool InActionTime() => !Clock.HasReached(skillEndTime);
 

@@ -60,7 +60,8 @@ static class Stature
     public static void Show(TActor unit)
     {
         float size = SizeOf(unit) * (unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? distance : 1);
-        float stand = Math.Clamp(size, LeastStand, IsInGroup(unit) ? 1 : Most * FarAway), shrunk = unit.Data.IsHero ? 1 : room;
+        float stand = Math.Clamp(size, LeastStand, IsInGroup(unit) ? 1 : Most * FarAway);
+        float shrunk = unit.Data.IsHero ? 1 : room;
         foreach (var figure in unit.LoadComp.GoChar.AllBelow<SpriteRenderer>(inactive: true))
             figure.Zoom = shrunk * (figure.SceneObject.Name == "Shadow" ? stand : size);
     }

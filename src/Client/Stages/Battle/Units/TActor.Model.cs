@@ -70,7 +70,10 @@ public partial class TActor
         if (model.FindChild("SoliderEff") is not { } group) return effects;
 
         foreach (var child in group.Children)
-            if (child.Find<TSEffect1>() is { } effect) effects[int.TryParse(child.Name, out int number) ? number : 0] = effect;
+        {
+            if (child.Find<TSEffect1>() is { } effect)
+                effects[int.TryParse(child.Name, out int number) ? number : 0] = effect;
+        }
         return effects;
     }
 }

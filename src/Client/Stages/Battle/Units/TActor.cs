@@ -80,7 +80,9 @@ public partial class TActor : SpriteCompController
         FightComp.Reset();
         MoveComp.Reset();
         if (ignoreParamPos)
+        {
             MoveComp.Stop();
+        }
         else
         {
             MoveComp.InitPosition = pos;

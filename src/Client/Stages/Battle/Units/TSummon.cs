@@ -12,7 +12,8 @@ public sealed class TSummon : TActor
     /// <summary>Its life counts from here.</summary>
     public void InitCfg(CSummon cfg, TActor summoner)
     {
-        (summonCfg, owner) = (cfg, summoner);
+        summonCfg = cfg;
+        owner = summoner;
         HasMoveAbility = cfg.Type == (int)SpriteSummonTypeEnum.Life;
         CantAttacked = cfg.Type == (int)SpriteSummonTypeEnum.Magic;
 
@@ -27,7 +28,9 @@ public sealed class TSummon : TActor
     }
 
     protected override int FindGrowLevel() =>
-        Data.SourcePlayerArmyData.IsFromLevel() ? base.FindGrowLevel() : owner is { IsDestroy: false } ? owner.Data.GrowLevel : 1;
+        Data.SourcePlayerArmyData.IsFromLevel() ? base.FindGrowLevel()
+        : owner is { IsDestroy: false } ? owner.Data.GrowLevel
+        : 1;
 
     void Expire() => Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, 0);
 }

@@ -114,7 +114,8 @@ public partial class FormationBag
     {
         Hover(-1);
         rectTb?.Dispose();
-        (rectTb, Lifted) = (null, null);
+        rectTb = null;
+        Lifted = null;
         OnCatchCanceled();
     }
 

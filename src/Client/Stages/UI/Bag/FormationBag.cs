@@ -96,7 +96,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them.</summary>
     public void ShowFormationBag()
     {
-        IsOpen = _barracksInfoObj.Active = false;
+        _barracksInfoObj.Active = false;
+        IsOpen = false;
         OnCatchCanceled();
         OnBattleFormationNtf();
     }
@@ -106,7 +107,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
         opened = Arrival.Now;
         _barracksInfoObj.Active = composeEffect.Active = false;
-        IsOpen = _barracksInfoObj.Active = true;
+        _barracksInfoObj.Active = true;
+        IsOpen = true;
         if (Screen.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
@@ -189,8 +191,10 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     static void ClickRecallSoldiers() => Confirm(LocalizationMgr.Get("Army_Warehouse_text13"), () =>
     {
         var result = Formation.RecallFormationSoldiers();
-        if (result == RecallResult.NothingToRecall) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text10"));
-        if (result == RecallResult.BagFull) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
+        if (result == RecallResult.NothingToRecall)
+            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text10"));
+        if (result == RecallResult.BagFull)
+            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
     });
 
     /// <summary>Heroes are also won, and grow, in windows over the screen.</summary>
@@ -217,7 +221,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     void UpdateHeroSlider()
     {
-        int places = MenuOepnUtils.GetFormationUnlockHeroCount(), placed = Formation.GetHeroCountFormation();
+        int places = MenuOepnUtils.GetFormationUnlockHeroCount();
+        int placed = Formation.GetHeroCountFormation();
         heroSlider.SceneObject.Active = OwnsHeroes;
         (heroSlider.Max, heroSlider.Value) = (places, placed);
         heroSliderTxt.Value = $"{placed} / {places}";

@@ -83,7 +83,8 @@ public static class FormationViews
     static (Vector3 Place, Vector3 Angles) BagView()
     {
         var angles = GameConfig.MAIN_CAMERA_FORMATION_EULER;
-        if (!Screen.IsWide || GameInstance.MainCamera.Alive is not { } camera) return (GameConfig.MAIN_CAMERA_FORMATION_POS, angles);
+        if (!Screen.IsWide || GameInstance.MainCamera.Alive is not { } camera)
+            return (GameConfig.MAIN_CAMERA_FORMATION_POS, angles);
 
         // The less width the bag leaves, the more of the height a steeper view gives to the board.
         angles.X += SteeperBesideBag * Math.Max(0, RoomForBag - camera.Aspect);
@@ -107,7 +108,8 @@ public static class FormationViews
         IEnumerator Steps()
         {
             var cameraTran = GameInstance.MainCameraTran!;
-            var (startCamPos, startCamRot) = (cameraTran.LocalPosition, cameraTran.LocalEuler);
+            var startCamPos = cameraTran.LocalPosition;
+            var startCamRot = cameraTran.LocalEuler;
             for (float time = Clock.Delta; time < seconds; time += Clock.Delta)
             {
                 var (place, angles) = goal();

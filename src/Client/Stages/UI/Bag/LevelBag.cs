@@ -102,7 +102,8 @@ public sealed class LevelBag : FormationBag
     /// <summary>In every frame. A merge is celebrated once it has been seen on the board, and nobody is held up who drags or reads.</summary>
     public void OnUpdate()
     {
-        if (newBest == 0 || Clock.Time < mergedAt + MergeTime || InputMgr.I.SynthesisCtrl.IsActorDraging || UIGuid.HaveWakeGuid()) return;
+        if (newBest == 0 || Clock.Time < mergedAt + MergeTime || InputMgr.I.SynthesisCtrl.IsActorDraging || UIGuid.HaveWakeGuid())
+            return;
 
         if (InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing) Celebrate();
     }
@@ -141,7 +142,8 @@ public sealed class LevelBag : FormationBag
     protected override void OnFormationDeploy(int posId)
     {
         base.OnFormationDeploy(posId);
-        if (sent is { } card && card.Id == Formation.GetMatrixByPosId(posId)?.armyId) LocateArmy(Math.Min(card.Index, _soldiers.Count - 1));
+        if (sent is { } card && card.Id == Formation.GetMatrixByPosId(posId)?.armyId)
+            LocateArmy(Math.Min(card.Index, _soldiers.Count - 1));
         sent = null;
     }
 
@@ -263,7 +265,8 @@ public sealed class LevelBag : FormationBag
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
         if (kind == 0 || level == 0 || SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid()) return;
 
-        (newBest, mergedAt) = (kind * ArmyConfig.IdsPerKind + level, Clock.Time);
+        newBest = kind * ArmyConfig.IdsPerKind + level;
+        mergedAt = Clock.Time;
     }
 
     void Celebrate()

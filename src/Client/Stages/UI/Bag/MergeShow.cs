@@ -22,7 +22,8 @@ sealed class MergeShow
             Run((int)before[cell.posId], cell, merged.Find(other => KindOf(other.armyId) == KindOf(before[cell.posId])));
 
         foreach (var cell in merged) TerrainMgr.I.ShowMergeAnim(cell.posId, cell.armyId - 1, cell.armyId);
-        foreach (var cell in changed.Except(merged).Where(cell => cell.id > 0)) BoardFeedback.Land(cell.posId);
+        foreach (var cell in changed.Except(merged).Where(cell => cell.id > 0))
+            BoardFeedback.Land(cell.posId);
     }
 
     static long KindOf(long armyId) => armyId / ArmyConfig.IdsPerKind;

@@ -33,11 +33,18 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
     /// <summary>A hero's id, or a soldier's army id.</summary>
     public long Id { get; private set; }
 
-    public void Init(ICardDragTarget list, int armyId, long id) => (target, ArmyId, Id, Enabled) = (list, armyId, id, true);
+    public void Init(ICardDragTarget list, int armyId, long id)
+    {
+        target = list;
+        ArmyId = armyId;
+        Id = id;
+        Enabled = true;
+    }
 
     public void OnPointerDown(PointerData data)
     {
-        (isDragMode, isDragBegan) = (false, false);
+        isDragMode = false;
+        isDragBegan = false;
         scrolledAtPress = scrollRect.Alive?.Content.AnchoredPosition ?? default;
         NTimer.Destroy(dragModeTimer);
         dragModeTimer = NTimer.CountDown(enterDragModeTime, Lift);

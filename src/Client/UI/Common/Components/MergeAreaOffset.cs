@@ -9,6 +9,7 @@ public sealed class MergeAreaOffset : Component
 
     protected override void OnCreate()
     {
-        if (Screen.Width < Narrow * Screen.Height && _mergeAreaTran != null) _mergeAreaTran.Position = new(0, 0, -1);
+        if (Screen.Width < Narrow * Screen.Height && _mergeAreaTran != null)
+            _mergeAreaTran.Position = new(0, 0, -1);
     }
 }

@@ -45,9 +45,14 @@ public sealed class SyncCanvasSortLayer : Component
 
         var sorting = (canvasParent.SortingLayer, canvasParent.SortingOrder + mOfferOrder);
         if (isUI && SceneObject.Get<Canvas>() is var own)
+        {
             (own.SortingLayer, own.SortingOrder) = sorting;
+        }
         else
-            foreach (var renderer in SceneObject.AllBelow<Renderer>()) (renderer.SortingLayer, renderer.SortingOrder) = sorting;
+        {
+            foreach (var renderer in SceneObject.AllBelow<Renderer>())
+                (renderer.SortingLayer, renderer.SortingOrder) = sorting;
+        }
     }
 }
 

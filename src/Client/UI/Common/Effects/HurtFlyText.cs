@@ -35,7 +35,8 @@ public sealed class HurtFlyText : SpecialSortingUI
 
     public void UpdateData()
     {
-        if (InitData is UIHurtFlyTextData data) ShowHurtNum(data.pos, data.num, data.color, data.isCrit, data.isMap);
+        if (InitData is UIHurtFlyTextData data)
+            ShowHurtNum(data.pos, data.num, data.color, data.isCrit, data.isMap);
     }
 
     protected override void OnShown() => UpdateData();
@@ -81,7 +82,8 @@ public sealed class HurtFlyDataInfo : Component
     public void ShowHurtNum(Vector3 pos, int num, Color color, bool isCrit, HurtParamData? data, bool isMap = false)
     {
         if (flying.Count == Most) TakeBack(flying[0]);
-        if (!waiting.TryPop(out var number)) number = _flyTextModel.Clone(_activeTran.SceneObject).Get<HurtInfo>();
+        if (!waiting.TryPop(out var number))
+            number = _flyTextModel.Clone(_activeTran.SceneObject).Get<HurtInfo>();
         flying.Add(number);
 
         number.isMap = isMap;
@@ -165,7 +167,9 @@ public sealed class HurtInfo : Component
         critImage.Alive?.Enabled = isCrit;
 
         isCritical = isCrit;
-        life = isCrit ? CritSeconds : look.curve != null ? look.aliveTime : 1 + .8f * Random.Shared.NextSingle();
+        life = isCrit ? CritSeconds
+            : look.curve != null ? look.aliveTime
+            : 1 + .8f * Random.Shared.NextSingle();
         end = pos + new Vector2(0, look.endOffset);
         age = 0;
         Put(pos);

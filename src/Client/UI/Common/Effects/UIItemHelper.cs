@@ -71,6 +71,7 @@ public sealed class UIItem : Component
 
     void OnTipClicked(SceneObject go, PointerData data)
     {
-        if (this.data.Cfg != null) UIBubbleTipsMgr.I.ShowTip(this.data.Name, this.data.Desc, this.data.GetQuality(), Transform);
+        if (this.data.Cfg != null)
+            UIBubbleTipsMgr.I.ShowTip(this.data.Name, this.data.Desc, this.data.GetQuality(), Transform);
     }
 }

@@ -76,7 +76,8 @@ public sealed class UIObjectFly : UIBase
     /// <summary>Without an end to the hero tab.</summary>
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {
-        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans.Alive ?? HeroTab.Alive));
+        var start = StartOf(flyStartTr);
+        var end = EndOf(endTrans.Alive ?? HeroTab.Alive);
         Enqueue(() =>
             UIHelper.Fly(flyHeroItemObj, flyRoot, start, end, 1, lastItemReachCallBack: lastItemReachCallBack, heroCfgId: heroCfgId));
     }
@@ -104,6 +105,8 @@ public sealed class UIObjectFly : UIBase
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
     }
 
+    static int IdOf(GameCurrencyEnum currency) => currency == CURRENCY_GOLD ? ConfigID.VM_Gold : ConfigID.VM_Diamond;
+
     static int CopiesFor(GameCurrencyEnum currency, long amount) =>
         amount == 0
             ? UIHelper.MostFlyingCopies
@@ -120,10 +123,9 @@ public sealed class UIObjectFly : UIBase
     /// <summary>The counter takes a coin or a diamond.</summary>
     static void Ring(GameCurrencyEnum currency)
     {
-        bool isGold = currency == CURRENCY_GOLD;
-        bool isInWindow = TopResourceWidget.IconInSight(isGold ? ConfigID.VM_Gold : ConfigID.VM_Diamond).Alive != null;
+        bool isInWindow = TopResourceWidget.IconInSight(IdOf(currency)).Alive != null;
         if (!isInWindow) UIMainPopup.I?.ShowRssHitEffect(currency);
-        GameAudio.PlayAudioInQ5R8(isGold ? AudioConst.COIN_FLY : AudioConst.DIAMOND_FLY);
+        GameAudio.PlayAudioInQ5R8(currency == CURRENCY_GOLD ? AudioConst.COIN_FLY : AudioConst.DIAMOND_FLY);
     }
 
     void Fly(VMData vmData, Vector3 start, Transform? target, int copies, Action? lastItemReachCallBack = null)
@@ -151,7 +153,7 @@ public sealed class UIObjectFly : UIBase
         if (!IsLoaded || flyingNumDic.GetValueOrDefault(currency) >= maxFlyingCount) return;
 
         bool isGold = currency == CURRENCY_GOLD, toCounter = target == null;
-        var money = new VMData(isGold ? ConfigID.VM_Gold : ConfigID.VM_Diamond, 0);
+        var money = new VMData(IdOf(currency), 0);
         var end = EndOf(target, money);
         flyingNumDic[currency] = flyingNumDic.GetValueOrDefault(currency) + 1;
         var calmDown = Excite(currency);

@@ -42,8 +42,10 @@ public static partial class GuideConfig
 
     public static void InitTriggerGuide(CR8Guide row)
     {
-        if (row.TriggerType == (int)TriggerGuideEnum.ComposeFull) NormalTriggerLocalDic.TryAdd(row.TriggerType, 0);
-        if (row.TriggerType == (int)TriggerGuideEnum.AtLevel) LevelTriggerLocalDic.TryAdd(row.TriggerParam, 0);
+        if (row.TriggerType == (int)TriggerGuideEnum.ComposeFull)
+            NormalTriggerLocalDic.TryAdd(row.TriggerType, 0);
+        if (row.TriggerType == (int)TriggerGuideEnum.AtLevel)
+            LevelTriggerLocalDic.TryAdd(row.TriggerParam, 0);
         KeyStore.Set(LOCAL_SAVE_KEY_LEVEL_TRIGGER_KEY, JsonSerializer.Serialize(LevelTriggerLocalDic));
         KeyStore.Set(LOCAL_SAVE_KEY_NORMAL_TRIGGER_KEY, JsonSerializer.Serialize(NormalTriggerLocalDic));
     }

@@ -21,7 +21,8 @@ public static partial class GuideHelper
     /// <summary>Tells the server how far the player has come.</summary>
     public static void SendBIMsg(int total, int curr)
     {
-        if (total >= 1 && curr >= 1) MessageMgr.Send(new FTEDetailReq { stageName = $"{total}-{curr}", sec = -1 });
+        if (total >= 1 && curr >= 1)
+            MessageMgr.Send(new FTEDetailReq { stageName = $"{total}-{curr}", sec = -1 });
     }
 
     /// <summary>Drops the numbers that an editor gives to copies: "Btn (1)/Cell[2]" becomes "Btn/Cell".</summary>
@@ -89,13 +90,17 @@ public static partial class GuideHelper
     internal static void Say(UIDialogData line, Action then) => PopupManager.I.ShowPanel<UIDialog>(line, onComplete: _ =>
     {
         if (PopupManager.I.FindPopup<UIDialog>() is { } dialog)
+        {
             dialog.UIHided += () =>
             {
                 GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
                 RoutineMgr.DelayFrameCall(1, then);
             };
+        }
         else
+        {
             then();
+        }
     });
 
     /// <summary>Gives the id of the play; a step without a voice stays silent.</summary>

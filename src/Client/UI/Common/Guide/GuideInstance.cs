@@ -84,8 +84,10 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
     {
         var root = Load("GuideRoot", UIMgr.UIRoot2);
         var canvas = root.Get<Canvas>();
-        (canvas.Mode, canvas.Camera) = (CanvasMode.Camera, GameInstance.UICamera);
-        (canvas.SortingLayer, canvas.SortingOrder) = (CustomSortingLayer.MainUI, CloudEffectManager.I.GetCloudSortingOrder() - 1);
+        canvas.Mode = CanvasMode.Camera;
+        canvas.Camera = GameInstance.UICamera;
+        canvas.SortingLayer = CustomSortingLayer.MainUI;
+        canvas.SortingOrder = CloudEffectManager.I.GetCloudSortingOrder() - 1;
         return root;
     }
 

@@ -46,19 +46,23 @@ public sealed class Spotlight : Graphic
     protected override void Build(QuadMesh mesh)
     {
         Rect[] all = [RectTransform.Rect, .. cut];
-        float[] xs = [.. all.SelectMany(rect => new[] { rect.Min.X, rect.Max.X }).Order()],
-            ys = [.. all.SelectMany(rect => new[] { rect.Min.Y, rect.Max.Y }).Order()];
+        float[] xs = [.. all.SelectMany(rect => new[] { rect.Min.X, rect.Max.X }).Order()];
+        float[] ys = [.. all.SelectMany(rect => new[] { rect.Min.Y, rect.Max.Y }).Order()];
         for (int i = 1; i < xs.Length; i++)
         {
             for (int j = 1; j < ys.Length; j++)
             {
                 var cell = Rect.Between(new(xs[i - 1], ys[j - 1]), new(xs[i], ys[j]));
-                if (!cut.Exists(hole => hole.Contains(cell.Center))) mesh.Add(cell, new Rect(0, 0, 1, 1), Color);
+                if (!cut.Exists(hole => hole.Contains(cell.Center)))
+                    mesh.Add(cell, new Rect(0, 0, 1, 1), Color);
             }
         }
 
         foreach (var hole in cut)
-            for (int corner = 0; corner < 4; corner++) RoundOff(mesh, hole, new(corner % 2 * 2 - 1, corner / 2 * 2 - 1));
+        {
+            for (int corner = 0; corner < 4; corner++)
+                RoundOff(mesh, hole, new(corner % 2 * 2 - 1, corner / 2 * 2 - 1));
+        }
     }
 
     static Camera? CameraOf(RectTransform rect) => rect.SceneObject.FindAbove<Canvas>()?.EventCamera;
@@ -67,7 +71,8 @@ public sealed class Spotlight : Graphic
     {
         float radius = Math.Min(Radius, Math.Min(hole.Width, hole.Height) / 2);
         var corner = hole.Center + hole.Size / 2 * outward;
-        for (int step = 0; step < CornerSteps; step++) mesh.Add([At(corner), OnArc(step), OnArc(step + 1), At(corner)]);
+        for (int step = 0; step < CornerSteps; step++)
+            mesh.Add([At(corner), OnArc(step), OnArc(step + 1), At(corner)]);
 
         UIVertex At(Vector2 point) => new(point, default, Color);
 

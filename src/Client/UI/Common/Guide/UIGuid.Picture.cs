@@ -108,7 +108,8 @@ public sealed partial class UIGuid
     void DrawSwipe(UIGuidSwip swipe, float seconds)
     {
         Frame(default, default);
-        Vector2 from = UIHelper.WordToScenePoint(guideTr, swipe.startPos), to = UIHelper.WordToScenePoint(guideTr, swipe.endPos);
+        var from = UIHelper.WordToScenePoint(guideTr, swipe.startPos);
+        var to = UIHelper.WordToScenePoint(guideTr, swipe.endPos);
         fingerTr.SceneObject.Active = true;
         fingerTr.AnchoredPosition = Vector2.Lerp(from, to, Glide(seconds % FingerSeconds));
         DrawArrow(from, to);
@@ -118,7 +119,8 @@ public sealed partial class UIGuid
     void DrawArrow(Vector2 from, Vector2 to)
     {
         var way = to - from;
-        float shaft = Math.Max(1, way.Length() - ArrowHead), turn = MathF.Atan2(way.Y, way.X);
+        float shaft = Math.Max(1, way.Length() - ArrowHead);
+        float turn = MathF.Atan2(way.Y, way.X);
         jiantouGa.AnchoredPosition = from + new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * shaft / 2;
         jiantouGa.Size = jiantouGa.Size with { X = shaft };
         jiantouGa.LocalEuler = new(0, 0, float.RadiansToDegrees(turn));

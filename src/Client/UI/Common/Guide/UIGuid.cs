@@ -165,9 +165,11 @@ public sealed partial class UIGuid : UIBase
     {
         if (Target.Alive?.IsActiveInScene == true) return true;
 
-        var (window, path) = (uiGuidItemData.UIName ?? "", uiGuidItemData.UIItem ?? "");
+        string window = uiGuidItemData.UIName ?? "";
+        string path = uiGuidItemData.UIItem ?? "";
         if (path == HudHeroSkills.FirstButton && searched == 0) FoldHudButtons(false);
-        if (path == HudSidebar.EventsButton && searched == 0) UIMainPopup.I?.Sidebar.OnSwitchSiderBarStatus(isFold: false);
+        if (path == HudSidebar.EventsButton && searched == 0)
+            UIMainPopup.I?.Sidebar.OnSwitchSiderBarStatus(isFold: false);
 
         var popup = window != "" && MenuOepnUtils.WindowClass(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
 
@@ -212,7 +214,8 @@ public sealed partial class UIGuid : UIBase
         else
             DrawTarget(step, targetGo!.RectTransform, onScreen.Value);
 
-        if (step.closeDelay >= 1 && onScreen >= step.closeDelay && (step.swip.swip || TargetTrigger != null)) CloseSelf();
+        if (step.closeDelay >= 1 && onScreen >= step.closeDelay && (step.swip.swip || TargetTrigger != null))
+            CloseSelf();
     }
 
     void PressBeside()
@@ -242,7 +245,8 @@ public sealed partial class UIGuid : UIBase
             }
 
             // The finger comes once more, and all else goes dark, to show where a click counts.
-            (onScreen, isReminded) = (0, true);
+            onScreen = 0;
+            isReminded = true;
             objGuidMask.Active = true;
             return;
         }
@@ -259,7 +263,9 @@ public sealed partial class UIGuid : UIBase
 
     void OnTargetClick(PointerData pointer)
     {
-        var (data, step, trigger) = (uiData!, uiGuidItemData, TargetTrigger);
+        var data = uiData!;
+        var step = uiGuidItemData;
+        var trigger = TargetTrigger;
         EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
         if (trigger != null)
         {

@@ -63,7 +63,8 @@ public sealed class TriggerHandler : Component
         if (shape != null) return shape;
 
         shape = SceneObject.Add<T>();
-        (shape.Enabled, shape.Trigger) = (false, true);
+        shape.Enabled = false;
+        shape.Trigger = true;
         return shape;
     }
 }

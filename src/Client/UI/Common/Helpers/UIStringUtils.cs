@@ -39,7 +39,9 @@ public static class UIStringUtils
 
     /// <summary>As a clock shows it: days are dropped, and so is what is hidden.</summary>
     public static string SecondsToFormatTime(long secs, bool isHideHour = false, bool isHideMin = false) =>
-        isHideHour ? $"{secs % Hour / Minute:00}:{secs % Minute:00}" : isHideMin ? $"{secs % Minute:00}" : TimeParts.Of(secs % Day).Clock;
+        isHideHour ? $"{secs % Hour / Minute:00}:{secs % Minute:00}"
+        : isHideMin ? $"{secs % Minute:00}"
+        : TimeParts.Of(secs % Day).Clock;
 
     /// <inheritdoc cref="SecondsToFormatTime"/>
     public static string MSToFormateTime(long ms, bool isHideHour = false, bool isHideMin = false) =>

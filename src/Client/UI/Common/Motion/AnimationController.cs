@@ -26,7 +26,8 @@ public sealed class AnimationController : Component
         if (!anim.SceneObject.IsActiveInScene) return null;
 
         var controller = anim.SceneObject.GetOrAdd<AnimationController>();
-        (controller.onFinished, controller.unscaledTime) = (null, unscaled);
+        controller.onFinished = null;
+        controller.unscaledTime = unscaled;
         controller.Finish();
         controller.PlayAnimation(clipName, playDirection);
         return controller;
@@ -35,7 +36,8 @@ public sealed class AnimationController : Component
     /// <summary>A clip that is playing turns round where it is.</summary>
     public void PlayAnimation(string clipName, Direction playDirection)
     {
-        if (playDirection == Direction.Toggle) playDirection = lastDirection == Direction.Forward ? Direction.Reverse : Direction.Forward;
+        if (playDirection == Direction.Toggle)
+            playDirection = lastDirection == Direction.Forward ? Direction.Reverse : Direction.Forward;
         if ((clipName == "" ? mAnim.Clips.FirstOrDefault() : mAnim.Find(clipName)) is not { } clip) return;
 
         clip.Speed = Math.Abs(clip.Speed) * (int)playDirection;

@@ -35,10 +35,14 @@ public sealed class AnimationEndEventHandler : Component
 
     (string? Name, float Time, float Length) Playing()
     {
-        if (animator != null && animator.Current() is var state) return (state.Name, state.Time * state.Length, state.Length);
+        if (animator != null && animator.Current() is var state)
+            return (state.Name, state.Time * state.Length, state.Length);
 
         for (int i = 0; animation != null && i < animation.Clips.Count; i++)
-            if (animation.Clips[i] is { IsPlaying: true } clip) return ((last = clip).Name, clip.Time, clip.Length);
+        {
+            if (animation.Clips[i] is { IsPlaying: true } clip)
+                return ((last = clip).Name, clip.Time, clip.Length);
+        }
 
         // A clip that has ended is back at 0.
         return last == null ? default : (last.Name, last.Length, last.Length);

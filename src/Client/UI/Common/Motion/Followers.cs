@@ -55,7 +55,8 @@ public sealed class UpdateUIPosFollowObject : Component
         float scale = ScaleAt(camera, followObj.Transform.Position);
         if (GrowsFrom > 0) Transform.LocalScale = new(scale);
         var onScreen = camera.WorldToScreen(followObj.Transform.Position).XY + uiPosOffset * scale;
-        if (canvas.RectTransform.ScreenToLocal(onScreen, canvas.EventCamera, out var place)) RectTransform.AnchoredPosition = place;
+        if (canvas.RectTransform.ScreenToLocal(onScreen, canvas.EventCamera, out var place))
+            RectTransform.AnchoredPosition = place;
     }
 
     float ScaleAt(Camera seeing, Vector3 place)
@@ -77,7 +78,11 @@ public sealed class VisableHelper : Component
     MeshRenderer? renderer;
     float lastCheckTime;
 
-    protected override void OnStart() => (go, renderer) = (go.Alive ?? Camera.Main.Alive?.SceneObject, SceneObject.Find<MeshRenderer>());
+    protected override void OnStart()
+    {
+        go = go.Alive ?? Camera.Main.Alive?.SceneObject;
+        renderer = SceneObject.Find<MeshRenderer>();
+    }
 
     protected override void OnUpdate()
     {

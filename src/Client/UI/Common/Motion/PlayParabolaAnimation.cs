@@ -50,8 +50,10 @@ public class PlayParabolaAnimation : Component
             IsZRandom ? Draw(MinOffsetZ, MaxOffsetZ) : OffsetZ);
 
         if (SceneObject.IsActiveInScene)
+        {
             StartRoutine(
                 Fly(new Bezierd(beginPos, (endPos - beginPos) / 2 + offset, Vector3.Zero, endPos), targetTrans, onComplete, onStart));
+        }
     }
 
     public void SetParticlesLocalScale()

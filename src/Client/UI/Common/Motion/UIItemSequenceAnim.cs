@@ -28,7 +28,8 @@ public sealed class UIItemSequenceAnim : Component
             yield return Wait.Seconds(_speed);
 
             // Spare rows stay hidden.
-            if (item != null && item.Find<SkelnLoopListViewItem>()?.ItemIndex is not (null or -1)) item.Active = true;
+            if (item != null && item.Find<SkelnLoopListViewItem>()?.ItemIndex is not (null or -1))
+                item.Active = true;
         }
     }
 }

@@ -1,5 +1,3 @@
-using static cspb.RankType;
-
 namespace UI;
 
 /// <summary>Who stands in a place of a ranking: name, nation, head or alliance's flag, and the number that decides.</summary>

@@ -71,8 +71,8 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     /// <summary>Says what the number beside the name counts.</summary>
     public void SetIcon(RankType rankType)
     {
-        pointIcon.Active = rankType == RankType.RankTypeUnionWarPoint;
-        levelIcon.Active = rankType is RankType.RankTypeUnionStage or RankType.RankTypeStage;
+        pointIcon.Active = rankType == RankTypeUnionWarPoint;
+        levelIcon.Active = rankType is RankTypeUnionStage or RankTypeStage;
     }
 
     public void SetData(string NameText, bool isShowPowerObj, bool isShowLevelObj, string powerText = "", string levelText = "")

@@ -29,7 +29,8 @@ public sealed class UIFlagPop : BasePopup
 
     protected override void OnOpenStart()
     {
-        (panelData, last) = (Data as UIFlagPopData ?? new(), null);
+        panelData = Data as UIFlagPopData ?? new();
+        last = null;
         titleText.Value = panelData.title;
         btnText.Text = panelData.btnDesc;
         loopListView.SetRows(panelData.flagData.Count, row => row.Children.Select(cell => new FlagCell(cell, Select)).ToArray(), FillRow);
@@ -42,7 +43,8 @@ public sealed class UIFlagPop : BasePopup
 
     void FillRow(FlagCell[] cells, int index)
     {
-        foreach (var (place, cell) in cells.Index()) cell.SetData(panelData.flagData[index].ElementAtOrDefault(place));
+        foreach (var (place, cell) in cells.Index())
+            cell.SetData(panelData.flagData[index].ElementAtOrDefault(place));
     }
 
     void Select(FlagPopData chosen)
@@ -54,7 +56,8 @@ public sealed class UIFlagPop : BasePopup
 
     void Confirm()
     {
-        var (chosen, confirmed) = (last, panelData.confirmCallBack);
+        var chosen = last;
+        var confirmed = panelData.confirmCallBack;
         Close();
         if (chosen?.flagCfg != null) confirmed?.Invoke(chosen.flagCfg.Id);
     }

@@ -124,7 +124,8 @@ public sealed class UIGetRewardList : HistoricPopup
             UIActionMgr.RunAction(bagBtnTemplate.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
             if (--underWay == 0) CloseBag();
         });
-        (rootObj.Active, bagBtnTemplate.SceneObject.Active) = (false, true);
+        rootObj.Active = false;
+        bagBtnTemplate.SceneObject.Active = true;
         Tween.Run(bagBtnTemplate, LongestFlight, _ => { }).Unscaled().OnEnd(CloseBag);
     }
 
@@ -273,8 +274,10 @@ public sealed class UIGetRewardList : HistoricPopup
 
         public void ShowCounters(int keyItemCount, int expItemCount)
         {
-            (keys.Active, keyCount.Value) = (keyItemCount > 0, $"x{keyItemCount}");
-            (experience.Active, experienceCount.Value) = (expItemCount > 0, $"x{expItemCount}");
+            keys.Active = keyItemCount > 0;
+            keyCount.Value = $"x{keyItemCount}";
+            experience.Active = expItemCount > 0;
+            experienceCount.Value = $"x{expItemCount}";
         }
     }
 }

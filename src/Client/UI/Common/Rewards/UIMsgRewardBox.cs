@@ -33,6 +33,7 @@ public sealed class UIMsgRewardBox : BasePopup
 
         // A grid is as wide as its columns, so a short row needs fewer to stand in the middle.
         itemGrid.SceneObject.Get<LayoutGroup>().Columns = Math.Clamp(data.rewards.Count, 1, CellsInARow);
-        foreach (var reward in data.rewards) itemGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(reward));
+        foreach (var reward in data.rewards)
+            itemGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(reward));
     }
 }

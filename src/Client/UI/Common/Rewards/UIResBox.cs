@@ -60,8 +60,11 @@ public sealed class UIResBox : UIBase
         UIHelper.SetButtonText(right, uiData.ConfirmBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_confirm"));
 
         // Without a known id the template's gold stays.
-        string? type = CH<CVm>.I(uiData.ResId) != null ? AssetType.Vm : CH<CRss>.I(uiData.ResId) != null ? AssetType.Rss : null;
-        if (type != null) UIItemNewUtils.SetData(item, new TypIDVal { typ = type, ID = uiData.ResId }, needCount: false);
+        string? type = CH<CVm>.I(uiData.ResId) != null ? AssetType.Vm
+            : CH<CRss>.I(uiData.ResId) != null ? AssetType.Rss
+            : null;
+        if (type != null)
+            UIItemNewUtils.SetData(item, new TypIDVal { typ = type, ID = uiData.ResId }, needCount: false);
     }
 
     protected override void OnHidden(bool isClearAll) => (confirmed ? uiData.OnConfirm : uiData.OnCancel)?.Invoke();

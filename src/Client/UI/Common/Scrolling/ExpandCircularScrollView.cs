@@ -56,7 +56,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
                 MakeGroup(i, int.Parse(count), former.Length == counts.Length ? former[i].isExpand : m_IsExpand)),
         ];
         Arrange();
-        for (int i = 0; i < expandInfos.Length; i++) funcCallBackFunc?.Invoke(expandInfos[i].button, null, i + 1, -1);
+        for (int i = 0; i < expandInfos.Length; i++)
+            funcCallBackFunc?.Invoke(expandInfos[i].button, null, i + 1, -1);
     }
 
     /// <summary>Shows one open group whose rows hold several cells each, in a grid.</summary>
@@ -70,7 +71,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
             var grid = row.Get<UIGrid>();
             grid.Clear();
             int first = (rowNumber - 1) * perRow;
-            for (int number = first; number < Math.Min(first + perRow, count); number++) fill(grid.AddItem<TCell>(), number);
+            for (int number = first; number < Math.Min(first + perRow, count); number++)
+                fill(grid.AddItem<TCell>(), number);
         });
         ShowList($"{(count + perRow - 1) / perRow}");
     }
@@ -87,12 +89,16 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public override void UpdateCheck()
     {
         foreach (var group in expandInfos)
+        {
             foreach (var cell in group.cellInfos)
                 if (!group.isExpand || IsOutRange(cell.pos)) Hide(cell);
+        }
 
         for (int i = 0; i < expandInfos.Length; i++)
+        {
             for (int j = 0; expandInfos[i].isExpand && j < expandInfos[i].cellInfos.Length; j++)
                 if (ShowIfNew(expandInfos[i].cellInfos[j])) Fill(expandInfos[i], i + 1, j + 1);
+        }
     }
 
     /// <summary>Lets the upper cells of a vertical list, or the right ones of a horizontal list, lie on top.</summary>

@@ -9,7 +9,8 @@ public sealed class ScrollCircle : ScrollArea
     {
         base.OnDrag(data);
         float mRadius = RectTransform.Size.X;
-        if (Content.AnchoredPosition.Length() > mRadius) Content.AnchoredPosition = Content.AnchoredPosition.Unit * mRadius;
+        if (Content.AnchoredPosition.Length() > mRadius)
+            Content.AnchoredPosition = Content.AnchoredPosition.Unit * mRadius;
     }
 
     public override void OnEndDrag(PointerData data)

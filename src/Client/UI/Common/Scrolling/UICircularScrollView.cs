@@ -95,7 +95,8 @@ public class UICircularScrollView : Component
 
         foreach (var cell in cellInfos.Skip(m_IsClearList ? 0 : num)) Hide(cell);
         if (num < cellInfos.Count) cellInfos.RemoveRange(num, cellInfos.Count - num);
-        for (int i = cellInfos.Count; i < num; i++) cellInfos.Add(new CellInfo($"{i}") { pos = PlaceOf(i, start: 0) });
+        for (int i = cellInfos.Count; i < num; i++)
+            cellInfos.Add(new CellInfo($"{i}") { pos = PlaceOf(i, start: 0) });
 
         UpdateList();
         UpdateCheck();

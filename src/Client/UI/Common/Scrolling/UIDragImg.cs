@@ -65,7 +65,11 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 
     public void OnScroll(PointerData data) => Zoom(data.Scroll.Y * ZoomPerNotch);
 
-    protected override void OnCreate() => (normalScaleValue, normalPops) = (scaleValue, Transform.LocalPosition);
+    protected override void OnCreate()
+    {
+        normalScaleValue = scaleValue;
+        normalPops = Transform.LocalPosition;
+    }
 
     protected override void OnEnable() => ResetData();
 
@@ -110,7 +114,8 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     void MoveTo(Vector3 position)
     {
         Transform.Position = position;
-        Rect area = RectTransformHelper.WorldRect(limit.Alive ?? RectTransform), window = RectTransformHelper.WorldRect(Window);
+        var area = RectTransformHelper.WorldRect(limit.Alive ?? RectTransform);
+        var window = RectTransformHelper.WorldRect(Window);
 
         // An area larger than the window keeps covering it, a smaller one stays inside.
         Vector2 toMin = window.Min - area.Min, toMax = window.Max - area.Max;

@@ -80,7 +80,8 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
     void GlideTo(int index)
     {
         Pages.LayoutNow();
-        (CurCenterIndex, targetPos) = (index, Pages.LocalPosition.X - OffsetOf(index));
+        CurCenterIndex = index;
+        targetPos = Pages.LocalPosition.X - OffsetOf(index);
     }
 
     float OffsetOf(int index) => (CenterNode.Alive ?? RectTransform).ToLocal(Pages.SceneObject.Children[index].Transform.Position).X;

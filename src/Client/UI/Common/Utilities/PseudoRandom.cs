@@ -29,7 +29,13 @@ public sealed class CongruentialRandom
     public int Count { get; private set; }
     public ulong N { get; private set; } = 1;
 
-    public void SetStartKey(int n) => (N, Count, Seed) = ((ulong)n, 0, n);
+    public void SetStartKey(int n)
+    {
+        N = (ulong)n;
+        Count = 0;
+        Seed = n;
+    }
+
     public ulong RandomUInt() => N = (A * N + B) % M;
     public ulong RandomULong() => RandomUInt() * M + RandomUInt();
 

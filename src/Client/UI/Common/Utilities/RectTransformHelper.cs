@@ -5,7 +5,8 @@ public static class RectTransformHelper
     /// <summary>From the bottom-left to the top-right corner; negative for a rectangle that stands on its head.</summary>
     public static Rect WorldRect(RectTransform rt)
     {
-        Vector2 min = rt.ToWorld(rt.Rect.Min.AsVector3()).XY, size = GetRightTopCorner(rt).XY - min;
+        var min = rt.ToWorld(rt.Rect.Min.AsVector3()).XY;
+        var size = GetRightTopCorner(rt).XY - min;
         return new(min.X, min.Y, size.X, size.Y);
     }
 

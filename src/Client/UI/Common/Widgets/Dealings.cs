@@ -26,14 +26,14 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.DealingsTold)]
     void Show(DealingsAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.playerID != personId) return;
+        if (answer.errCode != ErrCodeSuccess || answer.playerID != personId) return;
 
         rootObj.Active = true;
         Write(way, answer.place is { } place ? WayTo(place.WorldPosition) : "");
         Write(chance, CH<CPowerCompare>.I(answer.chance) is { } verdict ? Judge(verdict) : "");
         Write(past, answer.fights is [_, ..]
             ? string.Join(" · ", answer.fights.Select(Tell))
-            : LocalizationMgr.Get(answer.isAlly ? "Dealings_ally" : answer.isPoor ? "Dealings_poor" : "Dealings_none"));
+            : LocalizationMgr.Get(WhyNoFights(answer)));
         Write(revenge, answer.avenger == "" ? "" : LocalizationMgr.Format("Dealings_revenge", answer.avenger));
     }
 
@@ -50,9 +50,16 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
     static string Judge(CPowerCompare verdict)
     {
         string words = LocalizationMgr.Get(verdict.LcTip?.Txt ?? "");
-        string shown = verdict.Id <= Risky ? UIHelper.Colored(words, "bad") : verdict.Id >= Good ? UIHelper.Colored(words, "good") : words;
+        string shown = verdict.Id <= Risky ? UIHelper.Colored(words, "bad")
+            : verdict.Id >= Good ? UIHelper.Colored(words, "good")
+            : words;
         return UIHelper.Pair(LocalizationMgr.Get("Dealings_lineup"), shown);
     }
+
+    static string WhyNoFights(DealingsAck answer) =>
+        answer.isAlly ? "Dealings_ally"
+        : answer.isPoor ? "Dealings_poor"
+        : "Dealings_none";
 
     static string Tell(Dealing fight)
     {

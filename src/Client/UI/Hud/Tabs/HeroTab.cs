@@ -38,7 +38,8 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     public void ShowAction(UIHero_Upgrade.HeroOpState action)
     {
         string shown = action == UIHero_Upgrade.HeroOpState.UpSkill ? nameof(UIHero_Upgrade.HeroOpState.Upgrade) : $"{action}";
-        foreach (string name in Enum.GetNames<UIHero_Upgrade.HeroOpState>()) selected.FindChild(name)?.Active = name == shown;
+        foreach (string name in Enum.GetNames<UIHero_Upgrade.HeroOpState>())
+            selected.FindChild(name)?.Active = name == shown;
     }
 
     public override void Refresh()

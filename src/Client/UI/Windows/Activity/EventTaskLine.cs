@@ -15,12 +15,12 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
     /// <param name="marksRest">What isn't done yet stands in red.</param>
     public void Show(string text, string done, string count, QuestState state, List<TypIDVal> rewards, bool marksRest = false)
     {
-        string progress = marksRest && state == QuestState.QuestStateGoOn ? UIHelper.Colored(done, "bad") : done;
+        string progress = marksRest && state == QuestStateGoOn ? UIHelper.Colored(done, "bad") : done;
         title.Value = text;
         num.Value = $"{progress}/{count}";
-        goBtn.Active = state == QuestState.QuestStateGoOn;
-        receiveBtn.Active = state == QuestState.QuestStateFinish;
-        receiveText.Active = state == QuestState.QuestStateReward;
+        goBtn.Active = state == QuestStateGoOn;
+        receiveBtn.Active = state == QuestStateFinish;
+        receiveText.Active = state == QuestStateReward;
         UIActivityModule.FillRewards(rewardContent, rewards);
     }
 

@@ -61,7 +61,8 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
         filledIn = activity.Brief.CurrentState;
         foreach (var module in activity.Content.Modules)
         {
-            if (!modules.TryGetValue(module.ModuleId, out var page)) modules[module.ModuleId] = page = Make(module.ModuleId);
+            if (!modules.TryGetValue(module.ModuleId, out var page))
+                modules[module.ModuleId] = page = Make(module.ModuleId);
             fill(page, activity, module);
         }
     }

@@ -59,8 +59,10 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     protected virtual void OnRewardItemClick()
     {
         if (Places is { } places)
+        {
             PopupManager.I.ShowPanel<UIActivityPassLevelRankReward>(
                 new UIActivityPassLevelRankRewardData { activityId = ActId, actvRankRewards = places });
+        }
     }
 
     protected void ShowRules() =>

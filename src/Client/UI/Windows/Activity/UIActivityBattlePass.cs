@@ -124,7 +124,9 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        bool canClaim = data.IsHavaGet, isForSale = !canClaim && !data.IsUnLock, isBought = !canClaim && data.IsUnLock;
+        bool canClaim = data.IsHavaGet;
+        bool isForSale = !canClaim && !data.IsUnLock;
+        bool isBought = !canClaim && data.IsUnLock;
         diamondBtn.SetRootVisible(isForSale && data.BpType == BattlePassSale.ForDiamonds);
         giftBtn.SetRootVisible(canClaim || isBought || isForSale && data.BpType == BattlePassSale.WithPack && data.BpGift != null);
         Theme.Recolor(giftBtnFace, canClaim ? "gold" : "green");

@@ -46,7 +46,10 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         curStage = data.stage;
         ShowPlace();
         foreach (var (index, stage) in stages.Index())
-            if (data.GetCommanderStageCfg(index + 1) is { } row) stage.SetDataByCfg(row, isCur: row.StageID == curStage);
+        {
+            if (data.GetCommanderStageCfg(index + 1) is { } row)
+                stage.SetDataByCfg(row, isCur: row.StageID == curStage);
+        }
 
         CommanderQuest[] quests =
         [
@@ -90,7 +93,8 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         taskRoot.Active = key == "";
         ranking.Active = key == "" && Columns.IsBroad(rootObj);
         timeTips.SceneObject.Active = key != "";
-        if (key != "") timeTips.Value = LocalizationMgr.Format(key, UIHelper.GetFormatTime(until - GameTime.Time));
+        if (key != "")
+            timeTips.Value = LocalizationMgr.Format(key, UIHelper.GetFormatTime(until - GameTime.Time));
     }
 
     [PopupEvent(TEventType.ScreenArranged)]
@@ -104,9 +108,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         if (data.GetCommanderQuestCfg(quest.CfgID) is not { } cfg) return;
 
         long score = data.curStageData!.Score;
-        var state = quest.State == (int)QuestState.QuestStateReward ? QuestState.QuestStateReward
-            : score >= cfg.Count ? QuestState.QuestStateFinish
-            : QuestState.QuestStateGoOn;
+        var state = QuestState.Of(isClaimed: quest.State == (int)QuestStateReward, isDone: score >= cfg.Count);
         var line = new EventTaskLine(row.Child("Item"));
         line.Show(LocalizationMgr.Format(cfg.QuestDes, cfg.Count), $"{score}", $"{cfg.Count}", state, cfg.DisplayReward);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.StageID)));
@@ -185,7 +187,9 @@ public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBann
     protected override void OnRewardItemClick()
     {
         if (ActivityData.Content.GetModule((int)ActivityType.Commander) is ActivityCommanderModule commander)
+        {
             PopupManager.I.ShowPanel<UIActivityCommanderRankReward>(
                 new UIActivityCommanderRankRewardData { activityId = ActId, stage = commander.stage });
+        }
     }
 }

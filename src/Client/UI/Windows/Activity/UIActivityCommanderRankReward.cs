@@ -73,7 +73,8 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         rankListButtom.Active = !showsRewards;
         rankListTitle.Active = !showsRewards && isTotal;
         rankListScrollView.SceneObject.RectTransform.Place(new() { Insets = rankListTitle.Active ? belowRaces : belowTabs });
-        for (int stage = 1; stage <= Stages; stage++) rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = PlaceIn(stage);
+        for (int stage = 1; stage <= Stages; stage++)
+            rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = PlaceIn(stage);
 
         var ranks = Ranking?.items ?? [];
         var rewards = Ranking?.rankRewards ?? [];

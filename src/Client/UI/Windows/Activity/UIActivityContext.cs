@@ -9,7 +9,9 @@ public sealed class UIActivityContext
 
     public UIActivityContext(UIActivityTabList tabs, SceneObject activityRoot, SceneObject bannerRoot)
     {
-        (this.tabs, this.activityRoot, this.bannerRoot) = (tabs, activityRoot, bannerRoot);
+        this.tabs = tabs;
+        this.activityRoot = activityRoot;
+        this.bannerRoot = bannerRoot;
         tabs.Chosen += SwitchTo;
     }
 
@@ -104,7 +106,10 @@ public sealed class UIActivityTabList
 
     public UIActivityTabList(UIActivityMainPop ui)
     {
-        (strip, list, back, on) = (ui.SBarTab, ui.List, ui.BtnLeft, ui.BtnRight);
+        strip = ui.SBarTab;
+        list = ui.List;
+        back = ui.BtnLeft;
+        on = ui.BtnRight;
         tallestList = list.RectTransform.Size.Y;
         back.OnClick(() => Step(-1));
         on.OnClick(() => Step(1));

@@ -29,8 +29,9 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(ActvQuest task, long actId)
     {
-        bool isDone = task.cnt >= task.count, isClaimed = task.state == QuestState.QuestStateReward,
-            canClaim = task.state == QuestState.QuestStateFinish;
+        bool isDone = task.cnt >= task.count;
+        bool isClaimed = task.state == QuestStateReward;
+        bool canClaim = task.state == QuestStateFinish;
         string done = UIHelper.Colored($"{Math.Min(task.cnt, task.count)}", isDone ? "good" : "bad");
         title.Value = $"{LocalizationMgr.Format(task.questDes, task.count)} {done}/{task.count}";
 

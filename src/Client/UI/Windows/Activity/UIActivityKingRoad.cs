@@ -128,7 +128,8 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         List<TypIDVal> rewards = cfg.IsDiamondPayingQuest
             ? GameUtils.ConvertType(CH<CReward>.I(cfg.exchangeRewardId)?.View ?? [])
             : [.. cfg.rewards];
-        if (cfg.point > 0) rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });
+        if (cfg.point > 0)
+            rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });
 
         // What is gathered goes into the thousands.
         Func<long, string> write = cfg.classID == Gathering ? UIStringUtils.ExchangeCostValue : number => $"{number}";
@@ -146,7 +147,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     void ShowPrice(SceneObject line, CalendarQuest quest, CalendarQuestCfg cfg)
     {
         var payBtn = line.Child("PayBtn");
-        payBtn.Active = cfg.IsDiamondPayingQuest && quest.state == QuestState.QuestStateGoOn;
+        payBtn.Active = cfg.IsDiamondPayingQuest && quest.state == QuestStateGoOn;
         line.Child("Num").Active = !cfg.IsDiamondPayingQuest;
         if (!payBtn.Active) return;
 
@@ -203,7 +204,7 @@ public sealed class UIActivityKingRoadDayItem : UIWidgetBase
         if (nameKey == null) return;
 
         var all = quests.ToList();
-        bool isDone = all is not [] && all.TrueForAll(quest => quest.state == QuestState.QuestStateReward);
+        bool isDone = all is not [] && all.TrueForAll(quest => quest.state == QuestStateReward);
         rootObj.Get<SkelnTab>().On = isChosen;
         on.Active = isChosen;
         off.Active = !isChosen;

@@ -46,8 +46,9 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         // This run also leads to the looks of events, and has a bar for the points.
         ShowSecondLayout(ActivityData.Brief.ConfigId == ActivityID.KingsRoad);
 
-        var shown = data.IsRewarded ? QuestState.QuestStateReward : IsReady ? QuestState.QuestStateFinish : QuestState.QuestStateGoOn;
-        for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;
+        var shown = QuestState.Of(data.IsRewarded, IsReady);
+        for (int state = 0; state < States; state++)
+            chest.Child($"State{state + 1}").Active = state == (int)shown;
         ShowOwnChest();
     }
 
@@ -57,7 +58,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         if (data.FinalRewardIcon is not [var shut, var open]) return;
 
         for (int state = 0; state < States; state++)
-            UIHelper.SetImage(chest.Get<Image>($"State{state + 1}/Icon"), state == (int)QuestState.QuestStateReward ? open : shut, "Activity");
+            UIHelper.SetImage(chest.Get<Image>($"State{state + 1}/Icon"), state == (int)QuestStateReward ? open : shut, "Activity");
     }
 
     [PopupEvent(TEventType.RefreshSkinRed)]
@@ -66,7 +67,8 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     void ShowSecondLayout(bool isSecond)
     {
         cont2Root.Active = isSecond;
-        foreach (var first in (SceneObject[])[title.SceneObject, desc.SceneObject, chestNum.SceneObject.Parent!]) first.Active = !isSecond;
+        foreach (var first in (SceneObject[])[title.SceneObject, desc.SceneObject, chestNum.SceneObject.Parent!])
+            first.Active = !isSecond;
         tipObj.Active &= !isSecond;
         if (!isSecond) return;
 

@@ -57,7 +57,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         base.UpdateSecond();
         if (Wheel is not { } wheel) return;
 
-        long now = GameTime.Time, left = wheel.nextRefreshTimestamp - now;
+        long now = GameTime.Time;
+        long left = wheel.nextRefreshTimestamp - now;
         refreshLeftTimeTx.Value = UIHelper.GetFormatTime(Math.Max(0, left));
         if (isPlaying && askedAt > 0 && now - askedAt > LongestWait) GiveUp();
         if (left <= 0 && !isPlaying && now - lastReqActvInfoTime >= RequestIntervalMs) AskForFilling();
@@ -199,12 +200,14 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     }
 
     /// <summary>Why the wheel doesn't turn so often now. What it does while it turns needs no words.</summary>
-    string? ReasonAgainst(int times) =>
-        isPlaying || Wheel is not { } wheel ? ""
-        : SpinsLeftToday < times ? SpinsLeftToday < 1 ? "Wheel_of_Fortune_Sale1" : "Wheel_of_Fortune_Tittle9"
-        : wheel.gridMap.Exists(grid => grid.index < 0) ? "Wheel_of_Fortune_Tittle7"
-        : Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8"
-        : null;
+    string? ReasonAgainst(int times)
+    {
+        if (isPlaying || Wheel is not { } wheel) return "";
+        if (SpinsLeftToday < 1) return "Wheel_of_Fortune_Sale1";
+        if (SpinsLeftToday < times) return "Wheel_of_Fortune_Tittle9";
+        if (wheel.gridMap.Exists(grid => grid.index < 0)) return "Wheel_of_Fortune_Tittle7";
+        return Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8" : null;
+    }
 
     void Spin(int times, long price) => UIHelper.CostGoldToDo(agreed =>
     {
@@ -236,7 +239,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         if (answer.actvID != ActId) return;
 
         askedAt = 0;
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        if (answer.errCode != ErrCodeSuccess)
         {
             if (isPlaying) GiveUp();
             return;
@@ -345,7 +348,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void Choose(CActvWheelofFortune row)
     {
-        if (isPlaying || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes) return;
+        if (isPlaying || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes)
+            return;
 
         PopupManager.I.ShowPanel<UIActivityLuckyWheelChooseReward>(new UIActivityLuckyWheelChooseRewardData
         {

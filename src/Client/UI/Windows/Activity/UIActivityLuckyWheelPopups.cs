@@ -80,7 +80,8 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
     {
         const int spinsBehindLast = 20;
         int reached = marks.FindLastIndex(mark => mark <= spins);
-        int from = marks[reached], to = reached + 1 < marks.Count ? marks[reached + 1] : from + spinsBehindLast;
+        int from = marks[reached];
+        int to = reached + 1 < marks.Count ? marks[reached + 1] : from + spinsBehindLast;
         float share = Math.Min(1, (spins - from) / (float)(to - from));
         return stageScoreMaxList[reached] + share * (stageScoreMaxList[reached + 1] - stageScoreMaxList[reached]);
     }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The race of stages: the best three on their blocks, the others in a list, the player at the foot.</summary>
 public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule<ActivityPassLevelRankModule>(root)
 {
-    const RankType ByStage = RankType.RankTypeStage;
+    const RankType ByStage = RankTypeStage;
 
     [PopupField("Top/Item1")] PodiumPlace first;
     [PopupField("Top/Item2")] PodiumPlace second;
@@ -71,7 +71,10 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
     {
         const int medals = 3;
         bool isSingle = step.fromRank == step.toRank;
-        for (int medal = 1; medal <= medals; medal++) row.Child($"Icon{medal}").Active = isSingle && medal == index;
-        row.Get<Text>("NumText").Value = !isSingle ? $"{step.fromRank}-{step.toRank}" : index > medals ? $"{step.fromRank}" : "";
+        for (int medal = 1; medal <= medals; medal++)
+            row.Child($"Icon{medal}").Active = isSingle && medal == index;
+        row.Get<Text>("NumText").Value = !isSingle ? $"{step.fromRank}-{step.toRank}"
+            : index > medals ? $"{step.fromRank}"
+            : "";
     }
 }

@@ -95,7 +95,8 @@ public sealed class DaysItem : UIWidgetBase
 
     public void Refresh(ActivityServenDaysSignInModule signIn, LoginAccCfg cfg, int justClaimed)
     {
-        bool isReached = day <= signIn.loginDays, isClaimed = isReached && signIn.rewards.GetValueOrDefault(day);
+        bool isReached = day <= signIn.loginDays;
+        bool isClaimed = isReached && signIn.rewards.GetValueOrDefault(day);
         bool canClaim = isReached && !isClaimed;
         select.Active = day == signIn.loginDays;
         gray.Active = isClaimed;

@@ -20,7 +20,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
 
     static ThroneCityInfo? Throne => ThroneWarGameData.I.ThroneWarCityInfo;
 
-    static bool IsBattle => Throne is { actStatus: ThroneActStatus.ThroneActStatusBattle };
+    static bool IsBattle => Throne is { actStatus: ThroneActStatusBattle };
 
     public override void UpdateSecond()
     {
@@ -42,8 +42,8 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
 
         string phase = throne.actStatus switch
         {
-            ThroneActStatus.ThroneActStatusPrepare or ThroneActStatus.ThroneActStatusBattleAfter => "Finish",
-            ThroneActStatus.ThroneActStatusBattle => "Begin",
+            ThroneActStatusPrepare or ThroneActStatusBattleAfter => "Finish",
+            ThroneActStatusBattle => "Begin",
             _ => "Prepare",
         };
         title.Value = LocalizationMgr.Get($"KingWar_Activity_{phase}_Title");

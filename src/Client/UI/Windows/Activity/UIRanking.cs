@@ -1,5 +1,3 @@
-using static cspb.RankType;
-
 namespace UI;
 
 /// <summary>A ranking: the best three on their blocks, all others in a list, and the own place at the foot.</summary>

@@ -24,7 +24,9 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Without a target yet it keeps turning.</summary>
     public void Start()
     {
-        (IsTurning, isFalling, target) = (true, false, null);
+        IsTurning = true;
+        isFalling = false;
+        target = null;
         (from, age) = (wheel.LocalEuler.Z, 0);
     }
 
@@ -72,7 +74,9 @@ public sealed class WheelSpin(Transform wheel)
 
     void SlowDown(int field)
     {
-        (from, age, isFalling) = (wheel.LocalEuler.Z, 0, true);
+        from = wheel.LocalEuler.Z;
+        age = 0;
+        isFalling = true;
         way = LeastFall + (from - AngleOf(field)) % 360;
         if (way <= LeastFall) way += 360;
     }

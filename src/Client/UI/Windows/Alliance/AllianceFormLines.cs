@@ -89,7 +89,8 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         CheckAbout(Form.Manifesto);
         ShowLevel();
         bool canSetLevel = CanEdit(AlliancePermissionEnum.UpdateLevel);
-        foreach (string button in (string[])["Click", "Sub", "Add"]) levelRow.Child(button).OnClick(TypeLevel, canSetLevel);
+        foreach (string button in (string[])["Click", "Sub", "Add"])
+            levelRow.Child(button).OnClick(TypeLevel, canSetLevel);
         levelRow.Child("Sub").Active = levelRow.Child("Add").Active = canSetLevel;
         joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(Form.NeedApply);
         bool canChooseRule = CanEdit(AlliancePermissionEnum.UpdateJoinCond);
@@ -130,15 +131,17 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         CheckName();
         if (!Window.IsCreating) return;
 
-        if (tagMistake == null && Form.Tag != "") LAllianceCreate.I.CheckUnionCreateStrReq(Form.Tag, LAllianceCreate.Tag);
-        if (nameMistake == null && Form.Name != "") LAllianceCreate.I.CheckUnionCreateStrReq(Form.Name, LAllianceCreate.Name);
+        if (tagMistake == null && Form.Tag != "")
+            LAllianceCreate.I.CheckUnionCreateStrReq(Form.Tag, LAllianceCreate.Tag);
+        if (nameMistake == null && Form.Name != "")
+            LAllianceCreate.I.CheckUnionCreateStrReq(Form.Name, LAllianceCreate.Name);
     }
 
     [PopupEvent(TEventType.AllianceCreateCheck)]
     void OnChecked(int what, ErrCode verdict)
     {
         string words = GameUtils.GetErrorCodeLocalization(verdict);
-        refusals[what] = verdict == ErrCode.ErrCodeSuccess ? null : new(words, words);
+        refusals[what] = verdict == ErrCodeSuccess ? null : new(words, words);
         CheckName();
     }
 

@@ -206,6 +206,7 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         else if (goods.curCount < 1)
             FloatTips.FloatKey("Union_Store_Soldout_Tips");
         else
+        {
             PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
             {
                 Item = CH<CItem>.I(goods.Cfg.Good)!,
@@ -214,5 +215,6 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
                 maxBuy = goods.curCount,
                 clickBuyAction = wanted => SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_UNION, goods.shopItemId, wanted),
             });
+        }
     }
 }

@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace UI;
 
 /// <summary>The alliance's tasks, under the chests of the day or of the week.</summary>
@@ -126,7 +124,8 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
 
         int held = TaskGameData.I.GetIntegralByType((int)type);
         slider.Value = (float)held / lastRow.NeedQuestPoint;
-        foreach (var (node, chest) in grid.Children.Zip(chestList)) Fill(node, chest, CH<CNewQuestChest>.I(chest.chestId)!, held);
+        foreach (var (node, chest) in grid.Children.Zip(chestList))
+            Fill(node, chest, CH<CNewQuestChest>.I(chest.chestId)!, held);
     }
 
     public void ShowOpening(int chestId)
@@ -137,7 +136,8 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
 
     static void Fill(SceneObject node, Chest chest, CNewQuestChest row, int held)
     {
-        bool isWaiting = chest.state == DailyChestType.ChestStateFinish, isOpened = chest.state == DailyChestType.ChestStateReward;
+        bool isWaiting = chest.state == DailyChestType.ChestStateFinish;
+        bool isOpened = chest.state == DailyChestType.ChestStateReward;
         node.Get<Text>("Level/Text").Value = $"{row.NeedQuestPoint}";
         node.Child("Point").Active = held >= row.NeedQuestPoint;
         node.Child("PointBlack").Active = held < row.NeedQuestPoint;

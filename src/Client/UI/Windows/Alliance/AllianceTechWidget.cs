@@ -53,7 +53,7 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 
     static void OnRankBtnClick()
     {
-        const RankType donations = RankType.RankTypeUnionWarPoint;
+        const RankType donations = RankTypeUnionWarPoint;
         RankNewMgr.I.ReqRankList(donations, id: LPlayer.I.UnionID);
         PopupManager.I.ShowLayer<UIRanking>(new UIRankingData { rankType = donations, rankTypeId = LPlayer.I.UnionID });
     }
@@ -106,9 +106,11 @@ public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
             foreach (var image in images.AllBelow<Image>(inactive: true)) image.Enabled = false;
             foreach (var (direction, line) in lines)
             {
-                if (set == "Line" && !AllianceTechGameData.I.GetTechActiveByGroupId(line.targetGroupId)) continue;
+                if (set == "Line" && !AllianceTechGameData.I.GetTechActiveByGroupId(line.targetGroupId))
+                    continue;
 
-                foreach (var part in PartsOf(images, direction, line.techLineDownType)) part.Get<Image>().Enabled = true;
+                foreach (var part in PartsOf(images, direction, line.techLineDownType))
+                    part.Get<Image>().Enabled = true;
             }
         }
     }

@@ -21,8 +21,7 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
 
     UIAllianceWarNpcDamageRankData Target => (UIAllianceWarNpcDamageRankData)Data!;
 
-    protected override IReadOnlyList<RankItem> Entries =>
-        RankNewMgr.I.GetAllRankItems(RankType.RankTypeUnionWarDamage, Target.Obj?.cfgID ?? 0);
+    protected override IReadOnlyList<RankItem> Entries => RankNewMgr.I.GetAllRankItems(RankTypeUnionWarDamage, Target.Obj?.cfgID ?? 0);
 
     protected override void OnLoad()
     {

@@ -13,7 +13,7 @@ public sealed class AltarPanel
         this.red = red;
         root.Child("BG/Button/CollectBtn").OnClick(
             LAllianceAltar.I.ReqUnionAltarCollect,
-            unless: () => LAllianceAltar.I.CanCollect ? null : $"{ErrCode.ErrCodeBuildingResGatherFailed}");
+            unless: () => LAllianceAltar.I.CanCollect ? null : $"{ErrCodeBuildingResGatherFailed}");
         Show();
     }
 
@@ -22,7 +22,8 @@ public sealed class AltarPanel
         var altars = LAllianceAltar.I;
         for (int kind = 0; kind < Kinds; kind++)
         {
-            int id = ClientAltarInfo.MarchAltar + kind, count = altars.Altars.GetValueOrDefault(id);
+            int id = ClientAltarInfo.MarchAltar + kind;
+            int count = altars.Altars.GetValueOrDefault(id);
             if (CH<CUnionWarBuilding>.I(id) is not { } row) continue;
 
             var item = root.Child($"BG/Item{kind + 1}/Item");

@@ -146,7 +146,8 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         long left = Math.Max(0, troop.endTime - GameTime.Time);
         bool isGathering = troop.speed > 0 && left > 0;
         long got = troop.asset + building.GetTroopGatherCount(troop, (float)troop.speed);
-        bool isTaking = building.IsSelfAllianceOccupying, gathers = troop.speed > 0 && !isTaking;
+        bool isTaking = building.IsSelfAllianceOccupying;
+        bool gathers = troop.speed > 0 && !isTaking;
         new RankIconWidget(row.Child("Rank")).SetData(rank);
         bool isOwn = entity?.IsPlayerSelfOwned == true;
         row.Child("Gather").Active = gathers;
@@ -195,7 +196,8 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
     /// <summary>The first who came are the fastest. The three add up to its speed.</summary>
     static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank, SceneObject button)
     {
-        float basic = building.BaseProduce, inItsPlace = basic * TableSet.GatheringShare(rank - 1) / 100;
+        float basic = building.BaseProduce;
+        float inItsPlace = basic * TableSet.GatheringShare(rank - 1) / 100;
         UIBubbleTipsMgr.I.ShowTip(new()
         {
             pos = UIHelper.CenterOf(button.Transform),
@@ -226,7 +228,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 
     EntityInfo? Entity => thing.Entity;
 
-    protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchAct.MarchActOccupy };
+    protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchActOccupy };
 
     /// <summary>Enemies inside take nobody's place: one fights them for it.</summary>
     protected override bool IsFull => Entity?.BuildingInfo is { Cfg: { } row } building && building.troops.Count >= row.DefenseMember

@@ -1,5 +1,3 @@
-using static cspb.RankType;
-
 namespace UI;
 
 /// <summary>The page with the members by their points and the alliances by theirs. A button turns to what the places bring.</summary>

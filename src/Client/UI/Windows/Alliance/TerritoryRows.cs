@@ -88,7 +88,8 @@ public abstract class TerritoryBuildingRow
         bool isThere = Building != null;
         foreach (string part in (string[])["Left/Coordinate", "Left/ShovelBtn", "Right/Slider", "ShareBtn"])
             Root.Child("Item/" + part).Active = isThere;
-        if (Building is { coord: var place }) Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.Units.X},{place.Units.Z}";
+        if (Building is { coord: var place })
+            Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.Units.X},{place.Units.Z}";
         ShowState();
     }
 
@@ -151,7 +152,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
             () => TerritoryUtils.GoToBuild(cfg, leave),
             unless: () => IsConditionFinish(cfg) ? ReasonOfRank : "ErrCodeUnionFortCannotBuild");
         root.Child("Item/GoBtn").OnClick(() => OpenOnMap());
-        if (cfg.PreviewAsset > 0) UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
+        if (cfg.PreviewAsset > 0)
+            UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
 
         // Its bonuses, and where there is room the flags that it allows.
         var gains = cfg.Property.Select(id => CH<CUnionTerritoryProperty>.I(id)).OfType<CUnionTerritoryProperty>()
@@ -184,13 +186,14 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         long power = LAllianceMgr.I.GetUnionPower();
         Root.Child("Item/TipText").Active = isMissing;
         ShowNeed("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
-        string held = UIStringUtils.ExchangeValue(power, 1), needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1);
+        string held = UIStringUtils.ExchangeValue(power, 1);
+        string needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1);
         ShowNeed("Text", $"{held}/{needed}", power < cfg.BuildPower);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.Active = Root.Child("Item/Cost").Active = isMissing;
         TerritoryPrice.Show(Root.Get<Text>("Item/Cost/Have"), cfg);
-        Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
+        Root.Child("Item/GoBtn").Active = Building is { state: not FortStateBuilding };
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
             Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
     }
@@ -267,7 +270,7 @@ public sealed class UIAllianceWarTerritoryInfo
         Root.Get<Text>("Right/Member/Text").Value = $"{area.troopCount}/{row.NumberLimit}";
         UpdateStoreGold();
 
-        bool isContested = area.status == CentralCityStatus.CentralCityStatusContesting;
+        bool isContested = area.status == CentralCityStatusContesting;
         Root.Child("BG").Active = Root.Child("GoBtn").Active = !isContested;
         Root.Child("BG1").Active =
             Root.Child("JoinBtn").Active = Root.Child("AttackTime").Active = Root.Child("Left/AttrackIcon").Active = isContested;

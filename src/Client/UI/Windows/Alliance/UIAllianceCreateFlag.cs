@@ -101,7 +101,8 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
 
     void Confirm()
     {
-        var (confirmed, flag) = (Request.OnOK, unionFlag);
+        var confirmed = Request.OnOK;
+        var flag = unionFlag;
         Close();
         confirmed?.Invoke(flag);
     }

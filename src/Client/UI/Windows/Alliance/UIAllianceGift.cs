@@ -170,7 +170,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void Claim(SceneObject row, R8UnionGift gift, CUnionGift kind)
     {
-        (curClickRewardItem, isOnGetAllReward) = (row, true);
+        curClickRewardItem = row;
+        isOnGetAllReward = true;
         row.Child("Received").Active = true;
         row.Child("Button").Active = false; // The second half of a double click would be refused.
         Gifts.ReqReceiveGift([gift.giftID], kind.Type);
@@ -178,7 +179,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void ClaimAll()
     {
-        (curClickRewardItem, isOnGetAllReward) = (claimAll, true);
+        curClickRewardItem = claimAll;
+        isOnGetAllReward = true;
         Gifts.ReqReceiveAllGift(curTabIndex);
     }
 
@@ -224,7 +226,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         // Not all that was asked for could be claimed.
         List<CUnionGift> claimed = [.. Gifts.UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))
             .Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
-        int keyCount = claimed.Sum(kind => kind.Getkey), expCount = claimed.Sum(kind => kind.Getexperience);
+        int keyCount = claimed.Sum(kind => kind.Getkey);
+        int expCount = claimed.Sum(kind => kind.Getexperience);
         if (isOnGetAllReward)
         {
             isOnGetAllReward = false;
@@ -241,8 +244,10 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             void Fly(int item, int count, Text target)
             {
                 if (count > 0)
+                {
                     UIHelper.FlyUnionGiftItems(
                         new TypIDVal { typ = AssetType.Item, ID = item, val = count }, start, target.Transform.Position);
+                }
             }
         }
         ShowAll();

@@ -90,6 +90,7 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     void InviteAll()
     {
-        foreach (var player in shown.FindAll(player => !player.Invited)) LAllianceMgr.I.UnionInviteReq(player.unifyInfo.ID, isBatch: true);
+        foreach (var player in shown.FindAll(player => !player.Invited))
+            LAllianceMgr.I.UnionInviteReq(player.unifyInfo.ID, isBatch: true);
     }
 }

@@ -49,7 +49,8 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             ? LocalizationMgr.Get("UNION_setting_invitation").ToUpperInvariant()
             : LocalizationMgr.Get("UNION_setting_alliance_list_cap");
         inputHint.Value = LocalizationMgr.Get(IsInviting ? "UNION_tap_to_input_serarch_player" : "UNION_tap_to_input_serarch_alliance");
-        input.Value = searchKey = "";
+        searchKey = "";
+        input.Value = "";
         input.SceneObject.Active = searchButton.Active = true;
         input.Focus();
         alliances = [];
@@ -92,8 +93,10 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         var head = row.Child("Main/AllianceIcon/" + LAllianceMgr.HeadName);
         flag.Active = !IsInviting;
         head.Active = IsInviting;
-        var (name, count) = (row.Get<Text>("Main/AllianceName"), row.Get<Text>("Main/Grid/Jion"));
-        var (power, language) = (row.Get<Text>("Main/Grid/Jion/Members"), row.Get<Text>("Main/LangTxt"));
+        var name = row.Get<Text>("Main/AllianceName");
+        var count = row.Get<Text>("Main/Grid/Jion");
+        var power = row.Get<Text>("Main/Grid/Jion/Members");
+        var language = row.Get<Text>("Main/LangTxt");
 
         if (!IsInviting && alliances.ElementAtOrDefault(index) is { } alliance)
         {

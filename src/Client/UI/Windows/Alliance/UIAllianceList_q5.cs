@@ -48,7 +48,8 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     {
         base.OnShown();
         resWidget.SetData();
-        input.Value = searchKey = "";
+        searchKey = "";
+        input.Value = "";
         input.Focus();
         chosenCard.Active = emptyPage.Active = false;
         rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;

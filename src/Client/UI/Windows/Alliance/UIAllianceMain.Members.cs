@@ -95,7 +95,8 @@ public sealed partial class UIAllianceMain
 
     static void SetClass(long playerId, int rank)
     {
-        if (rank is >= 1 and <= HighestByRank) LAllianceMgr.I.UnionMemberClassAdjustReq(playerId, LAllianceMain.FirstClassId + rank);
+        if (rank is >= 1 and <= HighestByRank)
+            LAllianceMgr.I.UnionMemberClassAdjustReq(playerId, LAllianceMain.FirstClassId + rank);
     }
 
     static void TakePosition(long playerId, string name)
@@ -108,7 +109,7 @@ public sealed partial class UIAllianceMain
             new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
                 MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
                 {
-                    if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess })
+                    if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
                         FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
                 })));
     }

@@ -27,7 +27,8 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     {
         otherAllianceInfo = alliance;
         Refresh(resetPos: true);
-        if (IsSelfAlliance && !IsSelecting && LAllianceMain.I.LastScollIndex > 0) list.MovePanelToItemIndex(LAllianceMain.I.LastScollIndex);
+        if (IsSelfAlliance && !IsSelecting && LAllianceMain.I.LastScollIndex > 0)
+            list.MovePanelToItemIndex(LAllianceMain.I.LastScollIndex);
     }
 
     public void Refresh(bool resetPos = false)
@@ -49,7 +50,8 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     /// <summary>The next opening begins where this one has ended.</summary>
     public void RememberPlace()
     {
-        if (IsSelfAlliance && !IsSelecting) LAllianceMain.I.LastScollIndex = list.ItemList is [var first, ..] ? first.ItemIndex : -1;
+        if (IsSelfAlliance && !IsSelecting)
+            LAllianceMain.I.LastScollIndex = list.ItemList is [var first, ..] ? first.ItemIndex : -1;
     }
 
     SkelnLoopListViewItem? FillRow(SkelnLoopListView view, int index)
@@ -91,7 +93,8 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
         Input.SpendClick();
         groups.ToggleItemExpand(group);
-        if (IsSelfAlliance && !IsSelecting) LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));
+        if (IsSelfAlliance && !IsSelecting)
+            LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));
         list.SetListItemCount(groups.GetTotalItemAndChildCount(), resetPos: false);
         list.RefreshAllShownItem();
     }

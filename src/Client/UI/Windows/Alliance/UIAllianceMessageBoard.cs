@@ -64,7 +64,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     void OnPosted(UnionMessageBoardAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess && input.Words == sentWords) input.Empty();
+        if (answer.err == ErrCodeSuccess && input.Words == sentWords) input.Empty();
     }
 
     [PopupEvent(TEventType.GetUnionMessageAck)]

@@ -88,12 +88,12 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
     [PopupEvent(TEventType.RankListAck)]
     void OnRanking(RankType type, long _)
     {
-        if (type is RankType.RankTypeUnionMobilize or RankType.RankTypePlayerMobilize) OnChanged();
+        if (type is RankTypeUnionMobilize or RankTypePlayerMobilize) OnChanged();
     }
 
     void SetPanelData(bool resetPos)
     {
-        const RankType alliances = RankType.RankTypeUnionMobilize;
+        const RankType alliances = RankTypeUnionMobilize;
         var own = RankNewMgr.I.GetSelfRank(alliances);
         bool hasPlace = own != null && MobilizeRankWidget.HasPlace(own, alliances);
         rankText.Value = LocalizationMgr.Format("Alliance_Challenge_Rank_Text", hasPlace ? $"{own!.place}" : "-");
@@ -166,7 +166,7 @@ public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root
 
     static void Act(MobilizeData task)
     {
-        if (task.quest.state == QuestState.QuestStateFinish)
+        if (task.quest.state == QuestStateFinish)
         {
             TaskMgr.I.MobilizeQuestRewardReq(task.quest.cfgID);
             return;

@@ -67,7 +67,8 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         {
             var (type, key) = entries[index];
             bool isRed = type == AllianceMemberOperationType.KICK;
-            var (shown, hidden) = (entry.Child(isRed ? "BtnRed" : "BtnInfo"), entry.Child(isRed ? "BtnInfo" : "BtnRed"));
+            var shown = entry.Child(isRed ? "BtnRed" : "BtnInfo");
+            var hidden = entry.Child(isRed ? "BtnInfo" : "BtnRed");
             shown.Active = true;
             hidden.Active = false;
             shown.Get<UniformText>("UniformText").Text = LocalizationMgr.Get(key);
@@ -89,7 +90,8 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         var (own, target) = (Request.MemberLv, Request.Target.Cls);
         bool hasPosition = Request.TargetOfficialLv > 0;
         yield return (AllianceMemberOperationType.MEMBER_INFO, "UNION_member_info");
-        if (Request.TargetIsLeader) yield return (AllianceMemberOperationType.Impeach, "Alliance_Btn_Cap_Impeach");
+        if (Request.TargetIsLeader)
+            yield return (AllianceMemberOperationType.Impeach, "Alliance_Btn_Cap_Impeach");
         if (!Request.IsLeader && (own < 2 || hasPosition || Request.TargetIsLeader)) yield break;
 
         if (Request.IsLeader && hasPosition)
@@ -101,10 +103,12 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         {
             if (own > target + 1 && target < MetaConfig.Official_Class_Max)
                 yield return (AllianceMemberOperationType.UP, "Union_Member_Class_Up");
-            if (own > target && target != 1) yield return (AllianceMemberOperationType.Down, "Union_Member_Class_Down");
+            if (own > target && target != 1)
+                yield return (AllianceMemberOperationType.Down, "Union_Member_Class_Down");
         }
 
-        if (Request.IsLeader) yield return (AllianceMemberOperationType.TRANSFER, "UNION_member_transfer_leader");
+        if (Request.IsLeader)
+            yield return (AllianceMemberOperationType.TRANSFER, "UNION_member_transfer_leader");
         if (own > target && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Kick))
             yield return (AllianceMemberOperationType.KICK, "UNION_member_remove_title");
     }

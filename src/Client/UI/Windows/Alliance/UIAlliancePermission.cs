@@ -16,7 +16,8 @@ public sealed class UIAlliancePermission : BasePopup
     {
         var ranks = CH<CUnionClass>.RawList();
         titleGrid.Clear();
-        foreach (var rank in ranks) titleGrid.AddItem<Text>().Value = LocalizationMgr.Format("Skill_Info_Level", rank.Class);
+        foreach (var rank in ranks)
+            titleGrid.AddItem<Text>().Value = LocalizationMgr.Format("Skill_Info_Level", rank.Class);
 
         var rights = CH<CUnionClassDetail>.RawList();
         loopListView.SetRows(rights.Count, (row, index) =>
@@ -37,6 +38,7 @@ public sealed class UIAlliancePermissionItem : Component
     public void InitData(CUnionClassDetail detail, IReadOnlyList<CUnionClass> ranks)
     {
         tittle.Value = LocalizationMgr.Get(detail.Desc);
-        foreach (var (mark, rank) in rGas.Zip(ranks)) mark.Active = rank.Permission.Contains(detail.Permission);
+        foreach (var (mark, rank) in rGas.Zip(ranks))
+            mark.Active = rank.Permission.Contains(detail.Permission);
     }
 }

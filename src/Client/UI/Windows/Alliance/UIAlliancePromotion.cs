@@ -78,9 +78,11 @@ public sealed class UIAlliancePromotion : HistoricPopup
 
     void ShowSwitches(bool promotes, bool kicks)
     {
-        isPromoting = promoteOn.Active = promotes;
+        promoteOn.Active = promotes;
+        isPromoting = promotes;
         promoteOff.Active = !promotes;
-        isKicking = kickOn.Active = kicks;
+        kickOn.Active = kicks;
+        isKicking = kicks;
         kickOff.Active = !kicks;
     }
 

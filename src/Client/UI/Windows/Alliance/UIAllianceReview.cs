@@ -21,7 +21,8 @@ public sealed class UIAllianceReview : HistoricPopup
     [PopupEvent(TEventType.AllianceAgree)]
     void ShowAll()
     {
-        var (applicants, members) = (LAllianceMgr.I.GetUnionApplies(), LAllianceMgr.I.GetOfficerApplies());
+        var applicants = LAllianceMgr.I.GetUnionApplies();
+        var members = LAllianceMgr.I.GetOfficerApplies();
         int count = applicants.Count + members.Count;
         listPage.Active = count > 0;
         emptyPage.Active = count == 0;

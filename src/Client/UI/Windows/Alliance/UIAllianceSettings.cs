@@ -42,7 +42,8 @@ public sealed class UIAllianceSettings : AllianceEntrance
         base.OnShown();
         title.Value = LocalizationMgr.Get(IsCreating ? "UNION_title_create_union" : "UNION_setting_setting_cap");
         founding.rootObj.Active = IsCreating;
-        foreach (var node in new[] { changes.rootObj, boardButton, listButton, exitButton }) node.Active = !IsCreating;
+        foreach (var node in new[] { changes.rootObj, boardButton, listButton, exitButton })
+            node.Active = !IsCreating;
         ShowBoardMark();
     }
 

@@ -177,8 +177,10 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         if (panelData.IsFull)
             researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_Max_Level_CAP") ?? "", isFull: true);
         else if (left > 0)
+        {
             researchBar.SetData(1 - left / 1000f / panelData.techCfg.NeedTime,
                 LocalizationMgr.Format("Union_Tech_Research_CAP", UIHelper.GetFormatTime(left)));
+        }
         else
             researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_EXP_Full_CAP") ?? "", isFull: true);
     }
@@ -197,10 +199,10 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     bool CanDonate =>
         IsShow && donationPanel.Active && HasPoints && PlayerAssetsMgr.I.HaveAssets(panelData.techCfg.UpgradeCost01) == "";
 
-    void Donate() => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeCoin);
+    void Donate() => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateTypeCoin);
 
     void OnClickDiamond() => UIHelper.OpenConfirmPop(
-        () => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeDiamond),
+        () => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateTypeDiamond),
         title: LocalizationMgr.Get("Buying_Confirm_Tips_Title") ?? "",
         content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", panelData.techCfg.UpgradeCost02[0].Val),
         openComfirmBtn: true);

@@ -131,9 +131,10 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
         root.Get<Text>("Text").Value = row.AreaName;
         bool isOurs = Info?.IsSlefAllianceOccupy == true;
         root.Child("MineIcon").Active = root.Child("Icon").Active = isOurs;
-        if (Info?.BuildingCfg is { } building) UIHelper.SetImage(root.Get<Image>("Icon"), building.DisplayKey, "AllianceWar");
+        if (Info?.BuildingCfg is { } building)
+            UIHelper.SetImage(root.Get<Image>("Icon"), building.DisplayKey, "AllianceWar");
         root.Get<Image>("BG").Color = ColorOf(Info);
-        root.Child("AttrackIcon").Active = Info?.status == CentralCityStatus.CentralCityStatusContesting;
+        root.Child("AttrackIcon").Active = Info?.status == CentralCityStatusContesting;
     }
 
     public void UpdateSelectActive(bool on) => root.Child("Select").Active = on;

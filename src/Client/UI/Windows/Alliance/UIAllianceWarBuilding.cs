@@ -64,7 +64,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
 
         // What the map has told may be newer than what was clicked.
         Show(AllianceGameData.I.AllianceWarData.GetCentralCityInfo(building.cfgID) ?? building);
-        LAllianceWar.I.RequestAllianceWarRankInfo(RankType.RankTypeUnionWarDamage, 0, building.cfgID);
+        LAllianceWar.I.RequestAllianceWarRankInfo(RankTypeUnionWarDamage, 0, building.cfgID);
         MessageMgr.Send(new CentralCityInfoReq { id = building.entityID });
     }
 
@@ -116,7 +116,8 @@ public sealed class UIAllianceWarBuilding : BasePopup
 
     void ShowNpcDamageRankUI(CentralCityInfo building)
     {
-        var (canAttack, canAssemble) = (buildingInfo.GetAttackBtnVis(), buildingInfo.GetAssembleBtnVis());
+        bool canAttack = buildingInfo.GetAttackBtnVis();
+        bool canAssemble = buildingInfo.GetAssembleBtnVis();
         Leave(building, target => PopupManager.I.ShowPanel<UIAllianceWarNpcDamageRank>(
             new UIAllianceWarNpcDamageRankData { Obj = target, canAttack = canAttack, canAssemble = canAssemble }));
     }

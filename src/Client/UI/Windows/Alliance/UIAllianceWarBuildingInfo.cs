@@ -79,7 +79,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         if (isNpc) return;
 
         bool isFoughtFor = building.BuilingOccupyState != BuildingOccupyStateEnum.Peace;
-        var best = isFoughtFor ? RankNewMgr.I.GetRankItems(RankType.RankTypeUnionWarDamage, true, building.cfgID) : [];
+        var best = isFoughtFor ? RankNewMgr.I.GetRankItems(RankTypeUnionWarDamage, true, building.cfgID) : [];
         root.Child(Rewards + "cont2/rank").Active = best.Count > 0;
         root.Child(Rewards + "cont2/Empty").Active = best.Count == 0;
         for (int place = 0; place < 3; place++)
@@ -89,7 +89,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
             if (!node.Active) continue;
 
             node.Get<Text>("num").Value = $"{place + 1}";
-            node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(best[place], RankType.RankTypeUnionWarDamage);
+            node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(best[place], RankTypeUnionWarDamage);
             node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(best[place].score);
             RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), best[place]);
         }
@@ -222,7 +222,7 @@ static class WarBuildingView
 
     public static void Attack(CentralCityInfo building)
     {
-        if (building.BuildingMarchAct == MarchAct.MarchActAttack)
+        if (building.BuildingMarchAct == MarchActAttack)
             ShieldWarning.Before(() => Send(building));
         else
             Send(building);

@@ -120,12 +120,12 @@ public sealed class UIAllianceWarFortress : HistoricPopup
 
         long id = thing.Id;
         Close();
-        ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack }));
+        ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = id, act = MarchActAttack }));
     }
 
     /// <summary>A flag that no longer touches its alliance's land.</summary>
     static bool IsCutOff(EntityInfo entity, CUnionTerritory row) =>
-        row.TerritoryType == UnionTerritoryType.Flag && entity.BuildingInfo.state == FortState.FortStateNormal
+        row.TerritoryType == UnionTerritoryType.Flag && entity.BuildingInfo.state == FortStateNormal
         && TerritoryUtils.TerritoryLayer?.IsConnectLand(entity.owner?.ID ?? 0, entity.Position, row.Range, row.Range) == false;
 
     void OpenProfile()

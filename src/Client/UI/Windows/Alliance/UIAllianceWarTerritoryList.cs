@@ -69,7 +69,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         LAllianceAltar.I.ReqUnionAltar();
         LAllianceWar.I.UnionWarReq();
         LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
-        RankNewMgr.I.ReqRankList(RankType.RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
+        RankNewMgr.I.ReqRankList(RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
         ShowPage();
         int seconds = 0;
         Every(1, () =>
@@ -177,7 +177,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     void ShowPage()
     {
-        bool isFort = fortTab.On && LSwitchMgr.I.IsFunctionOpen(FortSwitch), isFlag = flagTab.On && LSwitchMgr.I.IsFunctionOpen(FlagSwitch);
+        bool isFort = fortTab.On && LSwitchMgr.I.IsFunctionOpen(FortSwitch);
+        bool isFlag = flagTab.On && LSwitchMgr.I.IsFunctionOpen(FlagSwitch);
         fortressRoot.Active = isFort;
         flagRoot.Active = isFlag;
         territoryListRoot.Active = sceneObject.Child(MapButton).Active = areaTab.On;

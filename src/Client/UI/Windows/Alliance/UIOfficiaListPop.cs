@@ -98,10 +98,14 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
                 ? LocalizationMgr.Format("Union_Position_Replacement_Location_Tips", NameOf(chosen), NameOf(held), NameOf(position))
                 : null;
         if (question == null)
+        {
             Appoint(chosen, position);
+        }
         else
+        {
             UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"), question,
                 new(LocalizationMgr.Get("MENU_confirm_cap"), () => Appoint(chosen, position)));
+        }
     }
 
     void Appoint(UnionMemberInfo chosen, UnionOfficialInfo position)
@@ -109,7 +113,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         Close();
         MessageMgr.Send(new UnionSetOfficialReq { targetID = chosen.PlayerId, official = position.data.Id }, answer =>
         {
-            if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess })
+            if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
                 FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Appointed_Success_Tips", NameOf(chosen), NameOf(position)));
         });
     }

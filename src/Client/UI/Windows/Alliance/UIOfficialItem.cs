@@ -24,7 +24,8 @@ public sealed class UIOfficialItem : Component
         TextName.Alive?.SceneObject.Parent!.Active = head != null;
         if (head == null) return;
 
-        if (CH<CPlayerAvatar>.I(head.avatarCfgID) is { } avatar) UIHelper.SetImage(ImgHead, avatar.DisplayKey, "PlayerHead");
+        if (CH<CPlayerAvatar>.I(head.avatarCfgID) is { } avatar)
+            UIHelper.SetImage(ImgHead, avatar.DisplayKey, "PlayerHead");
         TextName.Alive?.Value = UIHelper.PlainName(head.name);
     }
 }

@@ -71,9 +71,9 @@ sealed class ArenaRow(SceneObject root) : UIWidgetBase(root)
     /// <summary>The player's own row, also without any points.</summary>
     public void ShowOwn(Text points)
     {
-        var own = RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena);
+        var own = RankNewMgr.I.GetSelfRank(RankTypePlayerArena);
         place.Value = ArenaFace.OwnPlace(own);
-        label.Value = own == null ? UIHelper.PlainName(LPlayer.I.PlayerName) : RankNewMgr.GetName(own, RankType.RankTypePlayerArena);
+        label.Value = own == null ? UIHelper.PlainName(LPlayer.I.PlayerName) : RankNewMgr.GetName(own, RankTypePlayerArena);
         ArenaFace.ShowFlag(flag, own);
         points.Value = $"{own?.score ?? 0}";
         head.GetOrAdd<SelfHeadIconCompent>();
@@ -87,7 +87,7 @@ static class ArenaFace
 
     public static void ShowName(Text label, RankItem rank)
     {
-        label.Value = RankNewMgr.GetName(rank, RankType.RankTypePlayerArena);
+        label.Value = RankNewMgr.GetName(rank, RankTypePlayerArena);
         label.Color = rank.ID == LPlayer.I.PlayerID ? Theme.Color("gain") : Color.White;
     }
 

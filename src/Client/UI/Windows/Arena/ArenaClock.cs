@@ -9,7 +9,9 @@ static class ArenaClock
     static long End => ArenaGameData.I.SeasonEndTime;
     static long NextSeason => End + (long)MetaConfig.Arena_Season_Waiting_Period;
 
-    public static Phase Current => Now <= End ? Phase.Running : Now <= NextSeason ? Phase.Waiting : Phase.Closed;
+    public static Phase Current => Now <= End ? Phase.Running
+        : Now <= NextSeason ? Phase.Waiting
+        : Phase.Closed;
 
     public static string UntilEnd => LocalizationMgr.Format("Arena_Season_Countdown", Format(End - Now));
     public static string UntilNextSeason => Format(NextSeason - Now);

@@ -27,7 +27,8 @@ static class ArenaDoors
 
     public static void OfferTickets()
     {
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is not { } store || CH<CItem>.I(Ticket.Id) is not { } ticket) return;
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is not { } store || CH<CItem>.I(Ticket.Id) is not { } ticket)
+            return;
 
         var offer = new ComplementPopItemStoreData(UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, Buy, quickClick: null);
         PopupManager.I.ShowDialog<UIComplementPop>(
@@ -117,7 +118,7 @@ sealed class ArenaChallengeDesk(Action onAccepted)
         if (!isWaiting) return;
 
         // An accepted one is on its way to the field: nothing more is asked from here.
-        isWaiting = answer.err == ErrCode.ErrCodeSuccess;
+        isWaiting = answer.err == ErrCodeSuccess;
         if (isWaiting) onAccepted();
     }
 }
@@ -147,7 +148,7 @@ sealed class ArenaVisit
     {
         var player = asked;
         asked = null;
-        if (player?.ID == answer.id && answer.err == ErrCode.ErrCodeSuccess)
+        if (player?.ID == answer.id && answer.err == ErrCodeSuccess)
             PopupManager.I.ShowDialog<UIArenaPlayerInfo>(new UIArenaPlayerInfoData { rankItem = player, formationInfo = answer });
     }
 }

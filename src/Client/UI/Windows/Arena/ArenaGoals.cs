@@ -25,7 +25,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
     /// <summary>A row takes the look of a claimed one at the click, so a refusal draws it again.</summary>
     void OnArenaGetScoreRewardAck(ArenaGetScoreRewardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || CH<CArenaPointReward>.I(answer.Index) is not { } row)
+        if (answer.err != ErrCodeSuccess || CH<CArenaPointReward>.I(answer.Index) is not { } row)
         {
             Show();
             return;
@@ -60,7 +60,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
             {
                 ShowClaimed(true);
                 Arena.SendArenaGetScoreRewardReq(row.Id);
-            }, unless: () => Arena.HistoryHighScore >= row.Point ? null : $"{ErrCode.ErrCodeArenaPointRewards}");
+            }, unless: () => Arena.HistoryHighScore >= row.Point ? null : $"{ErrCodeArenaPointRewards}");
         }
 
         protected override void OnInit() => prizes = new PrizeCells(rootObj.Child("Content"));

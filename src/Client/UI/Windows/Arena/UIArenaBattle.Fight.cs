@@ -18,7 +18,8 @@ public sealed partial class UIArenaBattle
         if (Arena.imageArmy is not { } rival || Battle.IsFighting) return;
 
         music.PlayBattleBgm();
-        foreach (var cell in Formation.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
+        foreach (var cell in Formation.GetFormation())
+            cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         FormationViews.SwitchToBattlePerspective();
         Arena.TellFightBegins();
         Battle.Begin(BattleType.ARENA);
@@ -27,14 +28,16 @@ public sealed partial class UIArenaBattle
         BuffManager.I.Reset();
         WndMgr.Get<UILevelBlood>()?.Show();
 
-        (_battleObj.Active, _battleInObj.Active) = (false, true);
+        _battleObj.Active = false;
+        _battleInObj.Active = true;
         heroBar.Fill();
         StartBattleTimer();
     }
 
     void StartBattleTimer()
     {
-        (timeRoot.Active, battleTime) = (true, 0);
+        timeRoot.Active = true;
+        battleTime = 0;
         UpdateBattleTime();
     }
 

@@ -74,7 +74,8 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         if (selectChallenger is not { } record || answer.id != record.Target) return;
 
         selectChallenger = null;
-        if (answer.err == ErrCode.ErrCodeSuccess) desk.Ask(new ArenaPlayerBattleInfo(answer, record.head, record.NationalFlag));
+        if (answer.err == ErrCodeSuccess)
+            desk.Ask(new ArenaPlayerBattleInfo(answer, record.head, record.NationalFlag));
     }
 
     void BeginFight()
@@ -143,7 +144,8 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
                 ABT_DefendSuccess => 4,
                 _ => 3,
             };
-            for (int number = 1; number <= 4; number++) rootObj.Child($"battle_icon/{number}").Active = number == picture;
+            for (int number = 1; number <= 4; number++)
+                rootObj.Child($"battle_icon/{number}").Active = number == picture;
         }
     }
 }

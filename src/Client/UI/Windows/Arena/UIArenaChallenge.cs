@@ -93,7 +93,8 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     {
         bar.ShowKeys();
         purse.Show();
-        foreach (var fight in new[] { leftEnemyItem.Fight, rightEnemyItem.Fight, unknownEnemyItem }) fight.ShowPrice();
+        foreach (var fight in new[] { leftEnemyItem.Fight, rightEnemyItem.Fight, unknownEnemyItem })
+            fight.ShowPrice();
     }
 
     [PopupEvent(TEventType.ArenaUpdateRedPoint)]

@@ -1,7 +1,6 @@
 using Dizi;
 using Dizi.Game.Data;
 using Dizi.UI;
-using static cspb.RankType;
 
 namespace UI;
 
@@ -88,7 +87,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowGoals()
     {
-        bool isBroad = Columns.IsBroad(sceneObject), hasRoom = isBroad && !Columns.IsAtLeft(sceneObject);
+        bool isBroad = Columns.IsBroad(sceneObject);
+        bool hasRoom = isBroad && !Columns.IsAtLeft(sceneObject);
         sceneObject.Child("Root/ScrollView").Parent!.Active = hasRoom || !isBroad;
         sceneObject.Child("Root/Goals").Active = hasRoom;
         MessageMgr.UnregisterMsg<ArenaGetScoreRewardAck>(this);
@@ -116,7 +116,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     void UpdateTop3()
     {
         var entries = RankNewMgr.I.GetRankItems(RankTypePlayerArena, showTop: true);
-        foreach (var (index, place) in top3List.Index()) place.Show(entries.ElementAtOrDefault(index), visit.Ask);
+        foreach (var (index, place) in top3List.Index())
+            place.Show(entries.ElementAtOrDefault(index), visit.Ask);
     }
 
     void SetRankList()
@@ -132,7 +133,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     void OnPerSecondUpdate()
     {
         var phase = ArenaClock.Current;
-        bool isRunning = phase == ArenaClock.Phase.Running, isWaiting = phase == ArenaClock.Phase.Waiting;
+        bool isRunning = phase == ArenaClock.Phase.Running;
+        bool isWaiting = phase == ArenaClock.Phase.Waiting;
         bar.ShowTime(isRunning ? ArenaClock.UntilEnd : null);
         seasonOverTx.Active = downWaitNode.Active = isWaiting;
         challengeBtn.Active = challengeTimesNode.Active = isRunning;
@@ -153,7 +155,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void OnArenaRefreshChallengerAck()
     {
-        if (wantsOpponents && PopupManager.I.FindPopup<UIArenaMain>() != null) PopupManager.I.ShowLayer<UIArenaChallenge>();
+        if (wantsOpponents && PopupManager.I.FindPopup<UIArenaMain>() != null)
+            PopupManager.I.ShowLayer<UIArenaChallenge>();
         wantsOpponents = false;
     }
 

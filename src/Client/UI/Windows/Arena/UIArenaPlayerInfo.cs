@@ -32,8 +32,9 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        var (rank, defence) = (Shown.rankItem, Shown.formationInfo);
-        nameTx.Value = RankNewMgr.GetName(rank, RankType.RankTypePlayerArena);
+        var rank = Shown.rankItem;
+        var defence = Shown.formationInfo;
+        nameTx.Value = RankNewMgr.GetName(rank, RankTypePlayerArena);
         rankTx.Value = $"{rank.place}";
         scoreTx.Value = $"{rank.score}";
         chapterTx.Value = $"{defence.CityLevel}";
@@ -70,7 +71,8 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
 
     static void ShowUnit(SceneObject cell, long unit, ArenaDefenseFormationAck defence)
     {
-        var (heroCard, soldierCard) = (cell.Child("HeroItemNew"), cell.Child("SoldierItem"));
+        var heroCard = cell.Child("HeroItemNew");
+        var soldierCard = cell.Child("SoldierItem");
         bool isHero = defence.heros.TryGetValue(unit, out var hero);
         (heroCard.Active, soldierCard.Active) = (isHero, !isHero);
         if (isHero)

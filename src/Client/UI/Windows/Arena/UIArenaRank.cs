@@ -1,5 +1,3 @@
-using static cspb.RankType;
-
 namespace UI;
 
 public sealed class UIArenaRankData : PopupData;

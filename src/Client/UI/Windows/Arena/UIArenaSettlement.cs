@@ -47,7 +47,9 @@ public sealed class UIArenaSettlement : UIBase
         bool isWin = SceneBattleManager.IsWin;
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
         AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        (win.Active, lose.Active, advice.SceneObject.Active) = (isWin, !isWin, !isWin);
+        win.Active = isWin;
+        lose.Active = !isWin;
+        advice.SceneObject.Active = !isWin;
         advice.Value = LocalizationMgr.Get(WasHarder ? "Arena_lost_harder" : "Arena_lost_advice");
         nodeWinEffectSweep.Active =
             nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
@@ -69,9 +71,11 @@ public sealed class UIArenaSettlement : UIBase
 
     void RefreshData()
     {
-        var (arena, key) = (ArenaGameData.I, MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0]);
+        var arena = ArenaGameData.I;
+        var key = MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0];
         overAck = arena.ChallengeOverAck;
-        var (keysWon, scoreChange) = (overAck?.keyNum ?? 0, overAck?.changeScore ?? 0);
+        int keysWon = overAck?.keyNum ?? 0;
+        int scoreChange = overAck?.changeScore ?? 0;
 
         // The server has already taken the keys of a full chest.
         newKeyNum = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
@@ -90,7 +94,7 @@ public sealed class UIArenaSettlement : UIBase
     {
         // The template closes the bracket behind the rank's arrow.
         int change = overAck?.changeRank ?? 0;
-        string place = global::UI.ArenaFace.OwnPlace(RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena));
+        string place = global::UI.ArenaFace.OwnPlace(RankNewMgr.I.GetSelfRank(RankTypePlayerArena));
         ShowFigure("Rank", place, change, $"({Math.Abs(change)}");
     }
 
@@ -112,7 +116,8 @@ public sealed class UIArenaSettlement : UIBase
     void ShowKey(int slot, bool isLit, bool glows)
     {
         var key = keys.Child($"item{slot + 1}");
-        (key.Get<Image>().Grey, key.Get<CanvasGroup>().Alpha) = (!isLit, isLit ? 1 : .4f);
+        key.Get<Image>().Grey = !isLit;
+        key.Get<CanvasGroup>().Alpha = isLit ? 1 : .4f;
         key.Child("UIArenaSettlement_baoxiang_glow_02").Active = glows;
     }
 

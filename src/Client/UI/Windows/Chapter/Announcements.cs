@@ -29,7 +29,8 @@ public sealed class UIChapterHeroShow : AnnouncementPopup
 
     protected override void OnShown()
     {
-        if (Data is not UIChapterAwardData { levelCfg: { AwardKind: AwardKind.Soldier, NewSoldier: { } soldier } }) return;
+        if (Data is not UIChapterAwardData { levelCfg: { AwardKind: AwardKind.Soldier, NewSoldier: { } soldier } })
+            return;
 
         UICmpTools.SetSoldierPicture(picture, soldier.Picture, asyncMode: false);
         soldierName.Value = LocalizationMgr.Get(soldier.Name);
@@ -55,7 +56,8 @@ public sealed class UIChapterAwardPopHeroNew() : AnnouncementPopup(TriggerGuideE
 
     protected override void OnShown()
     {
-        if (Data is not UIChapterAwardPopHeroNewData news || CH<CR8Hero>.I(news.heroId) is not { } hero) return;
+        if (Data is not UIChapterAwardPopHeroNewData news || CH<CR8Hero>.I(news.heroId) is not { } hero)
+            return;
 
         HeroFigure.Show(sheet.Child("Hero_skeletal"), hero, hero.BustIcon);
         HeroFigure.ShowGrade(sheet.Get<Image>("GradeBG/BG"), sheet.Get<Image>("GradeBG/BG/Ico"), hero);

@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace UI;
 
 /// <summary>One task of the chapter with its rewards, and the button that leads to it or claims them.</summary>

@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace UI;
 
 /// <summary>The chapter's tasks, the reward for all of them, and the dragon that grows with them.</summary>
@@ -78,7 +76,8 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         }
 
         rows.Clear();
-        foreach (var quest in chapter.chapterQuests.OrderBy(RankOf)) rows.AddItem<ChapterTaskItem>().InitData(quest);
+        foreach (var quest in chapter.chapterQuests.OrderBy(RankOf))
+            rows.AddItem<ChapterTaskItem>().InitData(quest);
 
         // The tasks before the first era are a chapter too.
         var shown = CH<CChapterReward>.I(chapter.chapterQuests.FirstOrDefault()?.ConfigData?.ChapterID ?? row.Id) ?? row;
@@ -145,7 +144,8 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         UIHelper.FlyItems(CH<CReward>.I(RewardConst.Chapter)?.Rewards() ?? []);
 
         // After the last chapter no era follows.
-        if (CH<CChapterReward>.I(Tasks.mChapterQuestInfo.curChapterID) != null) PopupManager.I.ShowDialog<UIEraUpgrade>();
+        if (CH<CChapterReward>.I(Tasks.mChapterQuestInfo.curChapterID) != null)
+            PopupManager.I.ShowDialog<UIEraUpgrade>();
     }
 
     /// <summary>The bar is there while the chapter's tasks feed the dragon.</summary>

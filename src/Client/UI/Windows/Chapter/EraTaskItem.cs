@@ -22,9 +22,9 @@ public sealed class EraTaskItem : UIGridItem
         Des.Value = task.GetDes();
         Process.Value = $"{Marked(progress, row.Count)}/{row.Count}";
         ProgressSlider.Value = (float)progress / Math.Max(1, row.Count);
-        Mask.Active = task.state == QuestState.QuestStateFinish;
-        BtnGoto.Active = task.state == QuestState.QuestStateGoOn;
-        BtnReward.Active = task.state == QuestState.QuestStateReward;
+        Mask.Active = task.state == QuestStateFinish;
+        BtnGoto.Active = task.state == QuestStateGoOn;
+        BtnReward.Active = task.state == QuestStateReward;
         UIHelper.SetImage(Icon, row.Icon, "EraTaskIcon", asyncMode: false);
         BtnGoto.OnClick(() => GoTo(task));
         BtnReward.OnClick(() => Claim(task));

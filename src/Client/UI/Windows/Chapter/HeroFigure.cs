@@ -12,7 +12,8 @@ public static class HeroFigure
         if (stand.FindChild(name) is { } standing) return standing;
 
         foreach (var other in stand.Children.ToArray()) other.DestroyNow();
-        if (hero == null || HeroUtils.GetHeroSkeletalTemplate((placing ?? hero.BustIcon).FirstOrDefault()).Alive is not { } figure) return null;
+        if (hero == null || HeroUtils.GetHeroSkeletalTemplate((placing ?? hero.BustIcon).FirstOrDefault()).Alive is not { } figure)
+            return null;
 
         figure.Name = name;
         figure.SetParent(stand, keepPlace: false);

@@ -88,14 +88,15 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         {
             var slot = sceneObject.Child($"SkillInfo/BG/SkillItem{i + 1}");
             slot.Active = i < skills.Count;
-            if (slot.Active) ShowSkill(slot.Child("Root"), hero, place: skills[i].Index, firstLevelId: skills[i].Item + 1);
+            if (slot.Active)
+                ShowSkill(slot.Child("Root"), hero, place: skills[i].Index, firstLevelId: skills[i].Item + 1);
         }
     }
 
     static void ShowSkill(SceneObject cell, CR8Hero hero, int place, int firstLevelId)
     {
-        bool isActive = place == 0,
-            isReachable = TableSet.Current.All<CR8HeroLv>().Any(level => level.SkillLevel.ElementAtOrDefault(place) != 0);
+        bool isActive = place == 0;
+        bool isReachable = TableSet.Current.All<CR8HeroLv>().Any(level => level.SkillLevel.ElementAtOrDefault(place) != 0);
         var (icon, name) = isActive
             ? (CH<CArmySkill>.I(firstLevelId)?.Icon, CH<CArmySkill>.I(firstLevelId)?.Name)
             : (CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Icon, CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Name);

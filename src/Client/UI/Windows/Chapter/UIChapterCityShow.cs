@@ -34,5 +34,10 @@ public sealed class UIChapterCityShow : HistoricPopup
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, LevelGameData.I.CurrGameLevel - 1);
     }
 
-    void ShowOnly(SceneObject node) => (city.Active, burst.Active, tasks.Active) = (node == city, node == burst, node == tasks);
+    void ShowOnly(SceneObject node)
+    {
+        city.Active = node == city;
+        burst.Active = node == burst;
+        tasks.Active = node == tasks;
+    }
 }

@@ -40,7 +40,8 @@ public sealed partial class UIChapterTask
     void OnClickGoBattleBtn()
     {
         battleButton.Active = goButton.Active = false;
-        agreeIcon.Active = isLock = true;
+        isLock = true;
+        agreeIcon.Active = true;
         Play(Tween.Pause(AgreeSeconds).OnEnd(DoUIDisappear));
     }
 

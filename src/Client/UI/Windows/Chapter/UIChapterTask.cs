@@ -1,5 +1,3 @@
-using static cspb.QuestState;
-
 namespace UI;
 
 public sealed class UIChapterTaskData : PopupData
@@ -94,7 +92,8 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         row.OnClick(() => OnClickTaskItem(quest), isAllowed: quest.state == QuestStateGoOn);
         UIHelper.SetImage(row.Get<Image>("Icon"), quest.ConfigData?.Icon ?? "", "EraTaskIcon");
 
-        long goal = quest.ConfigData?.Count ?? 0, progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
+        long goal = quest.ConfigData?.Count ?? 0;
+        long progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
         bool isLarge = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
         string count = $"{EraTaskItem.Marked(progress, goal)}/{(isLarge ? UIStringUtils.ExchangeValue(goal, 1) : $"{goal}")}";
         lead.Get<Text>("txt").Value = quest.GetDes() + UIHelper.Aside(count);

@@ -13,7 +13,8 @@ public sealed partial class UIGameChapter
     [PopupEvent(TEventType.ShowGameChapterBossUI)]
     void ShowGameChapterBossUI()
     {
-        if (CurrentLevel == FirstOnRoad && Milestone.AwardKind == AwardKind.Boss) StageAwards.PreviewBoss(Milestone);
+        if (CurrentLevel == FirstOnRoad && Milestone.AwardKind == AwardKind.Boss)
+            StageAwards.PreviewBoss(Milestone);
     }
 
     void SetAwardInfo(CLevel level)
@@ -39,7 +40,8 @@ public sealed partial class UIGameChapter
             AwardKind.Boss => ("Type5", "Type5/Type4_2"),
             _ => ("", ""),
         };
-        foreach (string name in (string[])["Type1", "Type2", "Type3", "Type4", "Type5"]) Node($"Award/{name}").Active = name == shown;
+        foreach (string name in (string[])["Type1", "Type2", "Type3", "Type4", "Type5"])
+            Node($"Award/{name}").Active = name == shown;
         if (shown == "") return;
 
         Node($"Award/{shown}/sp_light").Active = level.Id == CurrentLevel;
@@ -54,8 +56,11 @@ public sealed partial class UIGameChapter
     [PopupEvent(TEventType.RefreshHeroData)]
     void MarkNewHero()
     {
-        if (CurrentLevel > 0) Find("bg/Type4_des_di").Alive?.Active = Milestone.AwardKind == AwardKind.Hero
-            && CH<CR8Hero>.I(Milestone.UnlockMercenary) is { } hero && HeroGameData.I.FindSame(hero) == null;
+        if (CurrentLevel > 0)
+        {
+            Find("bg/Type4_des_di").Alive?.Active = Milestone.AwardKind == AwardKind.Hero
+                && CH<CR8Hero>.I(Milestone.UnlockMercenary) is { } hero && HeroGameData.I.FindSame(hero) == null;
+        }
     }
 
     void Dress(SceneObject award, CLevel level)
@@ -90,7 +95,8 @@ public sealed partial class UIGameChapter
         if (seconds > 0)
             bubbleFlashTimer = NTimer.CountDown(seconds, () => FreshRewardBubble(bubble, level, (index + 1) % level.Award.Count));
 
-        var (reward, icon) = (level.Award[index], bubble.Get<Image>("Type1/qipao_da/item"));
+        var reward = level.Award[index];
+        var icon = bubble.Get<Image>("Type1/qipao_da/item");
         icon.SceneObject.Get<Text>("Count").Value = reward.Val < 2 ? "" : $"x{UIStringUtils.ExchangeValue(reward.Val, 1)}";
         bubble.Active = ShowIcon(icon, reward);
     }

@@ -72,9 +72,10 @@ public sealed partial class UIGameChapter
 
     void SetSpecialGate()
     {
-        var (gate, special) = (Node("Button_special"), SpecialLevelGameData.I);
+        var gate = Node("Button_special");
+        var special = SpecialLevelGameData.I;
         gate.Active = special.OpenID != 0
-            && (special.CurrChapterState != SpecialAdvState.SpecialAdvStateClaimed || special.NextChapterType() > 0);
+            && (special.CurrChapterState != SpecialAdvStateClaimed || special.NextChapterType() > 0);
         if (!gate.Active) return;
 
         gate.OnClick(() => WndMgr.Show<UISpecialLevelChapter>());

@@ -107,7 +107,8 @@ public sealed class UnLockPanel : HistoricPopup
     {
         displayType = type;
         picture.Alive?.Active = false;
-        foreach (var look in looks.Values.Where(look => !look.IsPlace)) sheet.Child(look.Picture).Active = false;
+        foreach (var look in looks.Values.Where(look => !look.IsPlace))
+            sheet.Child(look.Picture).Active = false;
         if (!looks.TryGetValue(type, out var news)) return;
 
         picture = news.IsPlace ? place.SceneObject : sheet.Child(news.Picture);

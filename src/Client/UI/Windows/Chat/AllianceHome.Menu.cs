@@ -76,7 +76,7 @@ public sealed partial class AllianceHome
         rootObj.Child("btnMembers").OnClick(OpenMembers);
         rootObj.Child(Counters + "item/sp_di").OnClick(OpenMembers);
         rootObj.Child(Counters + "item2/sp_di").OnClick(AllianceShopMgr.I.OpenAllianceShop);
-        rootObj.Child(Counters + "item3/sp_di").OnClick(() => OpenRanking(RankType.RankTypeUnionPower));
+        rootObj.Child(Counters + "item3/sp_di").OnClick(() => OpenRanking(RankTypeUnionPower));
 
         rootObj.Child(Buttons + "InviteBtn").OnClick(
             Invite, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Invite));
@@ -130,8 +130,8 @@ public sealed partial class AllianceHome
 
     static void OpenWarRanking()
     {
-        RankNewMgr.I.ReqRankList(RankType.RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
-        OpenRanking(RankType.RankTypeUnionWarPoint);
+        RankNewMgr.I.ReqRankList(RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
+        OpenRanking(RankTypeUnionWarPoint);
     }
 
     static void OpenBoard()

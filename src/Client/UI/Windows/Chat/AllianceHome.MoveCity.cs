@@ -41,6 +41,6 @@ public sealed partial class AllianceHome
     {
         MessageMgr.UnregisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I);
         if (answer.coord is { } place)
-            CityTeleportManager.I.StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportType.TeleportTypeAlly);
+            CityTeleportManager.I.StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportTypeAlly);
     }
 }

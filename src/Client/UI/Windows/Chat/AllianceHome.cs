@@ -118,7 +118,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         }
 
         foreach (var entry in entries) entry.RefreshRedPoint();
-        foreach (var (type, button) in countedInMenu) entries.First(entry => entry.type == type).CountOn(rootObj.Child(button));
+        foreach (var (type, button) in countedInMenu)
+            entries.First(entry => entry.type == type).CountOn(rootObj.Child(button));
         UIAllianceBtnListItemInfo.Count(rootObj.Child(Menu + "Group2/BoardBtn"), AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg ? 1 : 0);
         UIAllianceBtnListItemInfo.Count(rootObj.Child(Menu + "Group1/IntegrationBtn"), LAllianceHelp.I.HelpListCount);
         UIAllianceBtnListItemInfo.Count(integrationList.Child("AssistanceBtn"), LAllianceHelp.I.HelpListCount);
@@ -162,7 +163,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         var entry = entries[index];
         entry.UpdateShowInfo(cell);
-        if (entry.type == UIAllianceBtnListItemEnum.War) rallies.Init(cell.Child("Item"), "rallyTroopTips", hide: false);
+        if (entry.type == UIAllianceBtnListItemEnum.War)
+            rallies.Init(cell.Child("Item"), "rallyTroopTips", hide: false);
         cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type), unless: entry.type switch
         {
             UIAllianceBtnListItemEnum.War => () => MenuOepnUtils.WhyNoRallies,

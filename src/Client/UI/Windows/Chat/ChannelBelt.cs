@@ -34,8 +34,10 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
         rootObj.Child(Letters + "sp_icon1").OnClick(() => PopupManager.I.ShowLayer<UIMail>());
         Refusal.Set(rootObj.Child($"{Tabs}/tab{(int)ChatTabs.CrossServer}"), () => MenuOepnUtils.WhyClosed("CrossServeOpen"));
         foreach (var tab in rootObj.Child(Tabs).Children)
+        {
             tab.Get<SkelnTab>().AddTabClickEvent(
                 (clicked, _) => Window.OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
+        }
     }
 
     protected override void OnShown()
@@ -71,8 +73,10 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
     {
         bool haveRoom = isOut || Screen.Beyond >= Window.LeftRim;
         foreach (var tab in rootObj.Child(Tabs).Children)
+        {
             foreach (string look in new[] { "sp_icon1", "sp_icon2" })
                 tab.Child($"{look}/Text").Active = haveRoom;
+        }
     }
 
     [PopupEvent(TEventType.RedPointNumChange)]

@@ -60,6 +60,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
             PopupManager.I.ClosePopup<UIAllianceList_q5>();
         }
         else if (Screen.IsWide)
+        {
             NTimer.CountDown(MembersDelay, () =>
             {
                 bool isInSight = Window.IsShow && MainTabs.Current == ALLIANCE && IsOpen;
@@ -70,6 +71,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
                 else if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
                     PopupManager.I.ShowPanel<UIAllianceList_q5>();
             });
+        }
     }
 
     protected override void OnLoad()
@@ -116,7 +118,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void OnAllianceRoom()
     {
-        if (Window.IsShow && IsOpen && Window.CurrentChannel != (LChatRoomMgr.I.SelfUnionChatRoomID ?? "")) Window.ShowPage();
+        if (Window.IsShow && IsOpen && Window.CurrentChannel != (LChatRoomMgr.I.SelfUnionChatRoomID ?? ""))
+            Window.ShowPage();
     }
 
     /// <summary>

@@ -42,7 +42,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
         MessageMgr.RegisterMsg<CrossChatAck>(typeof(ChatBottlePost), answer =>
         {
             Count(answer.chatCount);
-            if (answer.errCode == ErrCode.ErrCodeSuccess) SendPaidWords();
+            if (answer.errCode == ErrCodeSuccess) SendPaidWords();
         });
         if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen")) return;
 
@@ -67,12 +67,17 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
             Pay();
     }
 
-    void Count(int sentToday) => (chatCount, countedOn) = (sentToday, Today);
+    void Count(int sentToday)
+    {
+        chatCount = sentToday;
+        countedOn = Today;
+    }
 
     void Pay()
     {
         Window.Room.CloseEmojis();
-        (paidWords, paidShare) = (Input.Words, Input.Shared);
+        paidWords = Input.Words;
+        paidShare = Input.Shared;
         sendTime = GameTime.Time + BetweenRequests;
         MessageMgr.Send(new CrossChatReq());
     }

@@ -91,7 +91,8 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         bool isNew = held == null != (shareData == null);
         held = shareData;
-        var (place, picture) = (shareData as ShareCoordinateData, shareData as ShareScreenShotData);
+        var place = shareData as ShareCoordinateData;
+        var picture = shareData as ShareScreenShotData;
         share.Active = shareData != null;
         if (isNew) Holding(shareData == null ? 0 : share.RectTransform.Size.Y);
         sharedPlace.Active = place != null;
@@ -147,7 +148,8 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = channelId != "";
         sendBtnObj.Active = !isCrossServer;
         sendBtnObjWorld.Active = isCrossServer;
-        (mostLetters, hint.Value) = (limit, LocalizationMgr.Get(hintKey));
+        mostLetters = limit;
+        hint.Value = LocalizationMgr.Get(hintKey);
         if (channelId == "" || channelId == channel) return;
 
         drafts[channel] = inputField.Value;

@@ -38,7 +38,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>On the whole page, which may share the window with somebody's profile.</summary>
     public int PeopleInRow => Math.Clamp((int)((Window.sceneObject.Get<CanvasScaler>().ColumnWidth - BeltWidth) / (TwoPeople / 2)), 1, 4);
 
-    static bool KnowsPosts => LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot) is not [];
+    static bool KnowsPosts => LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot) is not [];
 
     ChatTabs Tab => Window.CurrentTab;
 
@@ -150,7 +150,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ChatFeedPage.ForgetNews(RedPointConfigSocial.Notice);
 
         // Their authors are who could be followed.
-        if (!KnowsPosts) LFeedPostMgr.I.PullLatestPost(PostListType.PostListTypeHot);
+        if (!KnowsPosts) LFeedPostMgr.I.PullLatestPost(PostListTypeHot);
     }
 
     void ShowPosts(bool isShown)

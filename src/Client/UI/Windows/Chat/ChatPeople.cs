@@ -22,7 +22,7 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
 
     /// <summary>Who posts, and who speaks in the world, but for those whose posts the player follows already.</summary>
     public static IEnumerable<ChatPerson> ToFollow => Writers.ExceptBy(
-        LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeFollow).Select(post => post.creatorID), person => person.Id);
+        LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeFollow).Select(post => post.creatorID), person => person.Id);
 
     /// <summary>Friends and allies, and who speaks in the world, but for those with whom the player talks already.</summary>
     public static IEnumerable<ChatPerson> ToWriteTo => Acquaintances.ExceptBy(
@@ -31,7 +31,7 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
 
     static IEnumerable<ChatPerson> Writers =>
     [
-        .. LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot).OrderByDescending(post => post.createTime)
+        .. LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeHot).OrderByDescending(post => post.createTime)
             .Where(post => post.creatorID != LPlayer.I.PlayerID).Select(post => new ChatPerson(post.creatorID)),
         .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
     ];

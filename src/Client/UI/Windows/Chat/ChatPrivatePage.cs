@@ -95,7 +95,8 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Asks for the room with the partner if there is none yet. Then the words follow by themselves.</summary>
     public bool WaitsForRoom(Action<string> words)
     {
-        if (!IsOpen || Partner is not { } partner || LChat.HasMucRoomFormat(Window.CurrentChannel)) return false;
+        if (!IsOpen || Partner is not { } partner || LChat.HasMucRoomFormat(Window.CurrentChannel))
+            return false;
 
         if (!firstWords.ContainsKey(partner.ID)) LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
         firstWords[partner.ID] = words;
@@ -202,7 +203,8 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         if (isGone) ShowTalks();
         if (Partner is not { } partner || LChat.HasMucRoomFormat(Window.CurrentChannel)) return;
 
-        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is not { } room) return;
+        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is not { } room)
+            return;
 
         Window.Room.Input.Rename(room.roomName);
         UpdatePrivateChannel(room);
@@ -220,7 +222,8 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         foreach (long partner in firstWords.Keys.ToArray())
         {
-            if (LChatRoomMgr.I.GetTargetRoomInfo(partner)?.roomName is not { } room || !LChatRoomMgr.I.IsRoomConnected(room)) continue;
+            if (LChatRoomMgr.I.GetTargetRoomInfo(partner)?.roomName is not { } room || !LChatRoomMgr.I.IsRoomConnected(room))
+                continue;
 
             firstWords.Remove(partner, out var words);
             words!(room);
@@ -231,7 +234,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.OnCreateChatRoomAck)]
     void OnRoomCreated(CreateChatRoomAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        if (answer.errCode != ErrCodeSuccess)
             firstWords.Clear();
         else if (IsOpen && (Partner == null || opensRoom) && answer.room is { } room
             && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && Window.CurrentChannel != known.roomName)

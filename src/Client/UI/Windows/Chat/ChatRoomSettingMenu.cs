@@ -21,7 +21,8 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     /// <summary>Only a room that the server knows has a menu.</summary>
     public void Open(string room)
     {
-        if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info || !LChatRoomMgr.I.IsPrivateChatCustomRoom(room)) return;
+        if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info || !LChatRoomMgr.I.IsPrivateChatCustomRoom(room))
+            return;
 
         roomName = info.roomName;
         editChatRoomNameField.Value = info.title;
@@ -67,7 +68,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.OnChatRoomChangeNameAck)]
     void OnRenamed(ChatRoomChangeNameAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("TIP_change_room_name_success");
+        if (answer.errCode == ErrCodeSuccess) FloatTips.FloatKey("TIP_change_room_name_success");
     }
 
     void Rename(string name)

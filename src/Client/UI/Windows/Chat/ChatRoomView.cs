@@ -225,7 +225,8 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     static void SendVoice(string room, byte[] voice)
     {
-        if (UIChatHelper.ChatMessageCheck(room) && SendFile(room, PayloadType.AudioType, voice, "")) TellOfContact(room);
+        if (UIChatHelper.ChatMessageCheck(room) && SendFile(room, PayloadType.AudioType, voice, ""))
+            TellOfContact(room);
     }
 
     static bool SendFile(string room, PayloadType type, byte[] file, string words) =>
@@ -274,7 +275,8 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     void MakeRoom()
     {
         float foot = Math.Max(CanvasFoot, heldHeight) + emojiHeight;
-        foreach (var canvas in Canvases) canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = foot };
+        foreach (var canvas in Canvases)
+            canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = foot };
         Window.Alliance.EndAbove(heldHeight + emojiHeight);
         if (CurrentChannel != "" && !IsOnFeed) messageChannel.ScrollToBottom();
     }

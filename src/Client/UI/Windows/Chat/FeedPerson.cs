@@ -14,7 +14,8 @@ public sealed class FeedPerson(SceneObject root) : UIWidgetBase(root)
     /// <summary>Until his record comes.</summary>
     public void Empty()
     {
-        foreach (var label in new[] { nameLabel, allianceLabel, likes, followers, following }) label.Value = "";
+        foreach (var label in new[] { nameLabel, allianceLabel, likes, followers, following })
+            label.Value = "";
         flag.Active = false;
         head.Empty();
     }

@@ -24,8 +24,9 @@ public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, 
         bubble.Show(new(post, null), extra, sizeChanged);
         sending.Active = post.postID < 0;
 
-        var held = LFeedCommentMgr.I.GetAllComments(post.postID);
-        var shown = held is [] ? post.lastComment is { } last ? [last] : [] : held.Reverse().ToArray();
+        var shown = LFeedCommentMgr.I.GetAllComments(post.postID).Reverse().ToArray();
+        if (shown is [] && post.lastComment is { } last) shown = [last];
+
         olderButton.Active = shown.Length < post.commentCount;
         olderButton.OnClick(() => LFeedCommentMgr.I.PullHistoryComment(post.postID));
         while (answers.Count < shown.Length) AddAnswer();

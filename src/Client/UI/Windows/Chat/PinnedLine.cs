@@ -21,7 +21,8 @@ public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
     public void Show(string shownRoom, SceneObject canvas)
     {
         Hide();
-        if (LChatPinMessage.I.PinnedMessages.GetValueOrDefault(shownRoom)?.payload?.textPayloadValue?.content is not { } line) return;
+        if (LChatPinMessage.I.PinnedMessages.GetValueOrDefault(shownRoom)?.payload?.textPayloadValue?.content is not { } line)
+            return;
 
         room = shownRoom;
         words.Source = UIChatHelper.ConvertToDisplayText(line);

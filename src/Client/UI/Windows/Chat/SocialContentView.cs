@@ -128,7 +128,8 @@ public sealed class SocialContentView(
                 SayThatPicturesAreMissing();
                 NTimer.CountDown(RetryTime, () =>
                 {
-                    if (frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted) Load(wanted, sizeChanged);
+                    if (frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted)
+                        Load(wanted, sizeChanged);
                 });
                 return;
             }
@@ -210,7 +211,8 @@ public sealed class SocialContentView(
     void ShowPlaceCard()
     {
         places.Active = true;
-        var (card, name) = (places.Child("Share/Coordinate").RectTransform, places.Get<Text>("Share/Coordinate/Unit"));
+        var card = places.Child("Share/Coordinate").RectTransform;
+        var name = places.Get<Text>("Share/Coordinate/Unit");
         placeSize ??= card.Size;
         float line = placeSize.Value.Y / 2, less = Math.Min(Extra, 0);
         name.Wrap = less < 0;
@@ -220,7 +222,8 @@ public sealed class SocialContentView(
 
     static void ShowIcon(SceneObject card, int shown)
     {
-        for (int icon = 1; icon <= 4; icon++) card.Child($"Share/Coordinate/Icon/Icon_{icon}").Active = icon == shown;
+        for (int icon = 1; icon <= 4; icon++)
+            card.Child($"Share/Coordinate/Icon/Icon_{icon}").Active = icon == shown;
     }
 
     public static string PositionOf(ShareCoordinateData place) => $"X:{place.coordX} Y:{place.coordY}";
@@ -250,7 +253,8 @@ public sealed class SocialContentView(
         var words = card.SceneObject.Get<Text>("Content/Buttom/Text").RectTransform;
         recruitmentSize ??= card.Size;
         invitationSize ??= words.Size;
-        float less = Math.Min(widestText + Extra - recruitmentSize.Value.X, 0), line = less < 0 ? invitationSize.Value.Y / 2 : 0;
+        float less = Math.Min(widestText + Extra - recruitmentSize.Value.X, 0);
+        float line = less < 0 ? invitationSize.Value.Y / 2 : 0;
         card.Size = recruitmentSize.Value + new Vector2(less, line);
         words.Size = words.Size with { Y = invitationSize.Value.Y + line };
     }

@@ -86,14 +86,18 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
         PopupManager.I.ClearAllDeepUI();
         if (WndMgr.IsUIShow<UIChat>())
+        {
             WndMgr.Get<UIChat>()!.Room.Input.Hold(shareData);
+        }
         else
+        {
             MainTabs.Switch(ALLIANCE, new UIChatData
             {
                 CurrChatTab = LPlayer.I.IsPlayerInUnion() ? ChatTabs.Alliance : ChatTabs.World,
                 CurrentTabKey = MainTabs.Current,
                 shared = shareData,
             });
+        }
     }
 
     /// <inheritdoc cref="StartShareProcess"/>
@@ -173,7 +177,8 @@ public sealed partial class UIChat : SceneUI, IHasParts
             case ChatTabs.Notifications: Feed.ShowNotices(); break;
         }
 
-        if (mainMenuChange && ButtonOf(CurrentTab) is { } button) EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)button);
+        if (mainMenuChange && ButtonOf(CurrentTab) is { } button)
+            EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)button);
         Neighbours.Arrange();
     }
 
@@ -226,7 +231,8 @@ public sealed partial class UIChat : SceneUI, IHasParts
     void OnMainMenu(ChatTabs tab)
     {
         SwitchTab(tab);
-        if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion()) FloatTips.FloatKey("UNION_not_joined_union");
+        if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion())
+            FloatTips.FloatKey("UNION_not_joined_union");
     }
 
     [PopupEvent(TEventType.OnChatRoomNtf)]

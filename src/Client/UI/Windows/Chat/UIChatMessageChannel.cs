@@ -96,7 +96,9 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (waitingMove is { } move) Redraw(move);
         if (width != list.ViewPortWidth) list.RefreshAllShownItem();
         if (readsTheEnd && (height, width) != (list.ViewPortHeight, list.ViewPortWidth)) ScrollToBottom();
-        (height, width, readsTheEnd) = (list.ViewPortHeight, list.ViewPortWidth, IsReadingTheEnd);
+        height = list.ViewPortHeight;
+        width = list.ViewPortWidth;
+        readsTheEnd = IsReadingTheEnd;
     }
 
     public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
@@ -200,7 +202,8 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         foreach (var row in list.ItemList)
         {
             float place = -row.TopY - Scrolled;
-            if (place >= 0 && chatShowData.ElementAtOrDefault(row.ItemIndex - 1)?.Message is { } line) return (line, row.ItemIndex, place);
+            if (place >= 0 && chatShowData.ElementAtOrDefault(row.ItemIndex - 1)?.Message is { } line)
+                return (line, row.ItemIndex, place);
         }
 
         return null;

@@ -38,7 +38,8 @@ public sealed class UIChatModifyChannel : UIBase
         sceneObject.Child(Board + "Content/btnCreate").OnClick(Save);
         inputField.Changed = name =>
         {
-            if (UIHelper.LimitStringWithDisplayLength(name, InputLimit, out string? limited)) inputField.Value = limited ?? "";
+            if (UIHelper.LimitStringWithDisplayLength(name, InputLimit, out string? limited))
+                inputField.Value = limited ?? "";
         };
     }
 

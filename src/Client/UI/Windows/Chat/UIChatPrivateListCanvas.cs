@@ -157,7 +157,8 @@ public sealed class RedPoint_PrivateChat : Component
     void RefreshData()
     {
         int count = roomID == "" ? LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName)) : UnreadIn(roomID);
-        if (roomID != "" && count > 0 && LChatRoomMgr.I.ChatRedPointIngore.list.Remove(roomID)) LChatRoomMgr.I.SavePrefers();
+        if (roomID != "" && count > 0 && LChatRoomMgr.I.ChatRedPointIngore.list.Remove(roomID))
+            LChatRoomMgr.I.SavePrefers();
 
         redPointGa.Active = count > 0;
         SceneObject.Get<Text>().Value = count > 0 ? $"{count}" : "";

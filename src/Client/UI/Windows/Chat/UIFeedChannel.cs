@@ -118,9 +118,11 @@ public abstract class UIFeedChannel : UISocialChannel
         EndWaiting();
         if (page == PullTimming.History) hasAll = !hasMore;
         if (page != PullTimming.Invalid)
+        {
             RefreshDataAndShowItems(page == PullTimming.History && wanted != PullTimming.Invalid
                 ? ListViewMoveType.RecoverToPreviousView
                 : ListViewMoveType.ToBottom);
+        }
     }
 
     void Load(PullTimming page)
@@ -154,7 +156,8 @@ public abstract class UIFeedChannel : UISocialChannel
         foreach (var row in List.ItemList)
         {
             float place = -row.TopY - Scrolled;
-            if (place >= 0 && row.ItemIndex > 0 && row.ItemIndex < List.ItemTotalCount - 1) return (row.ItemIndex, place);
+            if (place >= 0 && row.ItemIndex > 0 && row.ItemIndex < List.ItemTotalCount - 1)
+                return (row.ItemIndex, place);
         }
 
         return null;

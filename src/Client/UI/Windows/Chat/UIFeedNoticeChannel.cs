@@ -69,8 +69,11 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
         likeMarker.Get<Text>("Text").Value = $"{notice.ntfLike?.likeCount}";
         commentMarker.Active = notice.ntfComment != null;
         bubble.Active = preview != "";
-        if (preview != "") content.Show(
-            SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview)), "", isSelfSend: false, sizeChanged);
+        if (preview != "")
+        {
+            content.Show(
+                SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview)), "", isSelfSend: false, sizeChanged);
+        }
 
         LUnifyPlayerInfoCache.I.CancelRequest(waitingForPerson);
         head.Empty();

@@ -29,7 +29,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
         // A refused text gives way to the one that stands.
         MessageMgr.RegisterMsg<ChangeBiographyAck>(this, answer =>
         {
-            if (answer.errCode != ErrCode.ErrCodeSuccess) ShowBiography();
+            if (answer.errCode != ErrCodeSuccess) ShowBiography();
         });
     }
 
@@ -55,7 +55,8 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.EVENT_FEED_GET_PROFILE_ACK)]
     void OnProfile(GetProfileAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.profile.playerID == Player.PlayerID) person.Show(answer.profile);
+        if (answer.errCode == ErrCodeSuccess && answer.profile.playerID == Player.PlayerID)
+            person.Show(answer.profile);
     }
 
     [PopupEvent(TEventType.PlayerChangeBiography)]

@@ -58,7 +58,7 @@ public sealed class UIFeedPlayerProfile : UIBase
     [PopupEvent(TEventType.EVENT_FEED_GET_PROFILE_ACK)]
     void OnProfile(GetProfileAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.profile.playerID != playerToShow) return;
+        if (answer.errCode != ErrCodeSuccess || answer.profile.playerID != playerToShow) return;
 
         person.Show(answer.profile);
         followers = answer.profile.followerCount;
@@ -75,12 +75,12 @@ public sealed class UIFeedPlayerProfile : UIBase
     [PopupEvent(TEventType.EVENT_FEED_MUTE_PLAYER_ACK)]
     void OnBlocked(MutePlayerAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.mutePlayerID == playerToShow) CloseSelf();
+        if (answer.errCode == ErrCodeSuccess && answer.mutePlayerID == playerToShow) CloseSelf();
     }
 
     void OnFollowing(ErrCode err, long playerId, bool isFollowed)
     {
-        if (err != ErrCode.ErrCodeSuccess || playerId != playerToShow) return;
+        if (err != ErrCodeSuccess || playerId != playerToShow) return;
 
         FloatTips.FloatKey(isFollowed ? "Feed_followed_him" : "Feed_unfollowed_him");
         ShowWhetherFollowed(isFollowed);

@@ -38,7 +38,8 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, (LikeCancelAck answer) => OnLiked(answer.postID), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_NEW_POST_NTF, LoadNews, this);
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, likeToggleDatas.Clear, this);
-        if (postListType == PostListType.PostListTypeFollow) EventMgr.RegisterEvent(TEventType.EVENT_FEED_FOLLOW_ACK, LoadNews, this);
+        if (postListType == PostListTypeFollow)
+            EventMgr.RegisterEvent(TEventType.EVENT_FEED_FOLLOW_ACK, LoadNews, this);
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
         base.StartControl(rootGO, channelID);
     }
@@ -77,7 +78,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void OnPosts(PullTimming page, PostListType type)
     {
-        if (type == postListType || type == PostListType.PostListTypeErr)
+        if (type == postListType || type == PostListTypeErr)
             OnPage(page, hasMore: LFeedPostMgr.I.GetAllPostsSendByGS(type).Count > countInStore);
     }
 
@@ -100,7 +101,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     /// <summary>The new answer is among the latest of its post.</summary>
     void OnAnswered(CreateCommentAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         if (showData.Find(post => post.postID == answer.mainPostID) is { } post) post.commentCount++;
         LFeedCommentMgr.I.PullLatestComment(answer.mainPostID);

@@ -29,7 +29,8 @@ sealed class DragonGift
         bubble.OnClick(() =>
         {
             onTap?.Invoke();
-            if (Pending is { } gift) MessageMgr.SendOnce<TakeOnlineRewardAck>(new TakeOnlineRewardReq { id = gift.Id });
+            if (Pending is { } gift)
+                MessageMgr.SendOnce<TakeOnlineRewardAck>(new TakeOnlineRewardReq { id = gift.Id });
         });
     }
 

@@ -50,7 +50,8 @@ public sealed class MainWorldSituationItem : Component
     void ShowTaskInfo()
     {
         var row = showData!.Row;
-        int goal = Math.Max(1, row.TargetType == CountedByParams ? row.Params : row.Count), progress = Math.Min(showData!.Progress, goal);
+        int goal = Math.Max(1, row.TargetType == CountedByParams ? row.Params : row.Count);
+        int progress = Math.Min(showData!.Progress, goal);
         _taskSlider.Value = (float)progress / goal;
         _taskSliderDes.Value = $"{progress}/{goal}";
         _titleText.Value = LocalizationMgr.Get(row.Name);

@@ -18,10 +18,7 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
 
     /// <summary>Boxes of letters, the most pressing first: fights, what the alliance has been through, the harvest, all else.</summary>
     static readonly MailBoxType[] boxes =
-    [
-        MailBoxType.MailBoxTypePersonal, MailBoxType.MailBoxTypeUnion, MailBoxType.MailBoxTypeReport, MailBoxType.MailBoxTypeFoldReport,
-        MailBoxType.MailBoxTypeSystem,
-    ];
+        [MailBoxTypePersonal, MailBoxTypeUnion, MailBoxTypeReport, MailBoxTypeFoldReport, MailBoxTypeSystem];
 
     /// <summary>Nobody should look for the enemy of last month. What is from today needs no date.</summary>
     public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.Ago(Time) : "";
@@ -34,15 +31,15 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     {
         var unread = boxes.Select(LMail.I.GetMailBoxCacheController).SelectMany(box => box?.Mails ?? [])
             .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsWorthTelling(letter))
-            .ToLookup(letter => letter.HasGiftsWaiting);
+            .ToList();
 
         List<News> news = [];
-        if (unread[true].Any()) news.Add(OfPrizes([.. unread[true]]));
+        if (unread.FindAll(letter => letter.HasGiftsWaiting) is [_, ..] gifted) news.Add(OfPrizes(gifted));
         if (Homecoming.I.Researched is [_, ..] researched) news.Add(OfResearch(researched));
         if (AllianceGiftGameData.I.TotalRedPoint is > 0 and var gifts && LPlayer.I.IsPlayerInUnion())
             news.Add(new("icon/gift", LocalizationMgr.Format("Away_gifts", gifts), OpenAllianceGifts));
 
-        var letters = unread[false]
+        var letters = unread.Where(letter => !letter.HasGiftsWaiting)
             .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, BuildingIn(letter)))
             .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
             .Select(OfLetters)

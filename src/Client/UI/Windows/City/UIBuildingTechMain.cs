@@ -117,7 +117,8 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
             objUnlockRoot.Active = !objLockRoot.Active;
 
             objItemBase.Active = false;
-            while (buildingItemList.Count < techs.Count) buildingItemList.Add(new BuildingItem(objItemBase.Clone(objItemBase.Parent)));
+            while (buildingItemList.Count < techs.Count)
+                buildingItemList.Add(new BuildingItem(objItemBase.Clone(objItemBase.Parent)));
             foreach (var (i, tile) in buildingItemList.Index())
             {
                 tile.rootObj.Active = i < techs.Count;

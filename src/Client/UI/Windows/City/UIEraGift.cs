@@ -101,7 +101,8 @@ public sealed class UIEraGift : HistoricPopupLayer
         if (index < 0 || index >= Offers.Count) return;
 
         eraIndex = index;
-        foreach (var (place, tab) in widget.TabLayout.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+        foreach (var (place, tab) in widget.TabLayout.Children.Index())
+            tab.Get<SkelnTab>().On = place == index;
         widget.BtnLeft.Active = index > 0;
         widget.BtnRight.Active = index < Offers.Count - 1;
         BringTabIntoSight(widget.TabLayout.Children[index].Get<SkelnTab>());
@@ -124,9 +125,14 @@ public sealed class UIEraGift : HistoricPopupLayer
         giftIndex = index;
         foreach (var other in giftWidgetDic.Values) other.SetRootVisible(false);
         if (Columns.IsBroad(sceneObject))
-            foreach (var (place, pack) in packs.Index()) GetGiftWidget(pack.BG, place).InitGiftView(pack, 0, 1);
+        {
+            foreach (var (place, pack) in packs.Index())
+                GetGiftWidget(pack.BG, place).InitGiftView(pack, 0, 1);
+        }
         else
+        {
             GetGiftWidget(packs[index].BG, 0).InitGiftView(packs[index], index, packs.Count);
+        }
         return true;
     }
 

@@ -127,7 +127,8 @@ public sealed class UIFakeWarReward : UIBase
         rewardTipsObj.Get<Text>("TitleText").Value = LevelGameData.I.HasWonAll
             ? LocalizationMgr.Get("Level_all_won")
             : $"{LocalizationMgr.Get("Hungup_text1")} {stages}";
-        (Controls.TextCoinPHNext.Value, Controls.TextExpPHNext.Value) = (RateText(next.Drop1), RateText(next.Drop2));
+        Controls.TextCoinPHNext.Value = RateText(next.Drop1);
+        Controls.TextExpPHNext.Value = RateText(next.Drop2);
         Controls.TextDesc.Value = LocalizationMgr.Format("Hungup_Maximum_Time", MetaConfig.OnHookStorageCubage);
         Controls.TextTip.Value = string.Join(
             '\n', Percent("Hungup_Storage", StorageBonus), Percent("Hungup_Gold_Production", RateBonus),

@@ -60,9 +60,14 @@ public sealed class UIHangUpReward : HistoricPopup
         foreach (var reward in UIHelper.FormtRewards(data.rewards))
         {
             if (reward.typ != ConfigID.soldierTyp)
+            {
                 UIItemNewUtils.SetData(AddCell(mWidget.GoItem, reward), reward);
+            }
             else
-                for (int card = 0; card < reward.val; card++) UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy, reward), reward.ID);
+            {
+                for (int card = 0; card < reward.val; card++)
+                    UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy, reward), reward.ID);
+            }
         }
         UpdateProgress();
 
@@ -101,11 +106,13 @@ public sealed class UIHangUpReward : HistoricPopup
     void UpdateProgress()
     {
         var stages = LevelGameData.I;
-        int most = stages.HangUpCountOfDay, done = stages.HangUpMaxCount - stages.HangUpLeftCount;
+        int most = stages.HangUpCountOfDay;
+        int done = stages.HangUpMaxCount - stages.HangUpLeftCount;
         int step = most / mWidget.progressPoint.Length;
         mWidget.slider.Max = most;
         mWidget.slider.Value = done;
-        foreach (var (index, point) in mWidget.progressPoint.Index()) point.Active = done >= step * (index + 1);
+        foreach (var (index, point) in mWidget.progressPoint.Index())
+            point.Active = done >= step * (index + 1);
         mWidget.progressText.Value = $"<color=#328C27>{done}</color>/{most}";
     }
 }

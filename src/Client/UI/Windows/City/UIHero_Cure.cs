@@ -93,11 +93,15 @@ public sealed class UIHero_Cure : HistoricPopup
         int index = Index;
         float seconds = CH<CItem>.I(itemId)?.CategoryParamEffect(0)?.Val ?? 0;
         if (TimeLeft / 1000 >= seconds)
+        {
             UseItem(index, itemId);
+        }
         else
+        {
             UIHelper.OpenConfirmPop(
                 () => UseItem(index, itemId), title: LocalizationMgr.Get("MAIL_mail_pop_up_title"),
                 content: LocalizationMgr.Get("Troop_Recovery_Item_UseTips"));
+        }
     }
 
     void UseItem(int index, int itemId)
@@ -142,7 +146,7 @@ public sealed class UIHero_Cure : HistoricPopup
     /// <summary>Only a real success says so.</summary>
     void OnAnswer(ErrCode err)
     {
-        if (dirtyFlag && err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
+        if (dirtyFlag && err == ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
         dirtyFlag = false;
         Tick();
     }

@@ -20,7 +20,8 @@ public sealed partial class UIMainCity
 
     static void ShowRewards(List<TypIDVal> rewards)
     {
-        if (rewards.Count > 0) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+        if (rewards.Count > 0)
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
     }
 
     static void OnDepotOpenAck(DepotOpenAck answer)

@@ -114,8 +114,10 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         else if (!Castle.CheckLevelLimit())
             button.InitData(LocalizationMgr.Get("Go_stage"), BtnColor.Blue, GoPlaying);
         else if (PlayerAssetsMgr.I.HaveAssets(Castle.Row.Costs) != "")
+        {
             button.InitData(
                 LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs));
+        }
         else
             OfferLevels(LevelsAtOnce());
     }

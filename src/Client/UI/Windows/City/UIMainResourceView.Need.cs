@@ -91,8 +91,10 @@ public sealed partial class UIMainResourceView
     void NoteNeeds()
     {
         foreach (var need in Request?.needList ?? [])
+        {
             if (PlayerAssetsMgr.I.GetVMCount(need.Id) < need.Val)
                 shortNeeds[need.Id] = need.Val;
+        }
     }
 
     /// <summary>The first page on which something is missing.</summary>
@@ -101,7 +103,8 @@ public sealed partial class UIMainResourceView
     void ShowNeed()
     {
         NoteNeeds();
-        bool isNeeded = shortNeeds.TryGetValue(Shown.Asset, out long amount), isMissing = MissingOf(Shown.Asset) > 0;
+        bool isNeeded = shortNeeds.TryGetValue(Shown.Asset, out long amount);
+        bool isMissing = MissingOf(Shown.Asset) > 0;
         needPanel.Active = isNeeded;
         quickUse.Active = quickBuyButton.Active = isMissing;
         chosen.Active &= isMissing;

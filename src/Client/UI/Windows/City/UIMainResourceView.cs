@@ -61,7 +61,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
     protected override void OnLoad()
     {
         diamonds.OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
-        foreach (var (i, page) in pages.Index()) tabs.Child($"{page.Node}/Defualt").OnClick(() => SelectPageIndex(i + 1));
+        foreach (var (i, page) in pages.Index())
+            tabs.Child($"{page.Node}/Defualt").OnClick(() => SelectPageIndex(i + 1));
         Explain("Root/Centre/Protected/Info", "Resources_Protect_Text_6");
         Explain("Root/Centre/Open/Info", "Resources_Protect_Text_7");
         list.mOnBeginDragAction = HideBubble;
@@ -283,7 +284,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
         void AskToBuy()
         {
             view.HideBubble();
-            if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource)) view.ShowBubble(buyBubble);
+            if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource))
+                view.ShowBubble(buyBubble);
             UIHelper.CostGoldToDo(agreed =>
             {
                 if (agreed) BuyItem(1);

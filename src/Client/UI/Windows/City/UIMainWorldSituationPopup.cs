@@ -36,7 +36,8 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         var list = chapters.ToList();
         int asked = list.FindIndex(chapter => chapter.Row.Id == wanted);
         if (asked < 0) asked = list.FindIndex(chapter => chapter.State == MainWorldSituationState.CanGet);
-        if (asked < 0) asked = list.FindLastIndex(chapter => chapter.State > MainWorldSituationState.UnActive);
+        if (asked < 0)
+            asked = list.FindLastIndex(chapter => chapter.State > MainWorldSituationState.UnActive);
         return Math.Max(0, asked);
     }
 

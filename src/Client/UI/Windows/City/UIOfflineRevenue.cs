@@ -103,7 +103,8 @@ public sealed class UIOfflineRevenue : HistoricPopup
     /// <summary>The rate only ever runs upwards.</summary>
     void ShowRate()
     {
-        long from = Math.Min(curSpeed, Income.addPerHour), gain = Income.addPerHour - from;
+        long from = Math.Min(curSpeed, Income.addPerHour);
+        long gain = Income.addPerHour - from;
         curSpeed = Income.addPerHour;
         if (gain == 0)
             Write(1);
@@ -153,7 +154,8 @@ public sealed class OfflineGiftWidget(SceneObject root) : UIWidgetBase(root)
     /// <returns>Whether there is a step to buy.</returns>
     public bool Offer(OfflineIncomeInfo income)
     {
-        int[] packs = MetaConfig.OfflineCapacityPrice, limits = MetaConfig.OfflineCapacityUpgrade;
+        int[] packs = MetaConfig.OfflineCapacityPrice;
+        int[] limits = MetaConfig.OfflineCapacityUpgrade;
         int step = Array.FindIndex(packs, pack => pack != 0 && !income.maxBought.Contains(pack));
         var gift = step < 0 ? null : GiftGameData.I.GetPeriodGiftData(packs[step], GiftTypeEnum.OffLine);
         bool isOffered = gift is { IsSoldOut: false };

@@ -20,7 +20,9 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
         if (troopID > 0 && hero == null) D.Error("找不到上阵的英雄{0}", troopID);
 
         curIndex = index;
-        curTroopState = hero != null ? TroopItemEnum.Hero : locked ? TroopItemEnum.Locked : TroopItemEnum.Add;
+        curTroopState = hero != null ? TroopItemEnum.Hero
+            : locked ? TroopItemEnum.Locked
+            : TroopItemEnum.Add;
         lockedGa.Active = locked;
         addGa.Active = curTroopState == TroopItemEnum.Add;
         heroGa.Active = hero != null;

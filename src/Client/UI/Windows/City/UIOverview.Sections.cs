@@ -139,7 +139,8 @@ sealed class UIOverview_BuildingTech : OverviewSection
         item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
         if (!item.TextFree.SceneObject.Active) return;
 
-        bool hasWork = Research.Techs.HasStepToTake(), refines = !hasWork && Research.Techs.HasSomethingToRefine();
+        bool hasWork = Research.Techs.HasStepToTake();
+        bool refines = !hasWork && Research.Techs.HasSomethingToRefine();
         item.TextFree.Value = LocalizationMgr.Get(hasWork ? "Overview_free" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
     }
 
@@ -225,8 +226,10 @@ sealed class UIOverview_March : OverviewSection
         get
         {
             for (int i = 0; i < Items.Count; i++)
+            {
                 if (Lineup(i) is { } lineup && StateKey(lineup) == "" && Items[i].IsOpen)
                     return true;
+            }
             return false;
         }
     }
@@ -235,7 +238,8 @@ sealed class UIOverview_March : OverviewSection
     {
         var lineup = item.ShowLock() ? Lineup(index) : null;
         string stateKey = lineup == null ? "" : StateKey(lineup);
-        bool isOut = stateKey != "", isIdle = lineup != null && !isOut;
+        bool isOut = stateKey != "";
+        bool isIdle = lineup != null && !isOut;
 
         item.BtnGo.Active = item.TextFree.SceneObject.Active = isIdle;
         if (isIdle) item.TextFree.Value = LocalizationMgr.Get(IdleKey(lineup!));
@@ -251,13 +255,15 @@ sealed class UIOverview_March : OverviewSection
     static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
 
     /// <summary>It waits on the map, where it was told to stay.</summary>
-    static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupState.LineupStateCamp;
+    static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
 
     static bool HasNoSoldiers(Lineup lineup)
     {
         foreach (var (_, count) in lineup.soldiers)
+        {
             if (count > 0)
                 return false;
+        }
         return true;
     }
 
@@ -268,13 +274,13 @@ sealed class UIOverview_March : OverviewSection
     /// <summary>Empty for one that stands idle, at home or in a camp.</summary>
     static string StateKey(Lineup lineup) => (LineupState)lineup.state switch
     {
-        LineupState.LineupStateOutCity => "Overview_Text_22",
-        LineupState.LineupStateRally => "Overview_Text_30",
-        LineupState.LineupStateReinforce when FormationItem.IsInOthersBuilding(lineup) => "Lineup_attacking",
-        LineupState.LineupStateReinforce when FormationItem.IsInContestedPlace(lineup) => "Troop_Status_Stationing",
-        LineupState.LineupStateReinforce or LineupState.LineupStateJoinRally => "Overview_Text_34",
-        LineupState.LineupStateGathering => "Overview_Text_24",
-        LineupState.LineupStateReturning => "Overview_Text_25",
+        LineupStateOutCity => "Overview_Text_22",
+        LineupStateRally => "Overview_Text_30",
+        LineupStateReinforce when FormationItem.IsInOthersBuilding(lineup) => "Lineup_attacking",
+        LineupStateReinforce when FormationItem.IsInContestedPlace(lineup) => "Troop_Status_Stationing",
+        LineupStateReinforce or LineupStateJoinRally => "Overview_Text_34",
+        LineupStateGathering => "Overview_Text_24",
+        LineupStateReturning => "Overview_Text_25",
         _ => "",
     };
 

@@ -149,7 +149,8 @@ public sealed class UIOverview : UIBase
 
     void Fold(bool atOnce = false)
     {
-        isOpen = beside.Active = false;
+        beside.Active = false;
+        isOpen = false;
         motion.Play("UI_overview_close");
         if (atOnce && motion.Find("UI_overview_close") is { } clip)
         {

@@ -82,9 +82,10 @@ public sealed class UITask : HistoricPopup
     [PopupEvent(TEventType.UpdateDailyQuestProgress)]
     void ShowTasks()
     {
-        var open = Tasks.Quests.Where(quest => quest.state != QuestState.QuestStateReward)
-            .OrderBy(quest => quest.state != QuestState.QuestStateFinish).ToList();
-        foreach (int gone in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList()) RemoveTaskItem(gone);
+        var open = Tasks.Quests.Where(quest => quest.state != QuestStateReward)
+            .OrderBy(quest => quest.state != QuestStateFinish).ToList();
+        foreach (int gone in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList())
+            RemoveTaskItem(gone);
 
         foreach (var (place, quest) in open.Index())
         {
@@ -230,7 +231,8 @@ public sealed class WeekChest(SceneObject root) : UIWidgetBase(root)
     {
         var chest = QuestGameData.I.GetWeekChest();
         var state = chest?.state ?? DailyChestType.ChestStateGoOn;
-        int goal = CH<CQuestChest>.I(chest?.chestId ?? 0)?.NeedQuestPoint ?? 0, reached = Math.Min(goal, QuestGameData.I.WeekendIntegral);
+        int goal = CH<CQuestChest>.I(chest?.chestId ?? 0)?.NeedQuestPoint ?? 0;
+        int reached = Math.Min(goal, QuestGameData.I.WeekendIntegral);
         look.Show(state);
         readyHint.Active = state == DailyChestType.ChestStateFinish;
         points.SceneObject.Active = !readyHint.Active;
@@ -274,7 +276,7 @@ sealed class UITaskItem
         if (CH<CQuestCommon>.I(quest.cfgID) is not { } row) return;
 
         int done = Math.Min(quest.curCnt, row.Value);
-        bool isDone = quest.state == QuestState.QuestStateFinish;
+        bool isDone = quest.state == QuestStateFinish;
         title.Value = LocalizationMgr.Format(row.LcDesc, row.Value);
         progress.Value = (float)done / row.Value;
         progressText.Value = $"{done}/{row.Value}";

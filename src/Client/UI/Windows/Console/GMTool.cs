@@ -26,7 +26,9 @@ public static class GMTool
     static void LeaveSecretsOut(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)
+        {
             if (secrets.Any(secret => member.Name.Contains(secret, StringComparison.OrdinalIgnoreCase)))
                 member.ShouldSerialize = (_, _) => false;
+        }
     }
 }

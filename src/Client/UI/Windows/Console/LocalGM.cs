@@ -35,7 +35,8 @@ public static class LocalGM
     /// <summary>How many objects of the map show the templates whose path holds the first word. The log names them all.</summary>
     public static void TellUses(string[] words)
     {
-        if (words is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates) return;
+        if (words is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates)
+            return;
 
         int uses = 0;
         foreach (var template in templates.modelTemplates.Values)

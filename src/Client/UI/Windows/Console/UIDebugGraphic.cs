@@ -93,7 +93,8 @@ public sealed class UIDebugGraphic : HistoricPopup
         }
 
         AddBuildings();
-        if (UIMainPopup.I is { } hud) AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
+        if (UIMainPopup.I is { } hud)
+            AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
         AddCraters();
     }
 

@@ -66,7 +66,8 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     {
         if (!isCentering) return;
 
-        (Offset, isCentering) = (Target, false);
+        Offset = Target;
+        isCentering = false;
         OnMove();
         OnDragStateChange(settled: true);
     }
@@ -74,12 +75,18 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     public void OnBeginDrag(PointerData data)
     {
         OnDragStateChange(settled: false);
-        (isCentering, dragging) = (false, true);
+        isCentering = false;
+        dragging = true;
     }
 
     public void OnDrag(PointerData data) => OnMove();
 
-    public virtual void OnEndDrag(PointerData data) => (ChosenIndex, isCentering, dragging) = (Nearest, true, false);
+    public virtual void OnEndDrag(PointerData data)
+    {
+        ChosenIndex = Nearest;
+        isCentering = true;
+        dragging = false;
+    }
 
     /// <summary>How far a card stands from the middle.</summary>
     protected float DistanceOf(int index) => Math.Abs(Offset + index * ItemWidth);
@@ -88,7 +95,11 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 
     protected virtual void OnDragStateChange(bool settled) { }
 
-    protected override void OnCreate() => (Scroll.Unbounded, Scroll.Inertia) = (true, false);
+    protected override void OnCreate()
+    {
+        Scroll.Unbounded = true;
+        Scroll.Inertia = false;
+    }
 
     protected override void OnLateUpdate()
     {
@@ -134,7 +145,8 @@ public sealed class UIEra_EraScrollContent : EraCarousel
     {
         for (int i = 0; i < Cards.Count && _unitScaleOffset != 0; i++)
         {
-            float strength = 1 - MinScale * DistanceOf(i) / _unitScaleOffset, scale = Math.Max(strength, MinScale);
+            float strength = 1 - MinScale * DistanceOf(i) / _unitScaleOffset;
+            float scale = Math.Max(strength, MinScale);
             Cards[i].Transform.LocalScale = new(scale, scale, 1);
             Cards[i].GetOrAdd<CanvasGroup>().Alpha = Math.Max(strength, 0);
         }

@@ -22,7 +22,8 @@ public sealed class EraItem : UIGridItem
     public void Refresh()
     {
         bool isLocked = era > UIEra.Eras.curID;
-        foreach (var image in (Image[])[Icon, Desk, .. StarRoot.AllBelow<Image>(inactive: true)]) image.Grey = isLocked;
+        foreach (var image in (Image[])[Icon, Desk, .. StarRoot.AllBelow<Image>(inactive: true)])
+            image.Grey = isLocked;
         Lock.SceneObject.Active = isLocked;
 
         int gifts = UIEra.Eras.EraGiftRedCount(era);

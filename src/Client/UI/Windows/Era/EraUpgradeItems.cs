@@ -22,7 +22,8 @@ public sealed class EraUpgradeEffectItem : UIGridItem
         Effect.Value = LocalizationMgr.Get(effect.Desc);
         UIHelper.SetImage(Icon, effect.Icon, UIEra.FOLDER_UPGRADEICON, asyncMode: false);
         LockRoot.Alive?.Active = effect.Lock;
-        if (Tabs.ElementAtOrDefault(effect.Edge - 1).Alive is { } chosen) Tabs.ForEach(frame => frame.Active = frame == chosen);
+        if (Tabs.ElementAtOrDefault(effect.Edge - 1).Alive is { } chosen)
+            Tabs.ForEach(frame => frame.Active = frame == chosen);
     }
 
     /// <param name="Edge">The frame, counted from 1.</param>

@@ -124,7 +124,8 @@ public sealed class UIEra : HistoricPopupLayer
     {
         var data = InitData as UIEraData;
         var page = data?.OpenPage ?? eEraWidgetType.None;
-        if (page == eEraWidgetType.None || (page == eEraWidgetType.Tech && !IsScienceOpen)) page = eEraWidgetType.Era;
+        if (page == eEraWidgetType.None || (page == eEraWidgetType.Tech && !IsScienceOpen))
+            page = eEraWidgetType.Era;
 
         MessageMgr.Send(new QuestInfoReq());
         topResBar.SetData();
@@ -208,7 +209,8 @@ public sealed class UIEra : HistoricPopupLayer
     void OnTasksChanged()
     {
         FreshMarks();
-        foreach (var page in PagesInSight.Where(page => page != eEraWidgetType.Tech)) GetWidget(page)?.SetData();
+        foreach (var page in PagesInSight.Where(page => page != eEraWidgetType.Tech))
+            GetWidget(page)?.SetData();
     }
 
     [PopupEvent(TEventType.EraLevelUpAck)]
@@ -242,6 +244,7 @@ public sealed class UIEra : HistoricPopupLayer
     {
         for (int i = 0; i < FramesBeforeGuide; i++) yield return null;
         while (PopupManager.I.FindPopup<UIEraUpgrade>() != null) yield return null;
-        if (controls.MenuRoot.Active) GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIEraCityPageOpen, Eras.curID);
+        if (controls.MenuRoot.Active)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIEraCityPageOpen, Eras.curID);
     }
 }

@@ -42,7 +42,8 @@ public sealed class UIEraUpgrade : HistoricPopupLayer
     /// <summary>The guide goes on in the era window. The chapter's page celebrates without that.</summary>
     protected override void OnHidden()
     {
-        if (PopupManager.I.FindPopup<UIEra>() != null) GuideConfig.DoTriigerGuide(TriggerGuideEnum.OnCloseEraUpgrade, UIEra.Eras.curID);
+        if (PopupManager.I.FindPopup<UIEra>() != null)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.OnCloseEraUpgrade, UIEra.Eras.curID);
     }
 
     static void ShowEra(CChapterReward row, Image castle, Text name, SceneObject stars)

@@ -19,7 +19,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
     /// <summary>A task can be claimed, or the next era begun.</summary>
     public static bool HasNews => UIEra.Eras is { curID: var era, chapterQuests: [_, ..] tasks }
-        && (tasks.Exists(task => task.state == QuestState.QuestStateReward)
+        && (tasks.Exists(task => task.state == QuestStateReward)
             || (tasks.TrueForAll(IsDone) && CH<CChapterReward>.I(era + 1) != null));
 
     public override bool SetData()
@@ -47,7 +47,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
     protected override void OnInit() => objs.BtnUpgrade.OnClick(OnUpgradeEraClick);
 
-    static bool IsDone(R8Quest task) => task.state == QuestState.QuestStateFinish;
+    static bool IsDone(R8Quest task) => task.state == QuestStateFinish;
 
     /// <summary>The strip has no card for era 0, whose tasks therefore stand under the first.</summary>
     static Standing StandingIn(int era, bool isLast) => era.CompareTo(Math.Max(1, UIEra.Eras.curID)) switch

@@ -55,11 +55,15 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
     IEnumerable<GiftData> GiftsOf(CChapterReward era)
     {
         var claimed = UIEra.Eras.GetEraItem(era.Id)?.claimed ?? [];
-        if (CH<CReward>.I(era.RewardId) != null) yield return new(era, era.RewardId, null, claimed.Contains(era.Id), era.GiftName[0]);
+        if (CH<CReward>.I(era.RewardId) != null)
+            yield return new(era, era.RewardId, null, claimed.Contains(era.Id), era.GiftName[0]);
         if (IsPreview) yield break;
 
         foreach (var (index, id) in era.GiftId.Index())
-            if (CH<CR8Gift>.I(id) is { } pack) yield return new(era, id, pack, claimed.Contains(id), era.GiftName[index + 1]);
+        {
+            if (CH<CR8Gift>.I(id) is { } pack)
+                yield return new(era, id, pack, claimed.Contains(id), era.GiftName[index + 1]);
+        }
     }
 
     void OnGiftInit(EraGiftItem item, GiftData gift)

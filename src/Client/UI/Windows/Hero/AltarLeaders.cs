@@ -13,7 +13,8 @@ sealed class AltarLeaders(SceneObject root) : UIWidgetBase(root)
     public void Show()
     {
         const int last = int.MaxValue;
-        foreach (var (index, leader) in Leaders.OrderBy(leader => leader?.Level ?? last).Index()) ShowLeader(index + 1, leader);
+        foreach (var (index, leader) in Leaders.OrderBy(leader => leader?.Level ?? last).Index())
+            ShowLeader(index + 1, leader);
     }
 
     protected override void OnInit() =>

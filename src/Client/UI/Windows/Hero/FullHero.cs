@@ -80,7 +80,8 @@ sealed class FullHero(SceneObject card)
         var foot = card.Child("Buttom");
         foreach (string node in (string[])["ButtomTex", "ButtomTexNo"])
             foot.Get<Text>($"{node}/Text").Value = LocalizationMgr.Get(row.HeroText);
-        foreach (string node in (string[])["ButtomTex", "SliderText", "Slider", "LevelTitle", "Add"]) foot.Child(node).Active = info.isGet;
+        foreach (string node in (string[])["ButtomTex", "SliderText", "Slider", "LevelTitle", "Add"])
+            foot.Child(node).Active = info.isGet;
         foot.Child("ButtomTexNo").Active = !info.isGet;
         if (!info.isGet) return;
 

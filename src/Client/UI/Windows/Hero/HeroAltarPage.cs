@@ -95,8 +95,10 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         long rest = slot.cdEndTime - GameTime.Time / 1000;
         if (slot.heroId > 0)
+        {
             PopupManager.I.ShowPanel<UIHeroMainPage1HeroRemove>(
                 new UIHeroMainPage1HeroRemoveData { slotPos = index, heroUniqueId = slot.heroId, originLv = slot.originLevel });
+        }
         else if (rest <= 0)
             PopupManager.I.ShowPanel<UIHeroMainPage1HeroSelect>(new UIHeroMainPage1HeroSelectData { slotPos = index });
         else
@@ -123,7 +125,8 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>For seal stones, or when those are short for diamonds, about which the player is asked twice.</summary>
     static void OfferPlace()
     {
-        var (stones, diamonds) = (MetaConfig.Altar_Buy_Cost1[0], MetaConfig.Altar_Buy_Cost2[0]);
+        var stones = MetaConfig.Altar_Buy_Cost1[0];
+        var diamonds = MetaConfig.Altar_Buy_Cost2[0];
         long ownedStones = PlayerAssetsMgr.I.GetAssetCountByTypID(stones.Typ, stones.Id);
         bool paysStones = ownedStones >= stones.Val;
         string question = paysStones
@@ -246,6 +249,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     static void PointAtUnsealing()
     {
-        if (HeroGameData.IsAltarOpen && CanUnseal) GuideConfig.DoTriigerGuide(TriggerGuideEnum.UnlockHeroAltarSecondStage, 0);
+        if (HeroGameData.IsAltarOpen && CanUnseal)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.UnlockHeroAltarSecondStage, 0);
     }
 }

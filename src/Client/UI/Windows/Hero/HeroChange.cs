@@ -98,7 +98,8 @@ public abstract class HeroResult : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        hint.Active = canClose = false;
+        canClose = false;
+        hint.Active = false;
         if (Now is not { HeroCfg: { } row } now) return;
 
         var before = now.Before ?? now;
@@ -116,7 +117,8 @@ public abstract class HeroResult : HistoricPopupLayer
             Tween.Pause(FigureAfter).OnEnd(() => stand.Active = true),
             Tween.Pause(CloseAfter - FigureAfter).OnEnd(() =>
             {
-                hint.Active = canClose = true;
+                canClose = true;
+                hint.Active = true;
                 OnCloseable(now);
             }));
     }

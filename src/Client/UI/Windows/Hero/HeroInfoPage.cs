@@ -33,13 +33,15 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     public void UpdatePage2(bool isRollingNum, bool playHeroVoice)
     {
-        if (!Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { HeroCfg: { } row } hero) return;
+        if (!Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { HeroCfg: { } row } hero)
+            return;
 
         shown = (hero.Level, hero.Power);
         Window.topResBar2.UpdateResBar();
         portrait.Show(hero, hero.StarLv, playHeroVoice);
         portrait.ShowPower(hero.Power);
-        foreach (var (figure, attribute) in figures.Zip(Attributes)) figure.Show(attribute.Of(hero), isRollingNum);
+        foreach (var (figure, attribute) in figures.Zip(Attributes))
+            figure.Show(attribute.Of(hero), isRollingNum);
 
         ShowLock(hero.Locked);
         ShowLineUpBtn();
@@ -98,7 +100,8 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void OnClickLockBtn()
     {
-        if (Window.GetCurHeroData() is { } hero) MessageMgr.Send(new HeroLockReq { @lock = !hero.Locked, IDs = [hero.HeroId] });
+        if (Window.GetCurHeroData() is { } hero)
+            MessageMgr.Send(new HeroLockReq { @lock = !hero.Locked, IDs = [hero.HeroId] });
     }
 
     void OnHeroLockAck(HeroLockAck answer)

@@ -54,7 +54,7 @@ public sealed class HeroInfoPreview : HistoricPopup
 
     void OnPowerKnown(HeroShowAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.cfgId == hero?.Id)
+        if (answer.errCode == ErrCodeSuccess && answer.cfgId == hero?.Id)
             portrait.ShowPower(heroPower = Math.Max(heroPower, answer.power));
     }
 

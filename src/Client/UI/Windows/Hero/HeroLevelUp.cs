@@ -25,7 +25,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     public void SetBtns(HeroData hero)
     {
-        var (faces, step) = (tab2BtnImg.SceneObject, StepOf(hero));
+        var faces = tab2BtnImg.SceneObject;
+        var step = StepOf(hero);
         foreach (var face in Enum.GetValues<Step>()) faces.Child($"{face}").Active = face == step;
         faces.Child("redPoint").Active = hero.CheckShowGreenLvUpArrow();
 
@@ -141,12 +142,13 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnHeroLevelUpAck(HeroLvlUpAck answer)
     {
         waitLvUpAckLock = false;
-        if (answer is not { errCode: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+        if (answer is not { errCode: ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
         {
             // Meanwhile the player may have turned to another hero or page.
-            if (record.heroId == UIHeroMainPop.ShownHero && Window.IsOn(ShowTabIndex.TAB_2)) ShowRebirthPreview(record);
+            if (record.heroId == UIHeroMainPop.ShownHero && Window.IsOn(ShowTabIndex.TAB_2))
+                ShowRebirthPreview(record);
         }
         else if (HeroGameData.I.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)
         {
@@ -162,7 +164,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static void ShowRebirthPreview(cspb.HeroData record)
     {
-        if (IsRebirthAsked || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned) return;
+        if (IsRebirthAsked || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned)
+            return;
         if (!owned.IsCanReborn())
         {
             D.Error($"LEVELUP ERROR , IsCanReborn false , lv = {record.level}");

@@ -18,7 +18,8 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     public void Show(HeroData hero, CR8Hero row)
     {
         ShowEquipment(hero);
-        for (int job = 1; job <= Jobs; job++) rootObj.Child($"Info/occupationInfo/attrItem{job}").Active = row.HeroJob.Contains(job);
+        for (int job = 1; job <= Jobs; job++)
+            rootObj.Child($"Info/occupationInfo/attrItem{job}").Active = row.HeroJob.Contains(job);
         skills.Show(row, hero.Level);
     }
 
@@ -110,7 +111,8 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             return;
         }
 
-        foreach (int index in changed.Where(index => index < Parts && hero.GetEquipIdByPart(index + 1) > 0)) Celebrate(SlotOf(index + 1));
+        foreach (int index in changed.Where(index => index < Parts && hero.GetEquipIdByPart(index + 1) > 0))
+            Celebrate(SlotOf(index + 1));
         Window.Info.UpdatePage2(isRollingNum: true, playHeroVoice: false);
     }
 

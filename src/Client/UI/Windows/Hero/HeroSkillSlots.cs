@@ -22,9 +22,13 @@ readonly record struct HeroSkill(int BaseId, int Column)
     }
 
     /// <summary>Null for a level that the skill doesn't have.</summary>
-    public (string Name, string Icon)? Look(int level) => IsActive
-        ? CH<CArmySkill>.I(BaseId + level) is { } active ? (LocalizationMgr.Get(active.Name), $"{active.Icon}") : null
-        : CH<CR8HeroPassiveSkill>.I(BaseId + level) is { } passive ? (LocalizationMgr.Get(passive.Name), $"{passive.Icon}") : null;
+    public (string Name, string Icon)? Look(int level)
+    {
+        int id = BaseId + level;
+        if (IsActive && CH<CArmySkill>.I(id) is { } active) return (LocalizationMgr.Get(active.Name), $"{active.Icon}");
+        if (!IsActive && CH<CR8HeroPassiveSkill>.I(id) is { } passive) return (LocalizationMgr.Get(passive.Name), $"{passive.Icon}");
+        return null;
+    }
 
     public string Describe(int level, string? figureColor = null) =>
         IsActive ? HeroUtils.GetActiveSkillDesc(BaseId + level, figureColor) : HeroUtils.GetPasstiveSkillDesc(BaseId + level, figureColor);
@@ -135,7 +139,8 @@ sealed class HeroSkillSlots(SceneObject root)
     {
         bool isLocked = level < 1;
         var (name, picture) = skill.Look(Math.Max(level, 1)) ?? ("", $"skill {skill.BaseId}");
-        var (icon, levelText) = (slot.Get<Image>("Root/Icon"), slot.Get<Text>("Root/LvText"));
+        var icon = slot.Get<Image>("Root/Icon");
+        var levelText = slot.Get<Text>("Root/LvText");
 
         slot.Transform.LocalScale = new(skill.IsActive ? ActiveScale : PassiveScale);
         UIHelper.SetImage(icon, picture, "HeroSkill");

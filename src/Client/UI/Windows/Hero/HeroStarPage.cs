@@ -67,9 +67,11 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <returns>Whether it has the list.</returns>
     bool MakeRoom()
     {
-        bool isBroad = Columns.IsBroad(rootObj), hasShelf = !isBroad || Window.Roster == null;
+        bool isBroad = Columns.IsBroad(rootObj);
+        bool hasShelf = !isBroad || Window.Roster == null;
         shelf.Active = shelfTitle.Active = p4HeroScrollViewPro.SceneObject.Active = hasShelf;
-        if (isBroad) rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
+        if (isBroad)
+            rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
         return hasShelf;
     }
 
@@ -195,7 +197,9 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Who serves elsewhere isn't used up without a question.</summary>
     void AskToGive(SceneObject? card, HeroData hero)
     {
-        string? question = hero.isInDefendGateAppoint() ? "Hero_Starup_Appoint" : hero.isInLineUp() ? "Hero_Starup_Marching" : null;
+        string? question = hero.isInDefendGateAppoint() ? "Hero_Starup_Appoint"
+            : hero.isInLineUp() ? "Hero_Starup_Marching"
+            : null;
         if (hero.Locked)
             FloatTips.FloatKey("Hero_Lock");
         else if (question == null)
@@ -271,7 +275,8 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnUIHeroOneKeyUpStar(List<TypIDVal> gains, List<HeroData> risen)
     {
         PopupManager.I.ClosePopup<UIHeroOneKeyUpStar>();
-        if (gains is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = gains, heroes = risen });
+        if (gains is not [])
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = gains, heroes = risen });
         OnHeroUpStarComplete();
     }
 }

@@ -48,7 +48,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnHeroStarUpAck(HeroStepsUpgradeAck answer)
     {
         waitStarUpAckLock = false;
-        if (answer is not { err: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+        if (answer is not { err: ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
         {

@@ -19,7 +19,8 @@ public static class HeroSupply
 
         void ShowInBag()
         {
-            if (IsOpen(ChestKey)) ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false, item: hourglasses.MinBy(item => item.ConfigID));
+            if (IsOpen(ChestKey))
+                ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false, item: hourglasses.MinBy(item => item.ConfigID));
         }
 
         void UseAll() =>
@@ -53,8 +54,10 @@ public static class HeroSupply
     public static void OnGoHeroSealStoneAccess()
     {
         List<ComplementPopData> ways = [];
-        if (ActivityMgr.IsRunning(ActivityID.Commander)) HeroGameData.I.GetComplementPopDataByTypeId("8", ref ways);
-        if (ActivityMgr.IsRunning(ActivityID.LuckyWheel)) HeroGameData.I.GetComplementPopDataByTypeId("16", ref ways);
+        if (ActivityMgr.IsRunning(ActivityID.Commander))
+            HeroGameData.I.GetComplementPopDataByTypeId("8", ref ways);
+        if (ActivityMgr.IsRunning(ActivityID.LuckyWheel))
+            HeroGameData.I.GetComplementPopDataByTypeId("16", ref ways);
         if (ways is [])
         {
             FloatTips.FloatKey("Seal_stones_from_events");
@@ -84,21 +87,26 @@ public static class HeroSupply
             ways.Add(Row(Way.ItemCompose, Forge));
 
         if (ways is [])
+        {
             FloatTips.FloatKey("ERRCODE_assetcountitem");
+        }
         else
+        {
             Offer(new()
             {
                 popShowEnum = UIComplementPopEnum.Item,
                 needData = new() { Typ = AssetType.Item, Id = pieceId },
                 datas = ways,
             });
+        }
 
         void Forge()
         {
             // The choice of pieces may lie under the offer, and would hide the smithy.
             PopupManager.I.ClearAllPanel();
             var wanted = new UIHeroEquipCompoundMainData { equipCfgId = recipe.Goal.Id };
-            if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted)) PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
+            if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted))
+                PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
         }
     }
 

@@ -23,7 +23,8 @@ sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
         for (int number = 1; number <= MostCosts; number++)
         {
             PlaceOf(number).Active = number <= costs.Count;
-            if (number <= costs.Count) ShowCost(PlaceOf(number), costs[number - 1], row, choice.costArr[number - 1]);
+            if (number <= costs.Count)
+                ShowCost(PlaceOf(number), costs[number - 1], row, choice.costArr[number - 1]);
         }
     }
 

@@ -33,7 +33,8 @@ public sealed class UICampTies : HistoricPopup
         if (Ties.GetCurrentCampTie() is not { } current || Ties.GetTieData(current.ID) is not { } row) return;
 
         var section = Ties.GetSectionDatas(row.Section) ?? [];
-        int goal = section.LastOrDefault()?.Num ?? 0, reached = Math.Min(goal, current.status);
+        int goal = section.LastOrDefault()?.Num ?? 0;
+        int reached = Math.Min(goal, current.status);
         textTotalPower.Value = LocalizationMgr.Format("Armybondage_Effect2", row.Bonus / 100f);
         textStar.Value = LocalizationMgr.Format("Camp_ties_level", row.Star);
         textProgress.Value = $"{reached}/{goal}";

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace UI;
 
 /// <summary>The two chests that open by the clock, one with what heroes need and one with soldiers.</summary>

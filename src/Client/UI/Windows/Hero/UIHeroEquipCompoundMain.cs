@@ -150,7 +150,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     void ShowProduct()
     {
         var (id, isGroup) = chosen.Product;
-        if (id > 0) PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = id, isRewardGroup = isGroup });
+        if (id > 0)
+            PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = id, isRewardGroup = isGroup });
     }
 
     void OnClickCompoundBtn()
@@ -173,7 +174,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void OnForged(HeroEquipComposeAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
         UpdateTopInfo();

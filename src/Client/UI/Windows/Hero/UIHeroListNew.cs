@@ -121,7 +121,8 @@ public sealed class UIHeroListNew : SceneUI
 
     void SwitchTab(bool toHeroes)
     {
-        bool hasBoth = Columns.IsBroad(sceneObject), hasHeroes = toHeroes || hasBoth;
+        bool hasBoth = Columns.IsBroad(sceneObject);
+        bool hasHeroes = toHeroes || hasBoth;
         showsHeroes = toHeroes;
         heroList.SceneObject.Active = hasHeroes;
         noneTip.Active = hasHeroes && herosData is [];

@@ -21,7 +21,7 @@ public sealed class UIHeroLvBack : HistoricPopup
     protected override void OnLoad()
     {
         content.Child("Cancel").OnClick(() => Close());
-        content.Child("Confirm").OnClick(AskOnce);
+        content.Child("Confirm").OnClick(Ask);
         var price = content.Get<Text>("Confirm/num");
         price.Value = $"{Price}";
         LackColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(Price));
@@ -45,7 +45,7 @@ public sealed class UIHeroLvBack : HistoricPopup
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroLvBack, 0);
     }
 
-    void AskOnce()
+    void Ask()
     {
         if (Hero is not { } hero) return;
 

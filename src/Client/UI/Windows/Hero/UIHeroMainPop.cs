@@ -122,13 +122,16 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        foreach (var tab in tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab), unless: tab switch
+        foreach (var tab in tabs)
         {
-            ShowTabIndex.TAB_1 => () => HeroGameData.WhyNoAltar,
-            ShowTabIndex.TAB_2 => () => LevelUp.ReasonAgainst,
-            ShowTabIndex.TAB_4 => () => StarUp.ReasonAgainst,
-            _ => null,
-        });
+            ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab), unless: tab switch
+            {
+                ShowTabIndex.TAB_1 => () => HeroGameData.WhyNoAltar,
+                ShowTabIndex.TAB_2 => () => LevelUp.ReasonAgainst,
+                ShowTabIndex.TAB_4 => () => StarUp.ReasonAgainst,
+                _ => null,
+            });
+        }
         ButtonOf(ShowTabIndex.TAB_3).Active = false;
     }
 

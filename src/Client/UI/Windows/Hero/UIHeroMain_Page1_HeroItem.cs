@@ -21,7 +21,8 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     internal void initItem(int slotIndex, Slot? shown, Action<int> callFn)
     {
-        (this.slotIndex, slot) = (slotIndex, shown);
+        this.slotIndex = slotIndex;
+        slot = shown;
         EndEffect();
         itemRoot.OnClick(() =>
         {
@@ -35,7 +36,8 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     public void Refresh()
     {
-        bool isOpen = slot != null, rests = isOpen && !HasHero && RestLeft > 0;
+        bool isOpen = slot != null;
+        bool rests = isOpen && !HasHero && RestLeft > 0;
         bool isNext = !isOpen && slotIndex == HeroGameData.I.AlterData.slotList.Count;
         heroItem.Active = HasHero;
         lockStatusItem1.Active = isNext;
@@ -90,7 +92,8 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     void ShowRest()
     {
-        if (RestLeft > 0) cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTimeHHMMSS(RestLeft);
+        if (RestLeft > 0)
+            cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTimeHHMMSS(RestLeft);
     }
 
     void EndEffect()

@@ -33,7 +33,9 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
             if (!isWaiting) Close();
         });
         button.OnClick(RaiseAll, unless: () =>
-            isWaiting ? "" : Plan.upStarList.Exists(step => step.isSelect) ? null : "Hero_choose");
+            isWaiting ? ""
+            : Plan.upStarList.Exists(step => step.isSelect) ? null
+            : "Hero_choose");
     }
 
     /// <summary>An answer that is lost with the connection frees the window, too.</summary>
@@ -51,7 +53,8 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         sceneObject.Get<Text>("Root/Dse_di/Text").Value = LocalizationMgr.Get($"{key}_Tips");
         list.Init((_, row, _, number) =>
         {
-            if (row != null) row.Get<UIHeroOneKeyUpStar_ScrollItem>().InitData(Plan.upStarList[number - 1], number - 1, UpdateItemSelect);
+            if (row != null)
+                row.Get<UIHeroOneKeyUpStar_ScrollItem>().InitData(Plan.upStarList[number - 1], number - 1, UpdateItemSelect);
         });
         list.ShowList($"{Plan.upStarList.Count}");
         list.ShowRow(0);
@@ -99,7 +102,8 @@ public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
         foreach (var (place, card) in new[] { costHeroItem1, costHeroItem2 }.Index())
         {
             card.Active = fits && place < info.costHeroList.Count;
-            if (card.Active) UIHeroNewUtils.SetHeroItemData(card, heroes.GetHeroById(info.costHeroList[place]));
+            if (card.Active)
+                UIHeroNewUtils.SetHeroItemData(card, heroes.GetHeroById(info.costHeroList[place]));
         }
 
         markTab.Changed = null;

@@ -27,7 +27,8 @@ public sealed class UIHeroPowerInfo : BasePopup
     /// <param name="index">From 1, among those that are open.</param>
     public static void Explain(int index, Lineup lineup)
     {
-        if (lineup.heroes is not [var leader, ..] || HeroGameData.I.GetHeroById(leader.heroID) is not { } hero) return;
+        if (lineup.heroes is not [var leader, ..] || HeroGameData.I.GetHeroById(leader.heroID) is not { } hero)
+            return;
 
         PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
         {
@@ -58,7 +59,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     }
 
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
-        shown.hero ?? new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle);
+        shown.hero ?? new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatusIdle);
 
     /// <summary>Of a line-up all heroes, the soldiers and the dragon. Without one, the hero alone.</summary>
     static ShowPower PowerOf(UIHeroPowerInfoData shown)

@@ -138,7 +138,8 @@ static class RisingSkills
             item.Active = i < rising.Count;
             if (!item.Active) continue;
 
-            var (was, level) = (rising[i].LevelAt(before!.Level), rising[i].LevelAt(newLevel));
+            int was = rising[i].LevelAt(before!.Level);
+            int level = rising[i].LevelAt(newLevel);
             Fill(item, rising[i], level, was < 1 ? NameOf(level) : $"{NameOf(was)} > {NameOf(level)}", isNew: was < 1);
         }
         return rising.FirstOrDefault().BaseId;

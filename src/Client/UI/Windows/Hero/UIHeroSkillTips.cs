@@ -77,7 +77,8 @@ public sealed class UIHeroSkillTips : UIBase
 
     void Fill(UIHeroSkillTipsData tips)
     {
-        int reached = tips.skillId % 10, baseId = tips.skillId - reached;
+        int reached = tips.skillId % 10;
+        int baseId = tips.skillId - reached;
         int passivePlace = Math.Max(CH<CR8Hero>.I(tips.heroCfgId)?.PassiveSkill.IndexOf(baseId) ?? 0, 0);
         var skill = new HeroSkill(baseId, tips.isActiveSkill ? 0 : passivePlace + 1);
         var higher = Enumerable.Range(2, TopLevel - 1).Where(level => skill.Look(level) != null);

@@ -23,7 +23,8 @@ public sealed class UIHeroSkillUpItem : UIGridItem
         unlockStar = hero.HeroCfg?.SkillUnlock.IndexOf(skill.id) ?? -1;
         unlock = unlockStar >= 0 && unlockStar <= hero.Star;
 
-        bool isLearnt = unlock && hero.HeroSkillDatas.ContainsKey(skill.id), isTop = skill.Active || skill.MaxLevel(out _);
+        bool isLearnt = unlock && hero.HeroSkillDatas.ContainsKey(skill.id);
+        bool isTop = skill.Active || skill.MaxLevel(out _);
         maxLabel.Value = isLearnt && isTop ? LocalizationMgr.Get("TECH_Common_Max") : "";
         levelLabel.Value = isLearnt && !isTop ? LocalizationMgr.Format("LV_offline", skill.level) : "";
         ShowIcons();
@@ -36,9 +37,11 @@ public sealed class UIHeroSkillUpItem : UIGridItem
     internal static (string Icon, string Name, string Effect)? LookOf(int id, bool isActive)
     {
         if (isActive)
+        {
             return CH<CR8Skill>.I(id) is { } active
                 ? ($"{active.Icon}", LocalizationMgr.Get(active.Name), LocalizationMgr.Get(active.Desc))
                 : null;
+        }
 
         return CH<CR8HeroPassiveSkill>.I(id) is { } passive
             ? ($"{passive.Icon}", LocalizationMgr.Get(passive.Name), EffectOf(passive, passive.Value))
@@ -63,7 +66,8 @@ public sealed class UIHeroSkillUpItem : UIGridItem
         Tween.KillAll(upEffect);
         upEffect.SceneObject.Active = hasRisen;
         upEffect.LocalPosition = Vector3.Zero;
-        if (hasRisen) Tween.MoveLocal(upEffect, new(0, RiseHeight, 0), RiseSeconds).OnEnd(() => upEffect.SceneObject.Active = false);
+        if (hasRisen)
+            Tween.MoveLocal(upEffect, new(0, RiseHeight, 0), RiseSeconds).OnEnd(() => upEffect.SceneObject.Active = false);
     }
 
     void ShowIcons()

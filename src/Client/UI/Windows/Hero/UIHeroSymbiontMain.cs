@@ -23,7 +23,8 @@ public abstract class SymbiontPair : HistoricPopupLayer
 
     protected static void ShowHero(SceneObject panel, HeroData? hero)
     {
-        foreach (string part in (string[])["NameText", "LevelBg", "StarBG", "GradeIcon"]) panel.Child(part).Active = hero != null;
+        foreach (string part in (string[])["NameText", "LevelBg", "StarBG", "GradeIcon"])
+            panel.Child(part).Active = hero != null;
         HeroFigure.Show(panel.Child("HeroSkeletal"), hero?.HeroCfg, hero?.HeroCfg?.BustIcon);
         if (hero is not { HeroCfg: { } row }) return;
 
@@ -110,7 +111,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
     void OnAnswer(HeroSymbiontAck answer)
     {
         PopupManager.I.ClosePopup<UIHeroSymbiontDetails>();
-        if (answer is not { err: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+        if (answer is not { err: ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
         {
@@ -167,7 +168,7 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
     void OnAnswer(HeroUnSymbiontAck answer)
     {
         PopupManager.I.ClosePopup<UIHeroSymbiontRemoveDetails>();
-        if (answer is not { err: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+        if (answer is not { err: ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
         {

@@ -46,7 +46,8 @@ public sealed class UIHeroUpStarSucc : HeroResult
         base.OnShown();
         var limit = sceneObject.Child("Root/Content/LevelLimit");
         limit.Active = Now is { AwakeLv: < 1 };
-        if (limit.Active) limit.Get<Text>("TitleText").Value = LocalizationMgr.Format("Hero_Level_max", Now!.MaxLevel);
+        if (limit.Active)
+            limit.Get<Text>("TitleText").Value = LocalizationMgr.Format("Hero_Level_max", Now!.MaxLevel);
     }
 
     protected override void OnClosed()

@@ -18,7 +18,8 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        if (HeroGameData.I.GetHeroById(((UIHeroUpStarPreviewData)Data!).heroId) is not { HeroCfg: { } row } hero) return;
+        if (HeroGameData.I.GetHeroById(((UIHeroUpStarPreviewData)Data!).heroId) is not { HeroCfg: { } row } hero)
+            return;
 
         // A family that joins with some stars begins with those.
         int first = Enumerable.Range(1, TableSet.TopStarRating).Last(star => Tables.HeroAtStar(row, star) == Tables.HeroAtStar(row, 1));

@@ -8,7 +8,8 @@ public sealed class UIHero_Voice
 
     public void SetHeroData(int heroID, SceneObject? figure, bool autoPlay)
     {
-        (this.heroID, model) = (heroID, figure);
+        this.heroID = heroID;
+        model = figure;
         if (autoPlay) AudioManager.Instance.Alive?.PlayHeroVoice(heroID);
     }
 
@@ -23,7 +24,8 @@ public sealed class UIHero_Voice
 
     public void ClearData()
     {
-        (heroID, model) = (0, null);
+        heroID = 0;
+        model = null;
         AudioManager.Instance.Alive?.StopHeroVoice();
     }
 }

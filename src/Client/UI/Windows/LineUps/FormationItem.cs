@@ -66,7 +66,8 @@ public sealed class FormationItem : UIGridItem
     {
         soldiers = counts ?? new Dictionary<int, long>();
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
-        long count = soldiers.Values.Sum(), most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
+        long count = soldiers.Values.Sum();
+        long most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
 
         labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
         labFightPower.Value = lineup == null || most == 0
@@ -89,7 +90,8 @@ public sealed class FormationItem : UIGridItem
             unless: () => ReasonAgainstInfo);
         objTipsIcon.OnClick(() => ShowTips(!objTips.Active));
         objTipsBG.OnClick(() => ShowTips(false));
-        foreach (var (place, slot) in objHeroList.Index()) slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
+        foreach (var (place, slot) in objHeroList.Index())
+            slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
     }
 
     protected override void OnEnable() => RefreshData();
@@ -116,7 +118,7 @@ public sealed class FormationItem : UIGridItem
         var own = LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.LastOrDefault(IsIt);
         if (own != null) return own;
 
-        var rallies = LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitRallyTroop) as LMapEntityRallyTroop;
+        var rallies = LMapEntityManager.I.GetEntityModule(MapUnitRallyTroop) as LMapEntityRallyTroop;
         return rallies?.PlayerRelatedRallyTroops.Select(LMapEntityManager.I.GetEntityInfo)
             .FirstOrDefault(rally => IsIt(rally?.RallyTroop?.PlayerSelfTroop));
 
@@ -134,22 +136,21 @@ public sealed class FormationItem : UIGridItem
         var land = LAllianceTerritoryBuilding.I;
         return stay.typ switch
         {
-            MapUnitType.MapUnitFort => land.TryGetFortInfoById(stay.ID) == null,
-            MapUnitType.MapUnitFlag => land.TryGetFlagInfoById(stay.ID) == null,
-            MapUnitType.MapUnitCentralCity =>
+            MapUnitFort => land.TryGetFortInfoById(stay.ID) == null,
+            MapUnitFlag => land.TryGetFlagInfoById(stay.ID) == null,
+            MapUnitCentralCity =>
                 AllianceGameData.I.AllianceWarData.All.FirstOrDefault(area => area.entityID == stay.ID) is { IsDefendedByUs: false },
-            MapUnitType.MapUnitThroneCity => ThroneWarGameData.I.ThroneWarCityInfo is { IsDefendedByUs: false },
+            MapUnitThroneCity => ThroneWarGameData.I.ThroneWarCityInfo is { IsDefendedByUs: false },
             _ => false,
         };
     }
 
     /// <summary>Whether it stays in an area or the throne, where it needs no ally.</summary>
     internal static bool IsInContestedPlace(Lineup lineup) =>
-        StayOf(lineup) is { typ: MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitThroneCity };
+        StayOf(lineup) is { typ: MapUnitCentralCity or MapUnitThroneCity };
 
     /// <summary>The building in which it stays.</summary>
-    static DefendInfo? StayOf(Lineup lineup) =>
-        lineup.state == (int)LineupState.LineupStateReinforce ? TroopOf(lineup)?.PlayerTroop?.defend : null;
+    static DefendInfo? StayOf(Lineup lineup) => lineup.state == (int)LineupStateReinforce ? TroopOf(lineup)?.PlayerTroop?.defend : null;
 
     void FollowTroop() => Follow(Lineup);
 

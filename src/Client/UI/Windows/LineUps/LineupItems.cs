@@ -24,11 +24,13 @@ public sealed class ChangeHeroItem : UIGridItem
         objTag.Active = hero == null;
         if (hero != null) return;
 
-        bool isOpen = HeroPlaces.IsOpen(place), isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
+        bool isOpen = HeroPlaces.IsOpen(place);
+        bool isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
         objTag.Child("btnAdd").Active = isOpen;
         objTag.Child("btnCond").Active = isNext;
         objTag.Child("btnLock").Active = !isOpen && !isNext;
-        if (isNext) objTag.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
+        if (isNext)
+            objTag.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
     }
 
     protected override void OnCreate()

@@ -43,8 +43,10 @@ public sealed class UIChangeHero : HistoricPopupLayer
         sceneObject.Child("Root/TopBar/Close").OnClick(AskAndClose);
         sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(SaveChange);
         sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(() => HeroUtils.OpenTavern());
-        foreach (var tab in TabsOf(teamTabs)) tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
-        foreach (var tab in TabsOf(kindTabs)) tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
+        foreach (var tab in TabsOf(teamTabs))
+            tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
+        foreach (var tab in TabsOf(kindTabs))
+            tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
         for (int place = 0; place < HeroPlaces.Count; place++)
         {
             int own = place;
@@ -53,11 +55,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
             teamHeroObjList.Add(slot);
         }
         foreach (var (team, card) in sceneObject.Child("Root/Teams").Children.Index())
+        {
             teamCards.Add(new(card, () => ChooseTab(team), place =>
             {
                 ChooseTab(team);
                 OnClickTeamHero(place);
             }));
+        }
     }
 
     protected internal override void OnBack() => AskAndClose();
@@ -160,7 +164,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void ShowTeam()
     {
-        foreach (var (place, slot) in teamHeroObjList.Index()) slot.ShowPlace(Team.ElementAtOrDefault(place), place);
+        foreach (var (place, slot) in teamHeroObjList.Index())
+            slot.ShowPlace(Team.ElementAtOrDefault(place), place);
         labPower.Value = UIStringUtils.ExchangeValue(PowerOf(curTeamIndex), 1);
         foreach (var (team, card) in teamCards.Index())
         {
@@ -269,11 +274,15 @@ public sealed class UIChangeHero : HistoricPopupLayer
     void AskAndClose()
     {
         if (Changes() is [])
+        {
             Hide();
+        }
         else
+        {
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
                 new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange) { TakesEnter = true });
+        }
     }
 
     /// <summary>One of the line-ups that stand beside the heroes.</summary>
@@ -296,7 +305,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
         public void Show(List<HeroData> heroes, long power, bool isChosen)
         {
-            foreach (var (place, slot) in places.Index()) slot.ShowPlace(heroes.ElementAtOrDefault(place), place);
+            foreach (var (place, slot) in places.Index())
+                slot.ShowPlace(heroes.ElementAtOrDefault(place), place);
             root.Get<Text>("Power").Value = UIStringUtils.ExchangeValue(power, 1);
             root.Child("Chosen").Active = isChosen;
             root.Child("Closed").Active = false;

@@ -160,17 +160,22 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     void OnClickBtnSave()
     {
-        if (CheckChange()) MessageMgr.Send(new LineupEditSoldiersReq { index = curTeamIndex, soldiers = Chosen() });
+        if (CheckChange())
+            MessageMgr.Send(new LineupEditSoldiersReq { index = curTeamIndex, soldiers = Chosen() });
         Hide();
     }
 
     void AskAndClose()
     {
         if (CheckChange())
+        {
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
                 new(LocalizationMgr.Get("LC_MENU_confirm_cap"), OnClickBtnSave) { TakesEnter = true });
+        }
         else
+        {
             Hide();
+        }
     }
 }

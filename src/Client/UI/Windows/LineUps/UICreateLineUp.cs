@@ -36,7 +36,8 @@ public sealed class UICreateLineUp : UIBase
 
     protected override void OnLoad()
     {
-        foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true)) tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
+        foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true))
+            tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
         sceneObject.Child(Roster + "Button").OnClick(ChangeOrder);
         list.onDrag = _ => selected.Cancel();
         selected.Serve(top);
@@ -66,7 +67,7 @@ public sealed class UICreateLineUp : UIBase
     void ShowHeroes()
     {
         var notLeading = Heroes.GetOutBattleHeros();
-        var marching = notLeading.FindAll(hero => hero.IsBattle != HeroStatus.HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
+        var marching = notLeading.FindAll(hero => hero.IsBattle != HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
         List<HeroData> free =
         [
             .. notLeading.Where(hero => !marching.Contains(hero.ModelId))

@@ -89,7 +89,9 @@ public sealed class UIFormation : HistoricPopupLayer
 
         var atHome = LineUps.lockedList.Select(LineUps.GetLineUpDataByIndex).OfType<Lineup>()
             .Where(lineup => !LineUpGameData.IsAway(lineup) && FormulaCalculate.HeroesOf(lineup) is [_, ..]).ToList();
-        return atHome.Exists(FormulaCalculate.HasRoom) ? null : atHome is [] ? "Formation_Text_30" : "Formation_Text_31";
+        return atHome.Exists(FormulaCalculate.HasRoom) ? null
+            : atHome is [] ? "Formation_Text_30"
+            : "Formation_Text_31";
     }
 
     void OnBtnClickGotoMap() => MainTabs.GoTo(WORLD, leaving: () =>
@@ -105,6 +107,7 @@ static class Reserve
     /// <summary>Leads to the barracks.</summary>
     public static void GetMore()
     {
-        if (MenuOepnUtils.CheckFuncOpenState("City_Castle", isShowFalseTips: true)) PopupManager.I.ShowLayer<UIEvo>();
+        if (MenuOepnUtils.CheckFuncOpenState("City_Castle", isShowFalseTips: true))
+            PopupManager.I.ShowLayer<UIEvo>();
     }
 }

@@ -77,7 +77,8 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 
     void ShowDetails()
     {
-        if (chosen != null) PopupManager.I.ShowLayer<HeroShowView>(new UIHeroInfoPopData { heroData = chosen, isGet = true });
+        if (chosen != null)
+            PopupManager.I.ShowLayer<HeroShowView>(new UIHeroInfoPopData { heroData = chosen, isGet = true });
     }
 
     /// <summary>An empty place is taken at once. Else the hero waits until the player taps the one who has to go.</summary>

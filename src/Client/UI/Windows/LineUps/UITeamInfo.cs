@@ -47,8 +47,10 @@ public sealed class UITeamInfo : BasePopup
         widget.BtnClose.OnClick(() => Close());
         widget.BtnTip.OnClick(() => objTipsBg.Active = widget.GoTip.Active = true);
         objTipsBg.OnClick(HideTips);
-        for (int kind = 1; kind <= 4; kind++) labSoliderList.Add(sceneObject.Get<Text>($"{Soldiers}Soldier{kind}/labNum"));
-        foreach (string depth in (string[])["Title", "Sub1", "Sub2"]) treeBaseList.Add(new(treeRoot.Child(depth)));
+        for (int kind = 1; kind <= 4; kind++)
+            labSoliderList.Add(sceneObject.Get<Text>($"{Soldiers}Soldier{kind}/labNum"));
+        foreach (string depth in (string[])["Title", "Sub1", "Sub2"])
+            treeBaseList.Add(new(treeRoot.Child(depth)));
     }
 
     protected override void OnDataReady()
@@ -76,7 +78,7 @@ public sealed class UITeamInfo : BasePopup
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]
     void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
     {
-        if (answer.lineupIndex != troopIndex || answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.lineupIndex != troopIndex || answer.errCode != ErrCodeSuccess) return;
 
         heroBuffList = answer.herosProps;
         ShowLineUp();
@@ -95,7 +97,8 @@ public sealed class UITeamInfo : BasePopup
         widget.TextFight.Value = Number(worth.With(soldiers));
         widget.TextTroop.Value = $"{Number(count)}/{Number(worth.Room.Values.Sum())}";
         widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));
-        foreach (var (place, label) in labSoliderList.Index()) label.Value = $"{soldiers.GetValueOrDefault(place + 1)}";
+        foreach (var (place, label) in labSoliderList.Index())
+            label.Value = $"{soldiers.GetValueOrDefault(place + 1)}";
     }
 
     void UpdateTree()
@@ -106,8 +109,11 @@ public sealed class UITeamInfo : BasePopup
 
     IEnumerable<TreeInfo> CalcTeamInfo()
     {
-        if (Lineup is { } lineup) yield return new("Power_Details_10", "",
-            SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", $"{FormulaCalculate.WorthOf(lineup).Dragon}")]);
+        if (Lineup is { } lineup)
+        {
+            yield return new("Power_Details_10", "",
+                SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", $"{FormulaCalculate.WorthOf(lineup).Dragon}")]);
+        }
 
         yield return new(
             "Troop_buff_title", "",

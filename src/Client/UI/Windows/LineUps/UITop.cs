@@ -122,7 +122,8 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
     void ShowPower(Lineup lineup)
     {
-        bool isRecovering = lineup.combatPower < lineup.combatPowerMax, hasSoldiers = lineup.soldiers.Values.Sum() > 0;
+        bool isRecovering = lineup.combatPower < lineup.combatPowerMax;
+        bool hasSoldiers = lineup.soldiers.Values.Sum() > 0;
         double share = hasSoldiers ? FormulaCalculate.FitShare(lineup) : 0;
         power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(lineup.combatPower));
         readiness.Value = LocalizationMgr.Get(
@@ -156,7 +157,8 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         cards.Clear();
         foreach (var lineup in manned)
         {
-            var (card, leader) = (cards.AddItem<UIGridItem>().SceneObject, LineUps.GetLineUpHeroData(lineup.index)!);
+            var card = cards.AddItem<UIGridItem>().SceneObject;
+            var leader = LineUps.GetLineUpHeroData(lineup.index)!;
             UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), leader);
             card.Get<Text>("Attack/Text").Value = $"{leader.Power}";
             card.Get<FormationState>("State").SetState(lineup);

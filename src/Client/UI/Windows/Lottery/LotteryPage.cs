@@ -3,6 +3,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
+/// <summary>What the pages of the lottery's window share: the grades of soldiers, the price and the luck.</summary>
 abstract class LotteryPage(SceneObject root)
 {
     /// <summary>From the lowest level of cards that the current stage brings, one level each.</summary>
@@ -35,7 +36,8 @@ abstract class LotteryPage(SceneObject root)
     protected static void ShowGrade(Text label, int grade)
     {
         var (key, color) = cardGrades[Math.Clamp(grade, 0, cardGrades.Length - 1)];
-        (label.Value, label.Color) = (LocalizationMgr.Get(key), Color.Parse(color));
+        label.Value = LocalizationMgr.Get(key);
+        label.Color = Color.Parse(color);
     }
 
     protected static void ShowPrice(Text label, long price, long held)

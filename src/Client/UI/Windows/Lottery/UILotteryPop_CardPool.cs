@@ -82,7 +82,8 @@ sealed class UILotteryPop_CardPool : LotteryPage
             var grade = m_Root.Get<Text>($"Probability/ProbabilityBG/{name}_text");
             var odds = grade.SceneObject.Get<Text>($"{name}_Num");
             ShowGrade(grade, pool.FirstGrade + i);
-            (odds.Value, odds.Color) = ($"{pool.ProPreview[i] / 100f:0.0}%", grade.Color);
+            odds.Value = $"{pool.ProPreview[i] / 100f:0.0}%";
+            odds.Color = grade.Color;
             new CompSoldierStar(grade.SceneObject.Child("Level")).SetLv(LowestLevel + pool.FirstGrade + i);
         }
 

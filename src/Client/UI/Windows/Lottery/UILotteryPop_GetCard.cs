@@ -43,7 +43,9 @@ sealed class UILotteryPop_GetCard : LotteryPage
     {
         float sinceClick = Clock.RealTime - askedAt;
         float turning = sinceClick < 1 ? Math.Max(0, NextTurnedAfter * pace - sinceClick) : TurnedAfter;
-        (pool, turnedAt, isNextAsked) = (fromPool, Clock.RealTime + turning, false);
+        pool = fromPool;
+        turnedAt = Clock.RealTime + turning;
+        isNextAsked = false;
         m_Root.Active = true;
         Light(false);
         m_Root.After(turning, () => GameAudio.PlayAudioInQ5R8(AudioID.UiCardLuckyFlip));

@@ -45,7 +45,8 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         usedCardList.Clear();
         (isChosen, movedAt) = (false, Clock.RealTime);
         m_Root.Active = true;
-        foreach (var (soldier, card) in cardList.Zip(objCardList)) UILotteryPopNew.SetSoldierUI(card, soldier);
+        foreach (var (soldier, card) in cardList.Zip(objCardList))
+            UILotteryPopNew.SetSoldierUI(card, soldier);
         OnUpdateBtn();
 
         const int deal = AudioID.UiCardLuckyDeal, flip = AudioID.UiCardLuckyFlip;

@@ -39,7 +39,7 @@ public static partial class MailFormatter
         side.Active = toll != null;
         if (toll == null) return;
 
-        bool isPlayer = toll.typ == OwnerType.OwnerTypePlayerOwner;
+        bool isPlayer = toll.typ == OwnerTypePlayerOwner;
         long hurt = (long)toll.dead + toll.minor + toll.serious;
         long[] counts = [toll.combatPower, toll.total, toll.cure, toll.dead, toll.minor, toll.serious];
         var lines = isPlayer
@@ -58,9 +58,11 @@ public static partial class MailFormatter
     static void FormatFirstPrizes(MailData mail, MailModule module, SceneObject view)
     {
         if (module.firstBloodReward is { } prizes)
+        {
             ShowPrizes(
                 view, prizes.AttackerState, prizes.AttackerRss, prizes.DefenderState, prizes.DefenderRss,
                 "MAIL_mail_battle_headline_first_succeed");
+        }
     }
 
     static void ShowPrizes(
@@ -72,7 +74,7 @@ public static partial class MailFormatter
 
         void Show(string side, BattleResult result, List<TypIDVal> prizes, string title)
         {
-            bool isWon = result == BattleResult.BattleResultWin;
+            bool isWon = result == BattleResultWin;
             ShowGoods(view.Child(side), isWon ? title : "MAIL_mail_battle_headline_defeated", isWon, prizes);
         }
     }
@@ -86,7 +88,7 @@ public static partial class MailFormatter
 
         void Show(string side, BattleResult result, List<TypIDVal> spoils)
         {
-            bool isWon = result == BattleResult.BattleResultWin;
+            bool isWon = result == BattleResultWin;
             ShowGoods(view.Child(side), isWon ? "MAIL_plunder_resources_title" : "MAIL_mail_battle_loss", isWon, spoils, isWon ? "" : "-");
         }
     }

@@ -10,7 +10,8 @@ public static partial class MailFormatter
 
     static void FormatPlunder(MailData mail, MailModule module, SceneObject view)
     {
-        if (module.UnionWarPlunder is { } war) ShowWar(mail, view, UIHelper.PlainName(war.union?.name), war.top5, war.self);
+        if (module.UnionWarPlunder is { } war)
+            ShowWar(mail, view, UIHelper.PlainName(war.union?.name), war.top5, war.self);
     }
 
     static void FormatWeekRank(MailData mail, MailModule module, SceneObject view)

@@ -20,7 +20,7 @@ public static partial class MailFormatter
         FormatTitle(mail.title, out string title, out string subhead);
         if (subhead == "" || !mail.IsFromPlayer) return title;
 
-        return mail.Box == MailBoxType.MailBoxTypeSent ? subhead : UIHelper.Pair(title, subhead);
+        return mail.Box == MailBoxTypeSent ? subhead : UIHelper.Pair(title, subhead);
     }
 
     public static void FormatTitle(MailTitle? titleContent, out string title, out string subhead)
@@ -53,7 +53,7 @@ public static partial class MailFormatter
     /// <summary>The player himself bears the name and the alliance that he has now.</summary>
     public static string GetHisBattlePlayerTitle(MCBIPlayerInfo playerInfo, bool isNeedUnionNickColor)
     {
-        bool isSelf = playerInfo.typ == OwnerType.OwnerTypePlayerOwner && playerInfo.playerID == LPlayer.I.PlayerID;
+        bool isSelf = playerInfo.typ == OwnerTypePlayerOwner && playerInfo.playerID == LPlayer.I.PlayerID;
         return isSelf
             ? SideTitle(playerInfo.typ, 0, LAllianceMgr.I.GetUnionNickName(), LPlayer.I.PlayerName, isNeedUnionNickColor)
             : SideTitle(playerInfo.typ, playerInfo.npcTroopCfgID, playerInfo.unionName, playerInfo.playerName, isNeedUnionNickColor);
@@ -64,29 +64,29 @@ public static partial class MailFormatter
 
     public static string GetBattlePlayerLv(MCBIPlayerInfo playerInfo) => playerInfo.typ switch
     {
-        OwnerType.OwnerTypePlayerOwner => LocalizationMgr.Get("LC_MAIL_mail_city_level") + playerInfo.cityLv,
-        OwnerType.OwnerTypeNpcOwner => LocalizationMgr.Get("LC_MAIL_mail_npc_level") + playerInfo.npcLevel,
+        OwnerTypePlayerOwner => LocalizationMgr.Get("LC_MAIL_mail_city_level") + playerInfo.cityLv,
+        OwnerTypeNpcOwner => LocalizationMgr.Get("LC_MAIL_mail_npc_level") + playerInfo.npcLevel,
         _ => "",
     };
 
     public static int GetBattlePlayerIconDisplayKey(MCBIPlayerInfo playerInfo) => playerInfo.typ switch
     {
-        OwnerType.OwnerTypeNpcOwner => CH<CR8NpcTroopClass>.I(playerInfo.npcTroopCfgID)?.DisplayKey ?? UnknownTroopIcon,
-        OwnerType.OwnerTypePlayerOwner => CH<CPlayerAvatar>.I(playerInfo.icon?.cfgID ?? 0)?.DisplayKey ?? UnknownIcon,
+        OwnerTypeNpcOwner => CH<CR8NpcTroopClass>.I(playerInfo.npcTroopCfgID)?.DisplayKey ?? UnknownTroopIcon,
+        OwnerTypePlayerOwner => CH<CPlayerAvatar>.I(playerInfo.icon?.cfgID ?? 0)?.DisplayKey ?? UnknownIcon,
         _ => UnknownIcon,
     };
 
     static string FormatTextArg(MailTextArg arg) => arg.type switch
     {
-        MailTextArgType.MailTextArgTypeInt32 => arg.i32v.ToString("N0"),
-        MailTextArgType.MailTextArgTypeInt64 => arg.i64v.ToString("N0"),
-        MailTextArgType.MailTextArgTypeFloat => arg.fltv.ToString("N1"),
-        MailTextArgType.MailTextArgTypeString => Text.Plain(InReadersLanguage(arg.strv)),
-        MailTextArgType.MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
-        MailTextArgType.MailTextArgTypeCoord when arg.coordv is { } place => $"X:{place.Units.X},Y:{place.Units.Z}",
-        MailTextArgType.MailTextArgTypeSelfPlayerName => LPlayer.I.PlayerName,
-        MailTextArgType.MailTextArgTypeSelfUnionNickname => InBrackets(LAllianceMgr.I.GetUnionNickName()),
-        MailTextArgType.MailTextArgTypeUnionNickname => Text.Plain(InBrackets(arg.strv)),
+        MailTextArgTypeInt32 => arg.i32v.ToString("N0"),
+        MailTextArgTypeInt64 => arg.i64v.ToString("N0"),
+        MailTextArgTypeFloat => arg.fltv.ToString("N1"),
+        MailTextArgTypeString => Text.Plain(InReadersLanguage(arg.strv)),
+        MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
+        MailTextArgTypeCoord when arg.coordv is { } place => $"X:{place.Units.X},Y:{place.Units.Z}",
+        MailTextArgTypeSelfPlayerName => LPlayer.I.PlayerName,
+        MailTextArgTypeSelfUnionNickname => InBrackets(LAllianceMgr.I.GetUnionNickName()),
+        MailTextArgTypeUnionNickname => Text.Plain(InBrackets(arg.strv)),
         _ => LeaveOut(arg),
     };
 
@@ -111,9 +111,9 @@ public static partial class MailFormatter
 
     static string SideTitle(OwnerType kind, int troop, string alliance, string name, bool isColored) => kind switch
     {
-        OwnerType.OwnerTypeNpcOwner => CH<CR8NpcTroopClass>.I(troop)?.Name ?? LocalizationMgr.Get("LC_NPC_npc_reg_name_1"),
-        OwnerType.OwnerTypePlayerOwner when isColored => UIHelper.Tagged(Text.Plain(alliance), Text.Plain(name), AllianceColor),
-        OwnerType.OwnerTypePlayerOwner => Text.Plain(UIHelper.Tagged(alliance, name)),
+        OwnerTypeNpcOwner => CH<CR8NpcTroopClass>.I(troop)?.Name ?? LocalizationMgr.Get("LC_NPC_npc_reg_name_1"),
+        OwnerTypePlayerOwner when isColored => UIHelper.Tagged(Text.Plain(alliance), Text.Plain(name), AllianceColor),
+        OwnerTypePlayerOwner => Text.Plain(UIHelper.Tagged(alliance, name)),
         _ => "",
     };
 }

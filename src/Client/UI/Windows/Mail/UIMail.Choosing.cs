@@ -59,12 +59,10 @@ public sealed partial class UIMail
 
     void DeleteChosen()
     {
-        var letters = boxes.SelectMany(box => box.Mails).Where(letter => chosen.Contains(letter.mailID))
-            .ToLookup(letter => letter.HasGiftsWaiting);
-        if (letters[true].Any()) FloatTips.FloatKey("Mail_Daily_Quest_Reward_Title");
-        if (!letters[false].Any()) return;
-
-        AskToDelete([.. letters[false].Select(letter => letter.mailID)], () => SetChoosing(false));
+        MailData[] letters = [.. boxes.SelectMany(box => box.Mails).Where(letter => chosen.Contains(letter.mailID))];
+        long[] leaving = [.. letters.Where(letter => !letter.HasGiftsWaiting).Select(letter => letter.mailID)];
+        if (leaving.Length < letters.Length) FloatTips.FloatKey("Mail_Daily_Quest_Reward_Title");
+        if (leaving is not []) AskToDelete(leaving, () => SetChoosing(false));
     }
 
     static void AskToDelete(long[] ids, Action? done = null) => UIMsgBox.Warn(

@@ -25,7 +25,8 @@ public sealed partial class UIMail
     {
         entries = [.. boxes.SelectMany(box => box.MailHeads)];
         treeItemCountMgr.Clear();
-        foreach (var entry in entries) treeItemCountMgr.AddTreeItem(entry.foldType > 0 ? entry.mails.Count : 0, entry.mIsExpand);
+        foreach (var entry in entries)
+            treeItemCountMgr.AddTreeItem(entry.foldType > 0 ? entry.mails.Count : 0, entry.mIsExpand);
         list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, toTop);
         UpdateStickeyHeadPos();
     }

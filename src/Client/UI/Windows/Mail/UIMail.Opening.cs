@@ -59,7 +59,7 @@ public sealed partial class UIMail
     /// Reports about gathering and scouting are letters like any other. A fight has its own window, whatever box tells of it.
     /// </summary>
     internal static bool IsBattleReport(MailData mail) =>
-        (mail.Home is MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport
+        (mail.Home is MailBoxTypeReport or MailBoxTypeFoldReport
             || mail.content.items.Exists(module => module.battleInfo != null))
         && !MailFormatter.GatherReports.Contains(mail.title.mailCfgID)
         && !mail.content.items.Exists(module =>

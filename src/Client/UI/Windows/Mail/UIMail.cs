@@ -85,9 +85,9 @@ public sealed partial class UIMail : HistoricPopupLayer
     {
         Mail.CurrentMailBoxPage = tab.Tab.TabTag;
         boxes = [.. tab.Boxes];
-        bool isKept = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeCollect);
+        bool isKept = boxes.Exists(box => box.m_MailType == MailBoxTypeCollect);
         emptyText.Value = LocalizationMgr.Get(isKept ? "Mail_none_kept" : "Mail_tip");
-        writeButton.Active = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
+        writeButton.Active = boxes.Exists(box => box.m_MailType == MailBoxTypeSent);
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
         RefreshList(toTop: true);
         SetChoosing(false);
@@ -125,7 +125,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         chooseButton.Active = deleteButton.Active = hasMail;
         if (!chooseButton.Active && IsChoosing) SetChoosing(false);
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
-        bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
+        bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxTypePersonal);
         claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
     }
 

@@ -48,7 +48,7 @@ public sealed class UIMailDetail : HistoricPopup
     /// <summary>The game itself speaks the reader's language; other players may not.</summary>
     bool IsInWritersWords =>
         mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID
-        && mail.content.items.Exists(module => module.text?.args.Exists(arg => arg.type == MailTextArgType.MailTextArgTypeString) == true);
+        && mail.content.items.Exists(module => module.text?.args.Exists(arg => arg.type == MailTextArgTypeString) == true);
 
     IEnumerable<TextTranslate> Translations => views.Words.Prepend(titleText).Select(text => text.SceneObject.GetOrAdd<TextTranslate>());
 
@@ -57,11 +57,11 @@ public sealed class UIMailDetail : HistoricPopup
 
     string BoxKey => mail.Box switch
     {
-        MailBoxType.MailBoxTypeCollect => "MAIL_label_collect",
-        MailBoxType.MailBoxTypePersonal => "MAIL_label_personal",
-        MailBoxType.MailBoxTypeSent => "MAIL_label_sent",
-        MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport => "MAIL_label_report",
-        MailBoxType.MailBoxTypeUnion => "MAIL_label_community",
+        MailBoxTypeCollect => "MAIL_label_collect",
+        MailBoxTypePersonal => "MAIL_label_personal",
+        MailBoxTypeSent => "MAIL_label_sent",
+        MailBoxTypeReport or MailBoxTypeFoldReport => "MAIL_label_report",
+        MailBoxTypeUnion => "MAIL_label_community",
         _ => "MAIL_label_system",
     };
 
@@ -149,7 +149,8 @@ public sealed class UIMailDetail : HistoricPopup
 
         void OnFailed()
         {
-            if (++failures == asked.Count) FloatTips.FloatKey(IsInWritersWords ? "Mail_no_translation" : "Common_own_language");
+            if (++failures == asked.Count)
+                FloatTips.FloatKey(IsInWritersWords ? "Mail_no_translation" : "Common_own_language");
         }
     }
 

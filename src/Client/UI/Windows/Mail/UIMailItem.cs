@@ -24,11 +24,13 @@ public sealed class UIMailItem : Component
 
     public void SetItemData(int treeItemIndex, MailItem mailItem, bool expand)
     {
-        (this.treeItemIndex, entry) = (treeItemIndex, mailItem);
+        this.treeItemIndex = treeItemIndex;
+        entry = mailItem;
         SceneObject.OnClick(ClickMail);
 
         var mail = mailItem.mails[0];
-        bool isFolder = mailItem.foldType > 0, isRead = mailItem.mails.TrueForAll(letter => letter.isRead);
+        bool isFolder = mailItem.foldType > 0;
+        bool isRead = mailItem.mails.TrueForAll(letter => letter.isRead);
         tittle.Value = isFolder ? FolderTitle(mailItem.foldType) : EmojiPacks.Draw(MailFormatter.TitleInList(mail));
         mTime.Value = mail.formatTime;
         UIHelper.SetImage(icon, mail.icon, "Mail", asyncMode: false);
@@ -125,7 +127,8 @@ public sealed class UIMailChildItem : Component
     void ShowGains(IEnumerable<TypIDVal> gains)
     {
         rewardGrid.Clear();
-        foreach (var gain in gains) rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(gain), null, null);
+        foreach (var gain in gains)
+            rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(gain), null, null);
         rewardObj.Active = rewardGrid.ItemList.Count > 0;
         noRewardObj.Active = !rewardObj.Active;
     }

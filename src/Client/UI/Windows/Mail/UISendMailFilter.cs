@@ -46,8 +46,8 @@ public sealed class UISendMailFilter : HistoricPopup
     protected override void OnShown()
     {
         title.Value = LocalizationMgr.Get(UsualTitle);
-        bool hasRecent = Args.ShowTab.Contains(SendMailFilterTabType.Recent),
-            hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
+        bool hasRecent = Args.ShowTab.Contains(SendMailFilterTabType.Recent);
+        bool hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
         tabGroup.SceneObject.Child("Tab1").Active = hasRecent;
         tabGroup.SceneObject.Child("Tab2").Active = hasAlliance;
         tabGroup.SetDefaultTabOn(tabGroup.SceneObject.Get<SkelnTab>(hasRecent ? "Tab1" : "Tab2"));
@@ -79,9 +79,14 @@ public sealed class UISendMailFilter : HistoricPopup
         var friends = (
             LocalizationMgr.Get("CONTACTS_Contact"),
             LFriend.I.MyFriends.Select(friend => new UISendMailFilterPlayerInfo(friend.summary.playerId, friend.summary.head)));
-        var (title, ids) = ("LC_MAIL_recent_contact", LMailSendRecent.I.Ids.ToList());
+        string title = "LC_MAIL_recent_contact";
+        var ids = LMailSendRecent.I.Ids.ToList();
         Show(recentPage, [friends]);
-        if (ids is [] && groups is []) (title, ids) = ("Chat_Channel_World", WorldSpeakers);
+        if (ids is [] && groups is [])
+        {
+            title = "Chat_Channel_World";
+            ids = WorldSpeakers;
+        }
         if (ids is []) return;
 
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>

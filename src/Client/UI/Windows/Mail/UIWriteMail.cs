@@ -32,9 +32,13 @@ public sealed class UIWriteMail : LetterForm
         public ReceiverType type;
     }
 
+    /// <summary>Who has the typed name.</summary>
+    enum Search { None, Running, Failed }
+
     List<Receiver> receivers = [];
     string typedName = "";
-    bool isLookingUp, sendsWhenFound, isUnknown;
+    Search search;
+    bool sendsWhenFound;
 
     [PopupField(Main + "sp_name_di/lab_name")] SkelninputField nameField;
     [PopupField(Main + "sp_name_di/lab_name/txt_name")] Text nameHint;
@@ -48,7 +52,9 @@ public sealed class UIWriteMail : LetterForm
         PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [receiver], Title = title });
 
     protected override string? Missing =>
-        isUnknown ? "Mail_Cant_Find_Player" : receivers is [] && !isLookingUp ? "MAIL_need_receiver" : base.Missing;
+        search == Search.Failed ? "Mail_Cant_Find_Player"
+        : search == Search.None && receivers is [] ? "MAIL_need_receiver"
+        : base.Missing;
 
     protected override string Purpose => InitData is UIWriteMailData letter
         ? $"{string.Join(',', letter.Receivers?.Select(receiver => receiver.id) ?? [])} {letter.Title}"
@@ -64,8 +70,10 @@ public sealed class UIWriteMail : LetterForm
     protected override void OnShown()
     {
         receivers = [.. (InitData as UIWriteMailData)?.Receivers ?? []];
-        nameField.Value = typedName = "";
-        isLookingUp = sendsWhenFound = isUnknown = false;
+        typedName = "";
+        nameField.Value = "";
+        search = Search.None;
+        sendsWhenFound = false;
         ShowReceivers();
         AskForNames();
         base.OnShown();
@@ -75,8 +83,8 @@ public sealed class UIWriteMail : LetterForm
     /// <summary>Whoever sends with a name just typed need not wait until it is found.</summary>
     protected override void Send()
     {
-        sendsWhenFound = isLookingUp;
-        if (!isLookingUp) base.Send();
+        sendsWhenFound = search == Search.Running;
+        if (!sendsWhenFound) base.Send();
     }
 
     protected override async Task<bool> SendLetter(string title, string text)
@@ -97,16 +105,15 @@ public sealed class UIWriteMail : LetterForm
 
         typedName = name;
         receivers.Clear();
-        isUnknown = false;
-        isLookingUp = name != "";
-        if (isLookingUp) LMail.I.QueryPlayerReq(name);
+        search = name == "" ? Search.None : Search.Running;
+        if (search == Search.Running) LMail.I.QueryPlayerReq(name);
     }
 
     /// <summary>What was asked while the connection was away has reached nobody.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void LookUpAgain()
     {
-        if (isLookingUp) LMail.I.QueryPlayerReq(typedName);
+        if (search == Search.Running) LMail.I.QueryPlayerReq(typedName);
     }
 
     [PopupEvent(TEventType.MailQueryPlayerName)]
@@ -114,10 +121,9 @@ public sealed class UIWriteMail : LetterForm
     {
         if (name != typedName) return;
 
-        isLookingUp = false;
-        isUnknown = player == null;
+        search = player == null ? Search.Failed : Search.None;
         receivers = player == null ? [] : [new() { id = player.ID, name = player.head.name }];
-        if (isUnknown) FloatTips.FloatKey("Mail_Cant_Find_Player");
+        if (player == null) FloatTips.FloatKey("Mail_Cant_Find_Player");
         if (sendsWhenFound && Missing == null) Send();
     }
 
@@ -125,8 +131,9 @@ public sealed class UIWriteMail : LetterForm
     void OnChosen(List<Receiver> chosen)
     {
         receivers = chosen;
-        nameField.Value = typedName = "";
-        isUnknown = isLookingUp = false;
+        typedName = "";
+        nameField.Value = "";
+        search = Search.None;
         ShowReceivers();
     }
 

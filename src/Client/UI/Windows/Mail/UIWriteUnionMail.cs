@@ -28,7 +28,9 @@ public sealed class UIWriteUnionMail : LetterForm
         get
         {
             int allowed = Ranks.FirstOrDefault(rank => rank.Class == LAllianceMgr.I.OwnClass)?.Mailtimes ?? 0;
-            return allowed < 1 ? "ERRCODE_unionmailnotpermit" : curSendTimes >= allowed ? "ERRCODE_unionmailtimeslimit" : null;
+            return allowed < 1 ? "ERRCODE_unionmailnotpermit"
+                : curSendTimes >= allowed ? "ERRCODE_unionmailtimeslimit"
+                : null;
         }
     }
 

@@ -39,7 +39,8 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     protected void OnClickUseBtn()
     {
-        if (Row is not { CategoryParam.Effect: [var shield, ..] } || !UIHelper.CheckClick(ref lastClickTime)) return;
+        if (Row is not { CategoryParam.Effect: [var shield, ..] } || !UIHelper.CheckClick(ref lastClickTime))
+            return;
 
         if (SaysThatOneLastsLonger(shield.Val)) return;
 
@@ -62,12 +63,16 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
     void UseOrBuy()
     {
         if (Count > 0)
+        {
             SendUseReq();
+        }
         else
+        {
             UIHelper.OpenConfirmPop(
                 SendUseReq, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
                 content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", Price),
                 openComfirmBtn: true);
+        }
     }
 
     void SendUseReq()
@@ -137,7 +142,8 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
     public void Refresh()
     {
         var gauge = LEnergyGauge.I;
-        int price = gauge.GetShieldCostGauge(time), energy = Math.Min(gauge.CurrGaugeValue, gauge.MaxGaugeValue);
+        int price = gauge.GetShieldCostGauge(time);
+        int energy = Math.Min(gauge.CurrGaugeValue, gauge.MaxGaugeValue);
         energyText.Value = LocalizationMgr.Format("Castle_Protection_Energy", energy, gauge.MaxGaugeValue);
         priceText.Value = energy < price ? UIHelper.Colored($"{price}", "bad") : $"{price}";
     }

@@ -19,7 +19,7 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
     /// <summary>Against what somebody has opened a window about.</summary>
     /// <param name="leaving">Closes that window. It stays when the player would rather keep his shield.</param>
     public static void March(long target, string question = ShieldWarning.WithTimes, Action? leaving = null) =>
-        ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack }, leaving), question);
+        ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActAttack }, leaving), question);
 }
 
 public sealed class ScoutCommand(long troopId) : TroopCommand(troopId)
@@ -37,7 +37,8 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
 
     public override void OnCall()
     {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) ShieldWarning.Before(ChooseTime);
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true))
+            ShieldWarning.Before(ChooseTime);
     }
 
     /// <summary>The window hangs below the troop.</summary>
@@ -54,8 +55,7 @@ public sealed class JoinRallyCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110266;
 
-    public override void OnCall() =>
-        MarchOrders.Give(new MarchArgs { targetId = m_troopID, act = MarchAct.MarchActJoinRally });
+    public override void OnCall() => MarchOrders.Give(new MarchArgs { targetId = m_troopID, act = MarchActJoinRally });
 }
 
 /// <summary>The troop stays where it is.</summary>
@@ -89,7 +89,8 @@ public static class TroopCommandsFilter
         var side = troop.IsPlayerSelfOwned || troop.RallyTroop?.ContainsPlayerSelfTroop == true
             ? Side.Self
             : troop.IsAlly ? Side.Ally : Side.Enemy;
-        if (troop.IsMoving) return Marching(troop.ID, side, CH<CMarchType>.I(troop.position.move.marchTypeId));
+        if (troop.IsMoving)
+            return Marching(troop.ID, side, CH<CMarchType>.I(troop.position.move.marchTypeId));
 
         return troop.PlayerTroop != null ? Standing(troop.ID, side) : StandingRally(troop.ID, side);
     }

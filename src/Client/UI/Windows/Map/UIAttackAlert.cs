@@ -30,7 +30,8 @@ public sealed class UIAttackAlert : HistoricPopup
     protected override void OnLoad()
     {
         attackAlertItemTemp.Active = attackAlertBuffTemp.Active = false;
-        foreach (int item in ShieldItemWidget.Items) shields.Add(new(Copy(attackAlertBuffTemp, protectBuffContent), item));
+        foreach (int item in ShieldItemWidget.Items)
+            shields.Add(new(Copy(attackAlertBuffTemp, protectBuffContent), item));
     }
 
     protected override void OnShown()
@@ -63,7 +64,7 @@ public sealed class UIAttackAlert : HistoricPopup
 
     void OnWatchTowerInfosAck(WatchTowerInfosAck ack)
     {
-        if (ack.errCode != ErrCode.ErrCodeSuccess) return;
+        if (ack.errCode != ErrCodeSuccess) return;
 
         infos = ack.infos;
         OnRefreshAttackAlertItem();
@@ -71,7 +72,7 @@ public sealed class UIAttackAlert : HistoricPopup
 
     void OnWatchTowerInfoAck(WatchTowerInfoAck ack)
     {
-        if (ack.errCode == ErrCode.ErrCodeSuccess) JumpTo(ack.info.coord);
+        if (ack.errCode == ErrCodeSuccess) JumpTo(ack.info.coord);
     }
 
     void OnRefreshAttackAlertItem()
@@ -84,7 +85,8 @@ public sealed class UIAttackAlert : HistoricPopup
         protectBuffContent.Active = !isOnlyLand;
         advice.Active = isOnlyLand;
 
-        while (attackAlertItemsLst.Count < infos.Count) attackAlertItemsLst.Add(new(Copy(attackAlertItemTemp, attackAlertContent)));
+        while (attackAlertItemsLst.Count < infos.Count)
+            attackAlertItemsLst.Add(new(Copy(attackAlertItemTemp, attackAlertContent)));
         foreach (var (place, row) in attackAlertItemsLst.Index()) row.Show(infos.ElementAtOrDefault(place));
     }
 
@@ -141,7 +143,8 @@ public sealed class UIAttackAlertItem : UIWidgetBase
 
     public void ShowTime()
     {
-        if (entityInfo is { } attack) remainTimeText.Value = SCommon.Seconds2DHMS(Math.Max(0, attack.endTime - GameTime.Time) / 1000);
+        if (entityInfo is { } attack)
+            remainTimeText.Value = SCommon.Seconds2DHMS(Math.Max(0, attack.endTime - GameTime.Time) / 1000);
     }
 
     void OnClickSpyonBtn()

@@ -125,18 +125,22 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     void ClickTeleportCity()
     {
         if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))
+        {
             UIMsgBox.Warn(
                 LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Throne_Area_Cant_Protection"), GoTeleportCity,
                 EMsgBoxType.two);
+        }
         else
+        {
             GoTeleportCity();
+        }
     }
 
     void GoTeleportCity()
     {
         bool isCommon = TeleportItemID == (int)MetaConfig.NormalTeleportItemID;
-        var wanted = (InitData as UIBuildingHullTeleportData)?.cityTeleportType ?? TeleportType.TeleportTypeFixed;
-        LEnergyGauge.I.TeleportCity(isCommon ? TeleportType.TeleportTypeFixed : wanted);
+        var wanted = (InitData as UIBuildingHullTeleportData)?.cityTeleportType ?? TeleportTypeFixed;
+        LEnergyGauge.I.TeleportCity(isCommon ? TeleportTypeFixed : wanted);
         CloseSelf();
     }
 }

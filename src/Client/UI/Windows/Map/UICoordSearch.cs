@@ -23,7 +23,8 @@ public sealed class UICoordSearch : HistoricPopup
     {
         savedButton.OnClick(UIFavoritesPanel.Show);
         goButton.OnClick(Go);
-        foreach (var field in (ReadOnlySpan<InputField>)[inputX, inputY]) field.Changed += words => KeepOnMap(field, words);
+        foreach (var field in (ReadOnlySpan<InputField>)[inputX, inputY])
+            field.Changed += words => KeepOnMap(field, words);
         inputX.Entered = () =>
         {
             inputY.Focus();

@@ -16,7 +16,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     {
         get
         {
-            bool showsAll = curSelectType == CoordsType.CoordsTypeNone;
+            bool showsAll = curSelectType == CoordsTypeNone;
             return [.. LFavorites.I.All.Where(place => showsAll || place.typ == curSelectType).OrderBy(place => place.id)];
         }
     }
@@ -31,7 +31,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
 
     protected override void OnPreShown()
     {
-        curSelectType = CoordsType.CoordsTypeNone;
+        curSelectType = CoordsTypeNone;
         tabs.TurnTabOn(tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).First());
         base.OnPreShown();
     }
@@ -50,7 +50,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     void OnCoordsFavoritesDelAck(CoordsFavoritesDelAck answer)
     {
         ShowEntries();
-        if (answer.err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("Coordinate_Record_Delete");
+        if (answer.err == ErrCodeSuccess) FloatTips.FloatKey("Coordinate_Record_Delete");
     }
 
     void Select(CoordsType type)
@@ -132,7 +132,7 @@ public sealed class UIFavoritesTipsPanel : BasePopup
 
     protected override void OnDataReady()
     {
-        curSelectType = CoordsType.CoordsTypeSpecial;
+        curSelectType = CoordsTypeSpecial;
         tabs.TurnTabOn(tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).First());
         input.Value = Wanted.desc;
         place.Value = LocalizationMgr.Format("Share_chatdes_2", $"X:{Wanted.x} Y:{Wanted.z}");
@@ -141,7 +141,7 @@ public sealed class UIFavoritesTipsPanel : BasePopup
     [PopupEvent(TEventType.CoordsFavoritesMarkAck)]
     void OnAnswer(CoordsFavoritesMarkAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         FloatTips.FloatKey("Coordinate_Record_Success");
         Close();

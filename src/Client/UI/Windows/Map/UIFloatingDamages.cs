@@ -44,7 +44,8 @@ public sealed class UIFloatingDamages : UIBase
     /// <param name="atkId">0 when nobody has dealt the blow.</param>
     public void ShowDamage(long atkId, long defId, int value, DamageType type)
     {
-        if (RMapEntityManager.I.GetEntity(defId) is { } target) ShowDamage(atkId, defId, value, type, target.Position);
+        if (RMapEntityManager.I.GetEntity(defId) is { } target)
+            ShowDamage(atkId, defId, value, type, target.Position);
     }
 
     public void ShowDamage(long atkId, long defId, int value, DamageType type, Vector3 position)
@@ -84,7 +85,8 @@ public sealed class UIFloatingDamages : UIBase
 
     static DamageObjectType GetDamageObjectType(long atkId, long defId)
     {
-        if (LMapEntityManager.I.GetEntityInfo(defId)?.IsPlayerSelfOwned == true) return DamageObjectType.PlayerSelf;
+        if (LMapEntityManager.I.GetEntityInfo(defId)?.IsPlayerSelfOwned == true)
+            return DamageObjectType.PlayerSelf;
 
         return LMapEntityManager.I.GetEntityInfo(atkId)?.IsPlayerSelfOwned == true ? DamageObjectType.Enemy : DamageObjectType.Other;
     }
@@ -140,7 +142,8 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
             _ => (blowText, ""),
         };
 
-        foreach (var one in (ReadOnlySpan<Text>)[blowText, skillText, cureText, hitText]) one.SceneObject.Active = one == text;
+        foreach (var one in (ReadOnlySpan<Text>)[blowText, skillText, cureText, hitText])
+            one.SceneObject.Active = one == text;
         text.Value = color == "" ? $"{value}" : ColorText.FormatColorText($"{value}", color);
 
         age = 0;

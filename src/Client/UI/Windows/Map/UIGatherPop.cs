@@ -68,7 +68,8 @@ public sealed class UIGatherPop : HistoricPopup
         lootText.Value = LocalizationMgr.Get("Gather_Random_Hero");
         UIHelper.SetImage(lootIcon, point.DisplayIcon);
         UIHelper.SetImage(view.ImgItemIcon, point.DisplayIcon);
-        if (CH<CVm>.I(point.RssId) is { } resource) UIHelper.SetImage(view.ImgResourceIcon, resource.UnitIcon);
+        if (CH<CVm>.I(point.RssId) is { } resource)
+            UIHelper.SetImage(view.ImgResourceIcon, resource.UnitIcon);
 
         ShowGatherer(point);
         Refresh();
@@ -165,7 +166,7 @@ public sealed class UIGatherPop : HistoricPopup
     {
         long target = thing.Id;
         Close();
-        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActGather });
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActGather });
     }
 
     void Attack() => AttackCommand.March(thing.Id, leaving: () => Close());

@@ -87,7 +87,7 @@ public sealed class UIInvestigationResults : BasePopup
         ShowDefenders();
         ShowSpoils();
         ShowCost("btn_scout", MetaConfig.SpyCostEnergy[0].Val);
-        ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchAct.MarchActAttack));
+        ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchActAttack));
     }
 
     void ShowLevel(int cityLevel)
@@ -162,7 +162,7 @@ public sealed class UIInvestigationResults : BasePopup
         {
             targetId = report.targetId,
             targetPosition = Formula.ServerToWorldPosition(new() { X = report.x, Z = report.y }),
-            act = MarchAct.MarchActAttack,
+            act = MarchActAttack,
         };
         ShieldWarning.Before(() => MarchOrders.Give(order, leaving: () => Close()));
     }

@@ -43,7 +43,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         effectId = EffectMgr.LoadEffect(Ring, Place);
         rootNode.SceneObject.Active = false;
         if (IsNeedMoveCamera())
-            RMap.JumpIntoTargetPosition(Place.X, Place.Z, Open, forceMoving: false);
+            RMap.FlyTo(Place, Open);
         else
             Open();
     }
@@ -105,8 +105,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         action(place);
     }, unless);
 
-    static void OnSendTroopClick(Vector3 place) =>
-        MarchOrders.Give(new MarchArgs { targetPosition = place, act = MarchAct.MarchActMove });
+    static void OnSendTroopClick(Vector3 place) => MarchOrders.Give(new MarchArgs { targetPosition = place, act = MarchActMove });
 
     static void OnShareClick(Vector3 place)
     {

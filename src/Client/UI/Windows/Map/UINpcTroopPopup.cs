@@ -111,7 +111,8 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     void ShowTime()
     {
-        if (Troop is { } troop) timeLeft.Value = UIHelper.GetFormatTime(Math.Max(0, troop.deadline - GameTime.Time));
+        if (Troop is { } troop)
+            timeLeft.Value = UIHelper.GetFormatTime(Math.Max(0, troop.deadline - GameTime.Time));
     }
 
     /// <summary>The search opens with this kind and the highest level that the player may attack.</summary>
@@ -133,6 +134,6 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         bool camps = campToggle.SceneObject.Active && LMapEntityPlayerTroop.IsCampAfterHunt;
         long target = EntityId;
         CloseSelf();
-        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack, isCampAfterHunt = camps });
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActAttack, isCampAfterHunt = camps });
     }
 }

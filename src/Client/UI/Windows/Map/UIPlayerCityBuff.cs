@@ -28,10 +28,12 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     protected override void OnLoad()
     {
         rulesButton.OnClick(() => tipObj.Active = true);
-        foreach (string part in (ReadOnlySpan<string>)["Tip", "Black", "BG"]) tipObj.Child(part).OnClick(() => tipObj.Active = false);
+        foreach (string part in (ReadOnlySpan<string>)["Tip", "Black", "BG"])
+            tipObj.Child(part).OnClick(() => tipObj.Active = false);
 
         buffItemTemplate.Active = energyItemTemplate.Active = false;
-        foreach (int time in LEnergyGauge.I.ShieldConfigTimes) energyRows.Add(new(Copy(energyItemTemplate), time));
+        foreach (int time in LEnergyGauge.I.ShieldConfigTimes)
+            energyRows.Add(new(Copy(energyItemTemplate), time));
         foreach (int item in ShieldItemWidget.Items) rows.Add(new(Copy(buffItemTemplate), item));
     }
 
@@ -67,7 +69,8 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     void ShowTime()
     {
         ShowEnergy();
-        var (left, total) = (LEnergyGauge.I.ShieldRemainTime, LEnergyGauge.I.ShieldTotalTime);
+        long left = LEnergyGauge.I.ShieldRemainTime;
+        long total = LEnergyGauge.I.ShieldTotalTime;
         shieldObj.Active = shieldRemainSlider.SceneObject.Active = left >= 1000;
         shieldRemainTime.Value = SCommon.Seconds2DHMS(Math.Max(0, left / 1000));
         if (total >= 1000) shieldRemainSlider.Value = (float)left / total;

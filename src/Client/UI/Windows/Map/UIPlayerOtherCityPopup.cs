@@ -37,7 +37,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     /// <param name="time">How long it waits for allies, in milliseconds.</param>
     public static void Rally(long entityId, int time)
     {
-        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null) return;
+        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null)
+            return;
 
         if (!LPlayer.I.IsPlayerInUnion())
         {
@@ -101,7 +102,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         bool isScouted = !ReconGameData.I.CheckCanRecon(EntityId, out _);
         Caption(
             Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : MetaConfig.SpyCostEnergy[0].Val);
-        Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack));
+        Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchActAttack));
         Caption(Hostile + "BtnMass", "Rally_Function_Start1", MetaConfig.RallyInitiateAPExtra[0].Val, ConfigID.Player_Clarion);
         sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
     }
@@ -189,13 +190,15 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     /// <summary>The key of why the player can't turn against that city; null if he can.</summary>
     internal static string? ReasonAgainst(MapCityInfo city, string shieldTip, string levelTip) =>
-        city.ShieldOpen ? shieldTip : LRecon.CanPorprotionScoutOrAttack(city.level) ? null : levelTip;
+        city.ShieldOpen ? shieldTip
+        : LRecon.CanPorprotionScoutOrAttack(city.level) ? null
+        : levelTip;
 
     void OnReinforceClick()
     {
         long target = EntityId;
         CloseSelf();
-        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActReinforce });
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActReinforce });
     }
 
     void QuitClick(RallyTroopDetail troop)

@@ -74,11 +74,15 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     {
         var commands = TroopCommandsFilter.Of(Troop);
         foreach (string layout in (ReadOnlySpan<string>)[Odd, Even])
-            for (int place = 1; place <= 4; place++) sceneObject!.Child($"{layout}/btn_bk{place}").Active = false;
+        {
+            for (int place = 1; place <= 4; place++)
+                sceneObject!.Child($"{layout}/btn_bk{place}").Active = false;
+        }
 
         string shown = commands.Count == 2 ? Even : Odd;
         int[] places = commands.Count == 1 ? [2] : [4, 2, 3];
-        foreach (var (command, place) in commands.Zip(places)) SetPopupButton($"{shown}/btn_bk{place}", command);
+        foreach (var (command, place) in commands.Zip(places))
+            SetPopupButton($"{shown}/btn_bk{place}", command);
 
         if (commands.Count < 3 && Troop is { PlayerTroop: not null, IsPlayerSelfOwned: true })
             ShowDetailsButton(sceneObject!.Child($"{shown}/btn_bk3"));
@@ -117,7 +121,8 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     {
         bool isMoving = Troop is { IsMoving: true };
         timeNode.Active = isMoving;
-        if (isMoving) timeText.Value = SCommon.Seconds2HMS((Math.Max(0, Troop!.MoveEndTime - GameTime.Time) + 999) / 1000);
+        if (isMoving)
+            timeText.Value = SCommon.Seconds2HMS((Math.Max(0, Troop!.MoveEndTime - GameTime.Time) + 999) / 1000);
     }
 
     void Follow(float deltaTime)
@@ -128,6 +133,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 
     void OnMapClick(Vector3 place)
     {
-        if (Troop is { } troop && Vector3.DistanceSquared(troop.CurrentPosition, place) > NearTap) CloseSelf();
+        if (Troop is { } troop && Vector3.DistanceSquared(troop.CurrentPosition, place) > NearTap)
+            CloseSelf();
     }
 }

@@ -154,7 +154,8 @@ public sealed class UISearchPopup : HistoricPopup
         bool isOpen = unlock == 0 || MenuOepnUtils.CheckFuncOpenState(unlock, false);
         view.GoUnlock.Active = isOpen;
         view.GoLock.Active = !isOpen;
-        if (!isOpen) view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", MenuOepnUtils.GetFuncOpenStr(unlock));
+        if (!isOpen)
+            view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", MenuOepnUtils.GetFuncOpenStr(unlock));
 
         description.Value = item.Data.Description;
         highestLevel.Value = $"{item.MaxLevel}";
@@ -176,9 +177,11 @@ public sealed class UISearchPopup : HistoricPopup
     {
         int next = (int)view.SliderLevel.Value + 1;
         if (Search.Type == SearchTargetType.ST_Gather && next > view.SliderLevel.Max && next <= TableSet.MostRallyLevel)
+        {
             FloatTips.FloatMsg(next > TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel)
                 ? LocalizationMgr.Format("Chronicle_Unlock_Dragon_Nest", next, TableSet.RallyStageOf(next))
                 : LocalizationMgr.Format("Chronicle_Unlock_Level", next));
+        }
         else if (next > view.SliderLevel.Max)
             FloatTips.FloatKey("Shop_slider_desc_02");
         view.SliderLevel.Value++;

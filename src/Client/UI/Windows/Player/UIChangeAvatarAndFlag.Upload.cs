@@ -41,7 +41,8 @@ public sealed partial class UIChangeAvatarAndFlag
         if (uploading == null) return;
 
         uploading.Active = true;
-        float from = progress.Value, to = Math.Clamp((float)uploaded / Math.Max(1, length), from, 1);
+        float from = progress.Value;
+        float to = Math.Clamp((float)uploaded / Math.Max(1, length), from, 1);
         Tween.KillAll(progress);
         Tween.Run(progress, ProgressSeconds, share => progress.Value = float.Lerp(from, to, share));
     }

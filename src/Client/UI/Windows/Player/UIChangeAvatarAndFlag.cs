@@ -127,7 +127,8 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
 
     void ChooseAvatar(CPlayerAvatar? avatar)
     {
-        (chosenAvatar, choseOwnPicture) = (avatar, avatar == null);
+        chosenAvatar = avatar;
+        choseOwnPicture = avatar == null;
         description.Value = avatar?.Description ?? LocalizationMgr.Get("Player_Custom_Avatar_Description");
     }
 

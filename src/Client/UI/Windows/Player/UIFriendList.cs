@@ -42,7 +42,8 @@ public sealed class UIFriendList : BasePopup
         foreach (var section in sections)
         {
             rows.Add((section, null));
-            if (section.IsOpen) rows.AddRange(section.Players.Select(player => (section, (PlayerSummary?)player)));
+            if (section.IsOpen)
+                rows.AddRange(section.Players.Select(player => (section, (PlayerSummary?)player)));
         }
 
         loopListView.SetItems(rows.Count, MakeRow, resetPos: false);

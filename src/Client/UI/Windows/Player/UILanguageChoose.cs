@@ -16,7 +16,8 @@ public sealed class UILanguageChoose : HistoricPopup
 
     protected override void OnPreShown()
     {
-        foreach (var row in rows.Children) row.Child("Check").Active = row.Name == LocalizationMgr.CurrentLanguage;
+        foreach (var row in rows.Children)
+            row.Child("Check").Active = row.Name == LocalizationMgr.CurrentLanguage;
     }
 
     static void Ask(string language)

@@ -85,7 +85,8 @@ public sealed class UIListViewItemFigureRow : Component
     public void SetHeroData(UIChangeAvatarAndFlag parent, List<HeroData> allData, List<int> indices)
     {
         var figures = GetAllFigures();
-        while (figures.Count < indices.Count) figures.Add(figures[0].SceneObject.Clone(SceneObject).GetOrAdd<UIListViewItemFigure>());
+        while (figures.Count < indices.Count)
+            figures.Add(figures[0].SceneObject.Clone(SceneObject).GetOrAdd<UIListViewItemFigure>());
 
         foreach (var (place, figure) in figures.Index())
         {

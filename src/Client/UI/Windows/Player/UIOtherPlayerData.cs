@@ -65,7 +65,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     static void OpenOwn()
     {
-        if (GuideMgr.I.IsGuideDone) PopupManager.I.ClearAllPanel(_ => PopupManager.I.ShowLayer<UIPlayerMain>());
+        if (GuideMgr.I.IsGuideDone)
+            PopupManager.I.ClearAllPanel(_ => PopupManager.I.ShowLayer<UIPlayerMain>());
     }
 
     protected override void OnLoad()
@@ -88,9 +89,11 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
                 _ => LAllianceMgr.I.ReasonAgainstGuests),
         ];
         foreach (var (path, key, click, against) in buttons)
+        {
             sceneObject.Child(path).OnClick(
                 () => click(playerData!),
                 unless: () => playerData == null ? "" : (key == null ? null : MenuOepnUtils.WhyClosed(key)) ?? against?.Invoke(playerData));
+        }
 
         head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
     }
@@ -147,7 +150,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         stage.Value = $"{player.adventureLevel}";
         cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + player.cityLevel;
         power.Value = $"{player.powers.Sum(kind => kind.val)}";
-        if (CH<CNationFlag>.I(player.nationalFlag) is { } row) UIHelper.SetImage(nation, row.DisplayKey, "Flag");
+        if (CH<CNationFlag>.I(player.nationalFlag) is { } row)
+            UIHelper.SetImage(nation, row.DisplayKey, "Flag");
 
         office.Enabled = player.kingWarOfficial > 0;
         if (office.Enabled) LThroneWar.I.UpdatePositionIcon(office, player.kingWarOfficial);

@@ -41,7 +41,8 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
     void OnRecord(UnifyPlayerInfo record)
     {
-        if (record.ID == LPlayer.I.PlayerID) ShowBattles(record.winNum, record.loseNum, record.killNum, record.scoutNum);
+        if (record.ID == LPlayer.I.PlayerID)
+            ShowBattles(record.winNum, record.loseNum, record.killNum, record.scoutNum);
     }
 
     void ShowBattles(long won, long buildingsLost, long kills, long scouted)
@@ -62,7 +63,8 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
         lineUps.Clear();
         foreach (var (index, place) in all.lockedList.Index())
         {
-            if (all.GetLineUpDataByIndex(place) is { } lineup) lineUps.AddItem<UIPlayerInfoTroopPowerItem>().InitData(index + 1, lineup);
+            if (all.GetLineUpDataByIndex(place) is { } lineup)
+                lineUps.AddItem<UIPlayerInfoTroopPowerItem>().InitData(index + 1, lineup);
         }
         lineUps.SceneObject.Active = all.lockedList.Exists(place => all.GetLineUpDataByIndex(place) != null);
     }

@@ -66,7 +66,8 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         stage.Value = $"{TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id}";
         power.Value = ResourceUtils.GetResourceShowStr(Player.TotalPower);
         cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + Player.GetMainCityLevel();
-        if (CH<CNationFlag>.I(Player.NationalFlag) is { } nation) UIHelper.SetImage(flag, nation.DisplayKey, "Flag");
+        if (CH<CNationFlag>.I(Player.NationalFlag) is { } nation)
+            UIHelper.SetImage(flag, nation.DisplayKey, "Flag");
 
         office.Enabled = Player.ThroneWarPositionId > 0;
         if (office.Enabled) LThroneWar.I.UpdatePositionIcon(office, Player.ThroneWarPositionId);

@@ -1,5 +1,3 @@
-using static cspb.ErrCode;
-
 namespace UI;
 
 public sealed class UIPlayerReNameData : PopupData

@@ -55,6 +55,7 @@ public sealed class UIPlayerVisit : BasePopup
     {
         view?.Dispose();
         friendVisitGa.Alive?.Destroy();
-        (view, friendVisitGa) = (null, null);
+        view = null;
+        friendVisitGa = null;
     }
 }

@@ -39,7 +39,8 @@ public sealed class UIPowerUpgrade : HistoricPopup
     static float SoldierProgress()
     {
         var soldiers = MapGameData.I.MapTowerInfo.GetAllSoldier();
-        if (soldiers is [] || RowOf(Stage < LastSoldierStage ? Stage / StagesPerRow : LastSoldierRow) is not { } row) return 0;
+        if (soldiers is [] || RowOf(Stage < LastSoldierStage ? Stage / StagesPerRow : LastSoldierRow) is not { } row)
+            return 0;
 
         float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;
         float expected = row.SoldierLv + (Stage - row.CfgID[0]) / (float)row.CfgID[1] - row.CfgID[0];
@@ -49,7 +50,8 @@ public sealed class UIPowerUpgrade : HistoricPopup
     static float HeroProgress()
     {
         var heroes = HeroGameData.I.GetInBattleHeros();
-        if (heroes is [] || RowOf(Math.Min(Stage / StagesPerRow, MetaConfig.MaxPowerStage)) is not { } row) return 0;
+        if (heroes is [] || RowOf(Math.Min(Stage / StagesPerRow, MetaConfig.MaxPowerStage)) is not { } row)
+            return 0;
 
         return Math.Min(1, (float)heroes.Average(hero => hero.Level) / row.HeroLv);
     }

@@ -48,7 +48,8 @@ public sealed partial class UISwitchAccount
     static void Enter(SDKLoginUserInfo user, LoginUserData data)
     {
         var binding = BindGameData.I;
-        (binding.userinfo, binding.userdata) = (user, data);
+        binding.userinfo = user;
+        binding.userdata = data;
         binding.switchAccount = true;
 
         LoginMgr.I.ClearCacheAccounts();

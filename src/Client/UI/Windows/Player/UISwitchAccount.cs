@@ -26,7 +26,8 @@ public sealed partial class UISwitchAccount : HistoricPopup
 
     protected override void OnLoad()
     {
-        foreach (var (node, channel) in rows) sceneObject.Child($"{Panel}{node}/GoogleOn").OnClick(() => Choose(channel));
+        foreach (var (node, channel) in rows)
+            sceneObject.Child($"{Panel}{node}/GoogleOn").OnClick(() => Choose(channel));
     }
 
     protected override void OnShown()

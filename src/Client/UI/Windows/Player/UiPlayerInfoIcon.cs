@@ -17,7 +17,8 @@ public sealed class UiPlayerInfoIcon : BasePopup
     /// <summary>Does nothing while the picture is still to come.</summary>
     public static void Enlarge(RawImage picture)
     {
-        if (picture.Texture != null) PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = picture });
+        if (picture.Texture != null)
+            PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = picture });
     }
 
     protected override void OnOpenStart()

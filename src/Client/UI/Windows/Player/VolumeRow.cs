@@ -34,7 +34,8 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
         slider.Changed += Set;
         speaker.Changed += on =>
         {
-            if (on != slider.Value > 0) slider.Value = on ? Math.Max(Quiet, AudioManager.LevelOf(IsSound)) : 0;
+            if (on != slider.Value > 0)
+                slider.Value = on ? Math.Max(Quiet, AudioManager.LevelOf(IsSound)) : 0;
         };
     }
 

@@ -77,7 +77,8 @@ public sealed class UIAutoRallymatic : BasePopup
 
     void Send(bool enable)
     {
-        foreach (var tab in typeGrid.MList.Select(item => item.Get<SkelnTab>())) Rallies.rallyStates[int.Parse(tab.TabTag)] = tab.On;
+        foreach (var tab in typeGrid.MList.Select(item => item.Get<SkelnTab>()))
+            Rallies.rallyStates[int.Parse(tab.TabTag)] = tab.On;
 
         List<int> types = [.. MetaConfig.OfflineRallyType.Where(type => Rallies.rallyStates[type])];
         if (enable && types is [])

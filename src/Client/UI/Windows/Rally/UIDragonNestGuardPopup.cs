@@ -47,7 +47,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
             PopupManager.I.ShowPanel<UIDragonNestGuardDamageRankPopUp>(new UIDragonNestGuardDamageRankPopUpData { EntityId = id })));
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(id =>
             MarchOrders.Give(
-                new MarchArgs { targetId = id, act = MarchAct.MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
+                new MarchArgs { targetId = id, act = MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
         rallyButton.OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)), unless: () => MenuOepnUtils.WhyNoRallies);
         roomForAuto = buttons.OffsetMax.X;
     }
@@ -66,15 +66,15 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     }
 
     /// <summary>Somebody may just have hurt it.</summary>
-    public override void Refresh() => RankNewMgr.I.ReqRankList(RankType.RankTypeCcityGuard, 0, guard.Id);
+    public override void Refresh() => RankNewMgr.I.ReqRankList(RankTypeCcityGuard, 0, guard.Id);
 
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
     void ShowTop3List()
     {
-        var best = RankNewMgr.I.GetRankItems(RankType.RankTypeCcityGuard, showTop: true, guard.Id);
+        var best = RankNewMgr.I.GetRankItems(RankTypeCcityGuard, showTop: true, guard.Id);
         rankNode.Active = best.Count > 0;
         emptyNode.Active = best.Count == 0;
-        selfRankTx.Value = best.Count == 0 ? "" : RankNewMgr.I.GetSelfRank(RankType.RankTypeCcityGuard) switch
+        selfRankTx.Value = best.Count == 0 ? "" : RankNewMgr.I.GetSelfRank(RankTypeCcityGuard) switch
         {
             null or { score: < 1 } => LocalizationMgr.Get("Nest_Guard_text_13"),
             { place: > ShownPlaces } => LocalizationMgr.Format("Nest_Guard_text_12", $"{ShownPlaces}+"),
@@ -87,7 +87,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
             node.Active = place < best.Count;
             if (!node.Active) continue;
 
-            node.Get<Text>("name").Value = RankNewMgr.GetName(best[place], RankType.RankTypeCcityGuard);
+            node.Get<Text>("name").Value = RankNewMgr.GetName(best[place], RankTypeCcityGuard);
             node.Get<Text>("Attack/Num").Value = $"-{best[place].score}";
             RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), best[place]);
         }
@@ -133,7 +133,7 @@ public sealed class UIDragonNestGuardDamageRankPopUp : DamageRanking
 {
     long EntityId => ((UIDragonNestGuardDamageRankPopUpData)Data!).EntityId;
 
-    protected override IReadOnlyList<RankItem> Entries => RankNewMgr.I.GetAllRankItems(RankType.RankTypeCcityGuard, EntityId);
+    protected override IReadOnlyList<RankItem> Entries => RankNewMgr.I.GetAllRankItems(RankTypeCcityGuard, EntityId);
 
     protected override void OnShown()
     {

@@ -35,20 +35,23 @@ public sealed class UIRallyConfirm : UIPopMovingBase
     protected override void OnShown()
     {
         for (int place = 0; place < TIME_OPTION_COUNT; place++)
+        {
             sceneObject.Get<Text>($"{Content}Grid/Toggle{place + 1}/Txt").Value =
                 $"{Waits[place] / 60000} {LocalizationMgr.Get("LC_MENU_mins")}";
+        }
         sceneObject.Get<Toggle>(Content + "Grid/Toggle1").On = true;
         selectedIndex = 0;
     }
 
     void Start()
     {
-        var (target, wait) = (EntityId, Waits[selectedIndex]);
+        long target = EntityId;
+        int wait = Waits[selectedIndex];
         CloseSelf();
         if (LMapEntityManager.I.GetEntityInfo(target) == null) return;
 
         if (LPlayer.I.IsPlayerInUnion())
-            MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActRally, rallyTime = wait });
+            MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActRally, rallyTime = wait });
         else
             PopupManager.I.ShowPanel<UIAllianceWel_q5>();
     }

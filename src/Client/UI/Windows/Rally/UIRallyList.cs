@@ -113,7 +113,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     public void RefreshTroop(Rally rally)
     {
         troopData = rally;
-        foreach (var (place, slot) in uiGaterPlayerItems.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
+        foreach (var (place, slot) in uiGaterPlayerItems.Index())
+            slot.Refresh(rally.troops.ElementAtOrDefault(place));
 
         long power = rally.troops.Sum(troop => troop.combatPower);
         SceneObject.Get<Text>("Power/Text").Value = ResourceUtils.GetResourceShowStr(power, 1, 0);
@@ -139,11 +140,11 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     static (string Key, Color Color) StateOf(Rally rally) => rally.rallyState switch
     {
-        RallyState.RallyStateReady when rally.troops.Count >= Places => ("Rally_Status_Wait_Go", ColorConst.HERO_BLUE_TEXT),
-        RallyState.RallyStateIdle or RallyState.RallyStateReady => ("UNION_status_rallying", ColorConst.HERO_ORANGE_TEXT),
-        RallyState.RallyStateWaiting => ("UNION_status_waiting", ColorConst.HERO_BLUE_TEXT),
-        RallyState.RallyStateMarching => ("UNION_status_marching", ColorConst.HERO_BLUE_TEXT),
-        RallyState.RallyStateBattling => ("UNION_status_fighting", ColorConst.HERO_BLUE_TEXT),
+        RallyStateReady when rally.troops.Count >= Places => ("Rally_Status_Wait_Go", ColorConst.HERO_BLUE_TEXT),
+        RallyStateIdle or RallyStateReady => ("UNION_status_rallying", ColorConst.HERO_ORANGE_TEXT),
+        RallyStateWaiting => ("UNION_status_waiting", ColorConst.HERO_BLUE_TEXT),
+        RallyStateMarching => ("UNION_status_marching", ColorConst.HERO_BLUE_TEXT),
+        RallyStateBattling => ("UNION_status_fighting", ColorConst.HERO_BLUE_TEXT),
         _ => ("", ColorConst.HERO_BLUE_TEXT),
     };
 
@@ -162,7 +163,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     void ShowButton(Rally rally)
     {
-        bool hasJoined = rally.IsPlayerSelfJoined, isFull = rally.troops.Count >= Places;
+        bool hasJoined = rally.IsPlayerSelfJoined;
+        bool isFull = rally.troops.Count >= Places;
         bool isLate = rally.IsClosed;
         SceneObject.Child("Button/Blue").Active = hasJoined;
         SceneObject.Child("Button/Disable").Active = !hasJoined && (isFull || isLate);
@@ -203,8 +205,10 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         {
             SceneObject.Child($"LeftInfo/{picture}").Active = kind == ofKind;
             if (kind == ofKind)
+            {
                 UIHelper.SetImage(
                     SceneObject.Get<Image>($"LeftInfo/{picture}/Icon"), CH<CR8NpcTroopClass>.I(monster!.npcTroopID)?.DisplayKey ?? 0);
+            }
         }
     }
 }
@@ -236,6 +240,7 @@ public sealed class UIRallyListPlayerItem
 
     public static void ShowProfile(RallyTroopDetail? troop)
     {
-        if (troop != null && troop.ownerID != LPlayer.I.PlayerID) UIOtherPlayerData.Open(troop.ownerID, overPanels: true);
+        if (troop != null && troop.ownerID != LPlayer.I.PlayerID)
+            UIOtherPlayerData.Open(troop.ownerID, overPanels: true);
     }
 }

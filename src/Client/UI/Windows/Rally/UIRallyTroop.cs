@@ -52,7 +52,8 @@ public sealed class UIRallyTroop : HistoricPopup
 
     public void RefreshRally(Rally rally, bool isInit)
     {
-        if (Data is not UIRallyTroopData data || !isInit && data.rally.rallyTroopID != rally.rallyTroopID) return;
+        if (Data is not UIRallyTroopData data || !isInit && data.rally.rallyTroopID != rally.rallyTroopID)
+            return;
 
         data.rally = rally;
         foreach (var (place, slot) in slots.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
@@ -91,7 +92,8 @@ public sealed class UIRallyTroop : HistoricPopup
         if (hasSpoils) ShowTarget(rally);
         (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? rewardTab : troopTab).On = true;
 
-        int paid = RallyGameData.I.RallyJoinCount, left = (int)MetaConfig.RallyJoinMaxTimes - paid;
+        int paid = RallyGameData.I.RallyJoinCount;
+        int left = (int)MetaConfig.RallyJoinMaxTimes - paid;
         rewardText.SceneObject.Active = !isSpecial;
         rewardText.Value = left > 0
             ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))
@@ -151,7 +153,8 @@ public sealed class UIRallyTroop : HistoricPopup
 
         void Send()
         {
-            if (PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val)) MessageMgr.Send(new RallyScoutReq { targetId = cityId });
+            if (PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val))
+                MessageMgr.Send(new RallyScoutReq { targetId = cityId });
         }
     }
 
@@ -190,7 +193,7 @@ public sealed class UIRallyTroop : HistoricPopup
         if (answer.infos is not { } report)
         {
             // A refusal has said why.
-            if (answer.err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("ERRCODE_scouted_1");
+            if (answer.err == ErrCodeSuccess) FloatTips.FloatKey("ERRCODE_scouted_1");
             return;
         }
 
@@ -209,7 +212,8 @@ public sealed class UIRallyTroopPlayerItem
 
     public UIRallyTroopPlayerItem(UIRallyTroop parent, SceneObject root)
     {
-        (this.parent, this.root) = (parent, root);
+        this.parent = parent;
+        this.root = root;
         addPanel = root.Child("Add");
         itemPanel = root.Child("Item");
         removeBtn = root.Child("Item/RemoveBtn");
@@ -313,16 +317,20 @@ public sealed class UIRallyTroopPlayerItem
         var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
         int way = city == null ? 0 : MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
         if (way > MetaConfig.UNION_remote_rallying_limit * minute)
+        {
             UIMsgBox.Warn(
                 LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format("UNION_remote_rallying", way / minute),
                 () => StartDispatchTroop(rally));
+        }
         else
+        {
             StartDispatchTroop(rally);
+        }
     }
 
     static void StartDispatchTroop(Rally rally)
     {
-        var order = new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchAct.MarchActJoinRally };
+        var order = new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchActJoinRally };
         MarchOrders.Give(order, leaving: () =>
         {
             PopupManager.I.ClosePopup<UIRallyTroop>();
@@ -332,7 +340,8 @@ public sealed class UIRallyTroopPlayerItem
 
     void OnRemoveClick()
     {
-        if (TroopData is not { } troop || parent.GetRallyData() is not { IsCurrentStateCanKickOrQuitRally: true } rally) return;
+        if (TroopData is not { } troop || parent.GetRallyData() is not { IsCurrentStateCanKickOrQuitRally: true } rally)
+            return;
 
         var data = RallyGameData.I;
         if (troop.IsPlayerSelf && rally.IsPlayerSelf)

@@ -40,7 +40,7 @@ public sealed class UIRallyTroopTips
         if (isHide) SetVisable(rallies.Count > 0);
 
         // The one that can still be joined tells most.
-        var shown = rallies.Find(rally => rally.rallyState == RallyState.RallyStateReady) ?? rallies.FirstOrDefault();
+        var shown = rallies.Find(rally => rally.rallyState == RallyStateReady) ?? rallies.FirstOrDefault();
         int places = (int)MetaConfig.RallyPlayerNum;
         countTxt.SceneObject.Active = shown != null || !isHide;
         countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";

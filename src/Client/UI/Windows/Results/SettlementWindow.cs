@@ -91,7 +91,8 @@ public abstract partial class SettlementWindow : UIBase
         Result = result;
         AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
         (win.Active, lose.Active) = (result.isWin, !result.isWin);
-        (story.SceneObject.Active, story.Value) = (result.story != "", result.story);
+        story.SceneObject.Active = result.story != "";
+        story.Value = result.story;
         ShowLoot();
         RefreshImproveWay();
         Reveal();
@@ -152,8 +153,10 @@ public abstract partial class SettlementWindow : UIBase
     {
         if (WndMgr.GetProxy<UIObjectFly>() is not { } flights) return;
 
-        if (goldValue > 0) flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue), _awardObjRoot.Child("Gold").Transform, null);
-        if (expValue > 0) flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue), _awardObjRoot.Child("Exp").Transform, null);
+        if (goldValue > 0)
+            flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue), _awardObjRoot.Child("Gold").Transform, null);
+        if (expValue > 0)
+            flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue), _awardObjRoot.Child("Exp").Transform, null);
     }
 
     protected void RestoreOverview()
@@ -206,7 +209,8 @@ public abstract partial class SettlementWindow : UIBase
     void RevealLoot()
     {
         _awardObjRoot.Active = true;
-        foreach (var (i, cell) in _awardObjRoot.Children.Where(cell => cell.Active).Index()) UIGetRewardList.PopIn(cell, i * LootPause);
+        foreach (var (i, cell) in _awardObjRoot.Children.Where(cell => cell.Active).Index())
+            UIGetRewardList.PopIn(cell, i * LootPause);
         CountUp(goldText, goldValue);
         CountUp(expText, expValue);
         if (goldValue > 0) AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);

@@ -18,7 +18,9 @@ public sealed partial class UISettlement
     /// <returns>Null when it has earned nothing.</returns>
     public static UIHangUpRewardData? ShowHangUpTotalAward(bool isQuit)
     {
-        var (gold, exp, start) = (Loot.totalHangUpLevelGold, Loot.totalHangUpLevelExp, Level.StartHangUpBattleLevel);
+        int gold = Loot.totalHangUpLevelGold;
+        int exp = Loot.totalHangUpLevelExp;
+        int start = Level.StartHangUpBattleLevel;
         Level.ResetHangUpRun();
         if (start == 0) return null;
         if (isQuit) (gold, exp) = (Math.Max(0, gold - Loot.levelGold), Math.Max(0, exp - Loot.levelExp));
@@ -84,7 +86,8 @@ public sealed partial class UISettlement
     void SwitchChapterAwardInfo(CLevel stage)
     {
         var kind = stage.AwardKind;
-        bool hasAward = stage.Award.Count > 0, isInChest = kind is >= AwardKind.GoldChest and <= AwardKind.Boss;
+        bool hasAward = stage.Award.Count > 0;
+        bool isInChest = kind is >= AwardKind.GoldChest and <= AwardKind.Boss;
 
         // An award show always ends the run of stages.
         if (kind != AwardKind.None) _hideMode = UISettlementHideMode.BackToMain;
@@ -96,7 +99,8 @@ public sealed partial class UISettlement
 
         if (_hideMode == UISettlementHideMode.BackToMain) BackToMainUI();
         if (kind == AwardKind.Soldier && hasAward) ShowSoldierUnlock(stage);
-        if (kind == AwardKind.City) PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
+        if (kind == AwardKind.City)
+            PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
         if (isInChest) Celebrate(stage);
     }
 

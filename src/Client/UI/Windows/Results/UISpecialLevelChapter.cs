@@ -26,7 +26,7 @@ public sealed class UISpecialLevelChapter : UIBase
     [
         .. TableSet.Current.All<CLevelSpecialChapter>()
             .Where(chapter => chapter.Type == Progress.CurrChapterType)
-            .OrderBy(chapter => UISpecialLevelChapterItem.StateOf(chapter) == SpecialAdvState.SpecialAdvStateClaimed)
+            .OrderBy(chapter => UISpecialLevelChapterItem.StateOf(chapter) == SpecialAdvStateClaimed)
             .ThenBy(chapter => chapter.Id),
     ];
 

@@ -1,5 +1,3 @@
-using static cspb.SpecialAdvState;
-
 namespace Dizi.UI;
 
 /// <summary>One chapter: its rewards, and the time until it opens, the progress in it, or the way to claim it.</summary>
@@ -50,9 +48,11 @@ sealed class UISpecialLevelChapterItem
     public void SetChapterItemState()
     {
         var state = StateOf(chapter);
-        long wait = chapter.OpenDay * Day, left = Progress.OpenTime + wait - GameTime.Time / 1000;
-        bool ahead = state == SpecialAdvStateNotClaim, waiting = ahead && left > 0,
-            running = ahead && !waiting && chapter.Id == Progress.CurrChapterID;
+        long wait = chapter.OpenDay * Day;
+        long left = Progress.OpenTime + wait - GameTime.Time / 1000;
+        bool ahead = state == SpecialAdvStateNotClaim;
+        bool waiting = ahead && left > 0;
+        bool running = ahead && !waiting && chapter.Id == Progress.CurrChapterID;
 
         btnBattle.Active = running;
         btnClaim.Active = state == SpecialAdvStateClaim;
@@ -72,5 +72,9 @@ sealed class UISpecialLevelChapterItem
         seconds > Day ? LocalizationMgr.Format("Countdown_Text", seconds / Day + 1)
         : global::UI.UIStringUtils.SecondsToFormatTime(seconds, false, false);
 
-    void ShowBar(long done, long all, string label) => (slider.Value, textSlider.Value) = ((float)done / Math.Max(1, all), label);
+    void ShowBar(long done, long all, string label)
+    {
+        slider.Value = (float)done / Math.Max(1, all);
+        textSlider.Value = label;
+    }
 }

@@ -10,7 +10,8 @@ sealed class CameraView : IDisposable
     /// <param name="size">In pixels.</param>
     public CameraView(Camera camera, RawImage image, Vector2 size)
     {
-        (this.camera, this.image) = (camera, image);
+        this.camera = camera;
+        this.image = image;
         texture = new RenderTexture((int)size.X, (int)size.Y, depthBits: 24);
         camera.Target = texture;
         camera.Enabled = true;
@@ -19,7 +20,11 @@ sealed class CameraView : IDisposable
 
     public void Dispose()
     {
-        if (camera != null) (camera.Target, camera.Enabled) = (null, false);
+        if (camera != null)
+        {
+            camera.Target = null;
+            camera.Enabled = false;
+        }
         image.Alive?.Texture = null;
         texture.Destroy();
     }

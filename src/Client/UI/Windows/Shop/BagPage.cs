@@ -99,7 +99,8 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     {
         if (!rootObj.IsActiveInScene) return;
 
-        var (chosen, count) = (selectData, amount.Count);
+        var chosen = selectData;
+        int count = amount.Count;
         SetData();
 
         // What else comes in, from fights that go on, changes nothing about how many the player was about to use.

@@ -25,9 +25,10 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
     void Buy(ShopBagData entry)
     {
         int count = amount.Count, currency = entry.Price!.Cfg!.Id;
-        long cost = entry.Price.Count * count, missing = cost - PlayerAssetsMgr.I.GetVMCount(currency);
+        long cost = entry.Price.Count * count;
+        long missing = cost - PlayerAssetsMgr.I.GetVMCount(currency);
         if (currency == ConfigID.VM_Diamond)
-            UIHelper.CostGoldToDo(agreed => Send(agreed), cost, openComfirmBtn: true);
+            UIHelper.CostGoldToDo(Send, cost, openComfirmBtn: true);
         else if (currency == ConfigID.VM_Gold && missing > 0)
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
         else

@@ -13,7 +13,8 @@ public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root
     public override bool SetData()
     {
         titleText.Value = LocalizationMgr.Get("Gift_freereward_title") ?? "";
-        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..]) timeDesc.SetData(daily.GetInvalidTime());
+        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..])
+            timeDesc.SetData(daily.GetInvalidTime());
 
         CADShop[] rows = [.. AdShopGameData.I.GetAdShopPanelData().Where(row => AdShopGameData.I.GetAdGroupData(row.Group) != null)];
         foreach (var (place, reward) in rewardList.Index())

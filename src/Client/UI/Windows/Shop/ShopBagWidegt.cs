@@ -108,9 +108,12 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
             return new(cells, IsBag && !IsEmpty ? (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row) : 0, Top: 0);
         }
 
-        int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count), inStore = ShopBagMgr.I.GetDiamondShopData().Count;
+        int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count);
+        int inStore = ShopBagMgr.I.GetDiamondShopData().Count;
         int inRow = size.Fit(CellsInBroadRow, inBag, inStore);
-        float height = rootObj.RectTransform.Size.Y, store = size.HeightOf(inStore), bag = height - store;
+        float height = rootObj.RectTransform.Size.Y;
+        float store = size.HeightOf(inStore);
+        float bag = height - store;
         if (!IsBag)
         {
             size.Take(bag, store);
@@ -166,7 +169,8 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     void HideActions()
     {
-        foreach (var control in new UIWidgetBase[] { amount, buyButton, mergeButton, useButton }) control.SetRootVisible(false);
+        foreach (var control in new UIWidgetBase[] { amount, buyButton, mergeButton, useButton })
+            control.SetRootVisible(false);
     }
 
     void ShowAmount()

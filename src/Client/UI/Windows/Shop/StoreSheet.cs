@@ -71,7 +71,8 @@ public sealed class StoreSheet : BasePopup
         int rest = offer.Suns - offer.Price;
         held.Value = $"{offer.Suns}";
         price.Value = $"{offer.Price}";
-        foreach (var count in (SceneObject[])[left, missing]) count.Get<Text>("Count").Value = $"{Math.Abs(rest)}";
+        foreach (var count in (SceneObject[])[left, missing])
+            count.Get<Text>("Count").Value = $"{Math.Abs(rest)}";
         left.Active = takeButton.Active = rest >= 0;
         missing.Active = laterButton.Active = wait.SceneObject.Active = rest < 0;
         ShowWait(offer);

@@ -65,7 +65,8 @@ public sealed class UICommonGiftPop : HistoricPopup
 
     void ShowPack(GiftItemData gift)
     {
-        (shown, isSoldOut) = (gift, gift.IsSoldOut);
+        shown = gift;
+        isSoldOut = gift.IsSoldOut;
         title.Value = gift.GetName();
         buyBtn.SetPrice(gift);
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, OnBought), unless: () => gift.IsSoldOut ? "ERRCODE_shopbuylimiterr" : null);

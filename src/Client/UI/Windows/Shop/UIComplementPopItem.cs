@@ -58,7 +58,8 @@ public sealed class UIComplementPopItem : UIGridItem
 
     void ShowGift(GiftItemData gift)
     {
-        foreach (var reward in gift.GetReward(includeFirst: true)) UIItemNewUtils.SetData(mRewardGrid.AddItem(), reward);
+        foreach (var reward in gift.GetReward(includeFirst: true))
+            UIItemNewUtils.SetData(mRewardGrid.AddItem(), reward);
         red.Active = gift.RewardRoi > 0;
         redNum.Value = gift.GetPercentDesc();
         LackColor.ShowPrice(btnMoneyText, gift);

@@ -33,7 +33,8 @@ public sealed class UIGiftPopupWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     protected override void updateTime()
     {
-        if (giftData != null) Parts.TextCDTime.Alive?.Value = UIHelper.GetFormatTime(giftData.GetInvalidTime() - GameTime.Time);
+        if (giftData != null)
+            Parts.TextCDTime.Alive?.Value = UIHelper.GetFormatTime(giftData.GetInvalidTime() - GameTime.Time);
     }
 }
 
@@ -122,7 +123,8 @@ public sealed class UIGiftPopupPop : HistoricPopup
             Page.SetData();
         widget.BtnPageLeft.Active = index > 0;
         widget.BtnPageRight.Active = index < offers.Count - 1;
-        foreach (var (place, tab) in widget.TabGrp.SceneObject.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+        foreach (var (place, tab) in widget.TabGrp.SceneObject.Children.Index())
+            tab.Get<SkelnTab>().On = place == index;
         return true;
     }
 

@@ -102,10 +102,10 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     static int? TimesIn(object answer) => answer switch
     {
-        GetPhyPowerBuyAck { errCode: ErrCode.ErrCodeSuccess } stamina => stamina.Times,
-        AddPhyPowerBuyAck { errCode: ErrCode.ErrCodeSuccess } stamina => stamina.Times,
+        GetPhyPowerBuyAck { errCode: ErrCodeSuccess } stamina => stamina.Times,
+        AddPhyPowerBuyAck { errCode: ErrCodeSuccess } stamina => stamina.Times,
         RallyHornBuyTimesAck horns => horns.times,
-        RallyHornAddAck { err: ErrCode.ErrCodeSuccess } horns => horns.times,
+        RallyHornAddAck { err: ErrCodeSuccess } horns => horns.times,
         _ => null,
     };
 
@@ -122,7 +122,8 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
             return;
         }
 
-        var (item, opening) = (Item.Id, Data);
+        int item = Item.Id;
+        object? opening = Data;
         UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed) PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, opening, answer));

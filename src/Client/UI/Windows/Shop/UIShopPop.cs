@@ -146,7 +146,8 @@ public sealed class UIShopPop : HistoricPopupLayer
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {
-        if (module == ShopModuleEnum.Bag && curTabIndex == ShopTabEnum.Bag) tabDic[curTabIndex].Page.SetData();
+        if (module == ShopModuleEnum.Bag && curTabIndex == ShopTabEnum.Bag)
+            tabDic[curTabIndex].Page.SetData();
     }
 
     protected override void OnDestroyed()

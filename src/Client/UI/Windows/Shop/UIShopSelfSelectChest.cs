@@ -37,7 +37,8 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
             var row = view.NewListViewItem(areHeroes ? "Item_hero_row" : "Item_item_row")!;
             var grid = row.SceneObject.Get<UIGrid>();
             grid.Clear();
-            foreach (var choice in rows[index]) grid.AddItem<UIShopSelfSelectChestItem>().InitData(choice, areHeroes, Chest.Num, Ask);
+            foreach (var choice in rows[index])
+                grid.AddItem<UIShopSelfSelectChestItem>().InitData(choice, areHeroes, Chest.Num, Ask);
             return row;
         });
     }
@@ -54,7 +55,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 
     void OnChosen(FreeChoiceBoxChooseAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.errCode != ErrCodeSuccess) return;
 
         Close();
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
@@ -78,10 +79,14 @@ public sealed class UIShopSelfSelectChestItem : UIGridItem
     {
         var reward = choice.Award[0];
         if (isHero)
+        {
             UIHeroNewUtils.SetHeroItemData(itemgo, HeroGameData.I.GenVirtualHeroData(reward.Id, 1));
+        }
         else
+        {
             UIItemNewUtils.SetData(
                 itemgo, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = (long)reward.Val * boxes }, needTips: false);
+        }
         btn.OnClick(() => onClick(choice));
     }
 }

@@ -89,8 +89,10 @@ public sealed class UIShopSkin : HistoricPopupLayer
     void ShowDots()
     {
         foreach (var names in new[] { tabs, titles })
+        {
             foreach (var (place, node) in names.Children.Index())
                 new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(tabBars[place]), showCount: false);
+        }
     }
 }
 
@@ -104,7 +106,8 @@ sealed class SkinRow(SceneObject root) : UIWidgetBase(root)
         foreach (var (place, cell) in cells.Index())
         {
             cell.SetRootVisible(place < skins.Length);
-            if (place < skins.Length) cell.SetData(skins[place], skins[place] == chosen, () => onClick(skins[place]));
+            if (place < skins.Length)
+                cell.SetData(skins[place], skins[place] == chosen, () => onClick(skins[place]));
         }
     }
 }
@@ -164,7 +167,8 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(scenery, skin.GetMaxPreview(), "Skin");
         UIHelper.SetImage(castle, skin.GetMaxCityPreview(), "Skin");
         skinName.Value = skin.GetName();
-        foreach (var (place, plate) in plates.Index()) title.Child(plate).Active = place + 1 == skin.cfg?.TittleColour;
+        foreach (var (place, plate) in plates.Index())
+            title.Child(plate).Active = place + 1 == skin.cfg?.TittleColour;
         ShowGains(owned, "Title1", "Skin_own_buff_desc", skin.GetOwnAttrs(), firstLine: 1);
         ShowGains(used, "Title2", "Skin_use_buff_desc", skin.GetUseAttrs(), firstLine: 4);
 

@@ -54,7 +54,8 @@ public sealed class UITreasureDetail : HistoricPopup
 
     void Show(TreasureDetailData kind, bool asIcons)
     {
-        (shown, isIconList) = (kind, asIcons);
+        shown = kind;
+        isIconList = asIcons;
         iconList.SceneObject.Active = showChances.Active = asIcons;
         descList.SceneObject.Active = showIcons.Active = !asIcons;
         if (asIcons)

@@ -113,7 +113,8 @@ public sealed class UIVip : HistoricPopupLayer
 
         ShopMgr.I.OnMakeRewardReq(level.vipInfoCfg.Reward, rewards =>
         {
-            if (IsShow && level == curVipData && Columns.IsBroad(sceneObject)) freeWidget.ShowContents(rewards);
+            if (IsShow && level == curVipData && Columns.IsBroad(sceneObject))
+                freeWidget.ShowContents(rewards);
         });
     }
 
@@ -186,7 +187,8 @@ public sealed class UIVip : HistoricPopupLayer
     void OnFreeGift(List<TypIDVal> rewards)
     {
         PopupManager.I.ClosePopup<UICommonGiftPop>();
-        if (rewards is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+        if (rewards is not [])
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
         ShowGifts();
     }
 }

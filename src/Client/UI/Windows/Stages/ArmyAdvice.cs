@@ -13,7 +13,8 @@ static class ArmyAdvice
         bool mergesFirst = MergeAdvice.ComesBeforeDraws;
         if (mergesFirst) yield return ArmyHelp.MergeAll;
         if (DrawAdvice.IsBest) yield return ArmyHelp.Draw;
-        if (GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() || GameLevelMgr.I.IsStrongerHeroWaiting) yield return ArmyHelp.PlaceHero;
+        if (GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() || GameLevelMgr.I.IsStrongerHeroWaiting)
+            yield return ArmyHelp.PlaceHero;
         if (!mergesFirst && FormationGameData.I.IsStrengthInCamp()) yield return ArmyHelp.MergeAll;
         if (UIEra_CastleWidget.CheckCastleUpdate()) yield return ArmyHelp.RaiseCastle;
         if (HeroTab.TrainingHelpsInStages) yield return ArmyHelp.TrainHeroes;

@@ -12,6 +12,7 @@ public sealed class LevelPointItem(SceneObject node)
     public void SetActive(bool isReached)
     {
         (iconNormal.Active, iconGray.Active) = (isReached, !isReached);
-        foreach (var effect in textPoint.SceneObject.AllBelow<MeshEffect>(inactive: true)) effect.Enabled = isReached;
+        foreach (var effect in textPoint.SceneObject.AllBelow<MeshEffect>(inactive: true))
+            effect.Enabled = isReached;
     }
 }

@@ -46,9 +46,11 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 
             // It waits for a new press or for a mouse that has moved on by itself: neither a drag nor what it has dropped brings it.
             mayShow = isPressed != wasPressed ? isPressed : !isPressed;
-            (pointer, rested) = (Input.Pointer, 0);
+            pointer = Input.Pointer;
+            rested = 0;
             Hide();
-            if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf()) Show(clicked);
+            if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
+                Show(clicked);
         }
         else if (mayShow && (rested += seconds) >= RestSeconds)
         {
@@ -65,7 +67,8 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     public void Wait()
     {
         isPressed = !Input.Touches.IsEmpty;
-        (pointer, mayShow) = (Input.Pointer, false);
+        pointer = Input.Pointer;
+        mayShow = false;
         Hide();
     }
 

@@ -26,7 +26,8 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
     public void SetData(TActor? unit)
     {
         Hide();
-        if (unit?.Data.heroSkill is not { } skill || HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
+        if (unit?.Data.heroSkill is not { } skill || HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero)
+            return;
 
         actor = unit;
         rootObj.Active = true;
@@ -36,7 +37,11 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
         SetActiveSkillReady(false);
     }
 
-    public void Hide() => (actor, rootObj.Active) = (null, false);
+    public void Hide()
+    {
+        actor = null;
+        rootObj.Active = false;
+    }
 
     public void Update()
     {

@@ -50,7 +50,8 @@ public sealed class UIMergeSoldierHint : UIBase
         Muster(rightArmy, MergingArmy);
         Muster(mergedArmy, MergedArmy);
         ResourceMgr.LoadSceneObject(MergeEffect)!.SetParent(mergeEffect, keepPlace: false);
-        foreach (var node in stageRoot.AllBelow<Transform>(inactive: true)) node.SceneObject.Layer = stageRoot.Layer;
+        foreach (var node in stageRoot.AllBelow<Transform>(inactive: true))
+            node.SceneObject.Layer = stageRoot.Layer;
     }
 
     protected override void OnShown()

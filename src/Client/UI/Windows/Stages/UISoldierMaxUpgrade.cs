@@ -98,7 +98,8 @@ public sealed class UISoldierMaxUpgrade : UIBase
                 gather.Active = gather.Name == $"Gather{cfg.ArmyCount}";
                 if (!gather.Active) continue;
 
-                foreach (var figure in gather.AllBelow<Image>()) UICmpTools.SetImage(figure, "Soldier_128_128_itemAtlas", cfg.UpStarShow);
+                foreach (var figure in gather.AllBelow<Image>())
+                    UICmpTools.SetImage(figure, "Soldier_128_128_itemAtlas", cfg.UpStarShow);
             }
         }
     }

@@ -10,7 +10,8 @@ static class Refinement
         name.Value = tech.Name;
         tech.ShowIcon(icon);
         int done = TechLappingData.I.GetTaskCompleteNum(type);
-        for (int star = 1; star <= TechLappingData.MAX_TASK; star++) stars.Child($"{star}/actitive").Active = star <= done;
+        for (int star = 1; star <= TechLappingData.MAX_TASK; star++)
+            stars.Child($"{star}/actitive").Active = star <= done;
     }
 
     /// <summary>One line for each bonus.</summary>

@@ -102,7 +102,8 @@ static class Research
         public void OpenLevelUp()
         {
             var request = new UIBuildingTechLevelUp.CreateData { TechTypeID = tech.Type };
-            if (!PopupManager.I.Refill<UIBuildingTechLevelUp>(request)) PopupManager.I.ShowDialog<UIBuildingTechLevelUp>(request);
+            if (!PopupManager.I.Refill<UIBuildingTechLevelUp>(request))
+                PopupManager.I.ShowDialog<UIBuildingTechLevelUp>(request);
         }
 
         public void OpenQueues() =>
@@ -133,7 +134,8 @@ static class Research
             // It may have ended while the question stood, or be paid for already.
             void Finish(bool agreed)
             {
-                if (agreed && tech.IsRunning && !MessageMgr.Owes(typeof(ResearchCityTechAccuAck))) MessageMgr.Send(request);
+                if (agreed && tech.IsRunning && !MessageMgr.Owes(typeof(ResearchCityTechAccuAck)))
+                    MessageMgr.Send(request);
             }
         }
     }

@@ -38,7 +38,8 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
         List<TechNode> path = [st];
         while (path[^1].row > ed.row + 1) path.Add(st with { row = path[^1].row - 1 });
-        while (path[^1].cell != ed.cell) path.Add(path[^1] with { cell = path[^1].cell + Math.Sign(ed.cell - st.cell) });
+        while (path[^1].cell != ed.cell)
+            path.Add(path[^1] with { cell = path[^1].cell + Math.Sign(ed.cell - st.cell) });
         return [.. path, ed];
     }
 
@@ -53,7 +54,8 @@ public sealed class TechPanel : SessionIns<TechPanel>
         root.RectTransform.Size = root.RectTransform.Size with { Y = cellSize * (2 * seats.Count - 1) + bottom };
         for (int seat = 1; seats.TryGetValue(seat, out var rows); seat++)
             foreach (var row in rows) AddTile(row, buildingItemBase);
-        foreach (int type in dic.Keys) pathRT.Add([.. Prerequisites(type).Select(id => SetLine(type, id)).OfType<TechLine>()]);
+        foreach (int type in dic.Keys)
+            pathRT.Add([.. Prerequisites(type).Select(id => SetLine(type, id)).OfType<TechLine>()]);
         UpdateAll();
     }
 
@@ -100,7 +102,8 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     TechLine? SetLine(int type, int neededRow)
     {
-        if (CH<CR8Tech>.I(neededRow) is not { } needed || !dic.TryGetValue(needed.Type, out var end)) return null;
+        if (CH<CR8Tech>.I(neededRow) is not { } needed || !dic.TryGetValue(needed.Type, out var end))
+            return null;
 
         var path = FindPath(dic[type], end);
         return path is [] ? null : new TechLine(neededRow, [.. path.Zip(path.Skip(1), DrawLine)]);
@@ -108,7 +111,9 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     UIEraTechLine DrawLine(TechNode a, TechNode b)
     {
-        var prototype = b.row != a.row ? mlines.line_d_u : b.cell < a.cell ? mlines.line_r_l : mlines.line_l_r;
+        var prototype = b.row != a.row ? mlines.line_d_u
+            : b.cell < a.cell ? mlines.line_r_l
+            : mlines.line_l_r;
         var piece = Place(prototype.SceneObject, a);
         piece.SiblingIndex = 0;
         return piece.Get<UIEraTechLine>();

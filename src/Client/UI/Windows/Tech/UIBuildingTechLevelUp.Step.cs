@@ -58,7 +58,8 @@ public sealed partial class UIBuildingTechLevelUp
 
     void UpdateCond()
     {
-        var (step, row) = (CurrentStep, Tech.Row);
+        var step = CurrentStep;
+        var row = Tech.Row;
         objBaseLimit.Active = step == Step.NeedsCastle;
         objLevelLimit.Active = step == Step.NeedsStage;
         objTakeUp.Active = step == Step.Running;
@@ -68,7 +69,8 @@ public sealed partial class UIBuildingTechLevelUp
 
         costGrid.Clear();
         foreach (int id in row.TechCondition) AddCondition(new(BuildingTechCondItem.Kind.Tech, ID: id));
-        foreach (var cost in row.Costs) AddCondition(new(BuildingTechCondItem.Kind.Cost, ItemData: new(cost)));
+        foreach (var cost in row.Costs)
+            AddCondition(new(BuildingTechCondItem.Kind.Cost, ItemData: new(cost)));
         noCost.Active = costGrid.MList.Count == 0;
         scrollRect.Normalized = Vector2.Zero;
     }
@@ -78,7 +80,8 @@ public sealed partial class UIBuildingTechLevelUp
     void UpdateBtn()
     {
         var step = CurrentStep;
-        bool takesTime = step == Step.Open && Tech.FullTime > 0, isInstant = step == Step.Open && !takesTime;
+        bool takesTime = step == Step.Open && Tech.FullTime > 0;
+        bool isInstant = step == Step.Open && !takesTime;
         runningButtons.Active = step == Step.Running;
         idleButtons.Active = step is not (Step.Running or Step.Last);
         objBtnJumpToBase.Active = step == Step.NeedsCastle;

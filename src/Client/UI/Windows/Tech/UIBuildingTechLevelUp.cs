@@ -66,15 +66,16 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     {
         var bonuses = next.AddBuffProperty.Select((id, i) =>
         {
-            int now = row.AddBuffPropertyValue.ElementAtOrDefault(i), then = next.AddBuffPropertyValue[i];
+            int now = row.AddBuffPropertyValue.ElementAtOrDefault(i);
+            int then = next.AddBuffPropertyValue[i];
             return new AttrInfo(Research.PropertyName(id), next.BonusText(i, now), now == then ? "" : next.BonusText(i, then));
-        }).ToLookup(line => line.NextValue != "");
+        }).ToList();
         return
         [
-            .. bonuses[true],
+            .. bonuses.Where(line => line.NextValue != ""),
             .. row.Modules.Select(name => new AttrInfo(name, "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
             .. next.Modules.Select(name => new AttrInfo(name, LocalizationMgr.Get("Build_Seat_Desc_16"), "")),
-            .. bonuses[false],
+            .. bonuses.Where(line => line.NextValue == ""),
         ];
     }
 
@@ -142,6 +143,10 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
             ShowValue(slot.Get<Text>("attr/lab2"), NextValue);
         }
 
-        static void ShowValue(Text label, string value) => (label.Value, label.SceneObject.Active) = (value, value != "");
+        static void ShowValue(Text label, string value)
+        {
+            label.Value = value;
+            label.SceneObject.Active = value != "";
+        }
     }
 }

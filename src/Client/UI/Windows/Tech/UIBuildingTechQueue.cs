@@ -75,7 +75,8 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             busy.Active = tech != null;
             if (tech == null)
             {
-                bool hasWork = Research.Techs.HasStepToTake(), refines = !hasWork && Research.Techs.HasSomethingToRefine();
+                bool hasWork = Research.Techs.HasStepToTake();
+                bool refines = !hasWork && Research.Techs.HasSomethingToRefine();
                 idleTip.Value = LocalizationMgr.Get(hasWork ? "Tech_queue_free_tip" : refines ? "Tech_to_refine" : "Tech_nothing_to_do");
                 return;
             }

@@ -30,7 +30,9 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         {
             invitation.Fill();
             Show();
-        }, unless: () => invitation?.CanFill == true ? null : invitation?.IsComplete == false ? "Refine_no_hero" : "");
+        }, unless: () => invitation?.CanFill == true ? null
+            : invitation?.IsComplete == false ? "Refine_no_hero"
+            : "");
         controls.BtnSure.OnClick(Invite, unless: () => invitation?.IsComplete == true ? null : "Tech_Lapping_23");
     }
 

@@ -1,5 +1,4 @@
 using Dizi;
-using static cspb.QuestState;
 
 namespace UI;
 
@@ -121,7 +120,8 @@ public sealed class UITchLappingTaskItem : UIGridItem
         long owned = isFree
             ? 0
             : good.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(good.Id) : PlayerAssetsMgr.I.GetItemCountByID(good.Id);
-        if (!isFree) UIHelper.SetImage(slot.Get<Image>("icon"), RewardLook.Of(good.Typ, good.Id).Icon!, "NewItem", asyncMode: false);
+        if (!isFree)
+            UIHelper.SetImage(slot.Get<Image>("icon"), RewardLook.Of(good.Typ, good.Id).Icon!, "NewItem", asyncMode: false);
         slot.Get<Text>("num").Value = isFree
             ? $"{Refinement.Colored("0")}/{PublicFunc.FormatNumber(good.Val)}"
             : CountText(owned, good.Val);
@@ -146,8 +146,10 @@ public sealed class UITchLappingTaskItem : UIGridItem
     {
         const int resources = 1;
         if (row.QuestType == TableSet.InviteHeroes)
+        {
             PopupManager.I.ShowDialog<UITchLappingInviteHero>(
                 new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
+        }
         else if (res2002Full)
             MessageMgr.SendOnce<QuestTurnInAck>(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
         else

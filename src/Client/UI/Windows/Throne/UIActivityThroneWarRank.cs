@@ -43,16 +43,16 @@ public sealed class UIActivityThroneWarRank : BasePopup
     [PopupEvent(TEventType.ThroneWarDamageRankUpdate)]
     void ShowRanks()
     {
-        var ranks = RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage);
+        var ranks = RankNewMgr.I.GetAllRankItems(RankTypeKingWarDamage);
         rankList.SetRows(ranks.Count, (row, index) =>
         {
             new UIActivityThroneWarRankData(row).Show(ranks[index]);
-            RankNewMgr.I.ReqMore(RankType.RankTypeKingWarDamage, 0, index + 1);
+            RankNewMgr.I.ReqMore(RankTypeKingWarDamage, 0, index + 1);
         }, resetPos: false);
 
         emptySign.Active = rankList.SceneObject.Active && ranks.Count == 0;
 
-        var own = RankNewMgr.I.GetSelfRank(RankType.RankTypeKingWarDamage);
+        var own = RankNewMgr.I.GetSelfRank(RankTypeKingWarDamage);
         new UIActivityThroneWarRankData(ownRow).ShowOwn(own);
     }
 }
@@ -69,7 +69,7 @@ public sealed class UIActivityThroneWarRankData(SceneObject root) : UIWidgetBase
     public void Show(RankItem rank)
     {
         self.Active = rank.ID == LPlayer.I.PlayerID;
-        playerName.Value = RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage);
+        playerName.Value = RankNewMgr.GetName(rank, RankTypeKingWarDamage);
         damage.Value = UIStringUtils.ExchangeCostValue(rank.score);
         RankNewMgr.ShowHead(new PlayerIconWidget(head), rank);
         PlaceMedals.Show(rootObj, place, rank.place, $"{rank.place}");

@@ -56,7 +56,8 @@ public sealed class UIThroneWarBuilding : BasePopup
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (throneCityInfo is not { entityID: > 0 and var id } || entity.ID != id || entity.ThroneCity is not { } throne) return;
+        if (throneCityInfo is not { entityID: > 0 and var id } || entity.ID != id || entity.ThroneCity is not { } throne)
+            return;
 
         throneCityInfo = throne;
         Show(throne);
@@ -64,7 +65,8 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     void Show(ThroneCityInfo throne)
     {
-        if (throne.BuildingCfg is { DisplayKey: not 0 } row) UIHelper.SetImage(picture, row.DisplayKey, "ThroneWar");
+        if (throne.BuildingCfg is { DisplayKey: not 0 } row)
+            UIHelper.SetImage(picture, row.DisplayKey, "ThroneWar");
 
         bool isTaken = throne.IsHaveAllianceOccupy || throne.IsHaveAllianceOccupying;
         powerBlock.Active = isTaken;
@@ -96,7 +98,7 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     void ShowButtons(ThroneCityInfo throne)
     {
-        bool isBattle = throne.actStatus == ThroneActStatus.ThroneActStatusBattle;
+        bool isBattle = throne.actStatus == ThroneActStatusBattle;
         manageButton.Active = !isBattle;
         rankButton.Active = isBattle;
         helpButton.Active = isBattle && throne.IsDefendedByUs;
@@ -188,7 +190,9 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
         lens!.OnClick(() => Turn(!isShowDetailInfo));
         sendButton.OnClick(Send, unless: () =>
-            count < 1 ? "ERRCODE_kingwargiftempty" : IsKing ? null : "ERRCODE_kingwarpermissiondenied");
+            count < 1 ? "ERRCODE_kingwargiftempty"
+            : IsKing ? null
+            : "ERRCODE_kingwarpermissiondenied");
     }
 
     static bool IsKing => ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true };

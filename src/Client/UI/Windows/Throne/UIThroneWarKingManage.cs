@@ -44,7 +44,8 @@ public sealed class UIThroneWarKingManage : BasePopup
 
         bool hasKing = throne.IsHaveKing;
         flag.Enabled = hasKing;
-        if (hasKing && CH<CNationFlag>.I(throne.king.nationalFlag) is { } nation) UIHelper.SetImage(flag, nation.DisplayKey, "Flag");
+        if (hasKing && CH<CNationFlag>.I(throne.king.nationalFlag) is { } nation)
+            UIHelper.SetImage(flag, nation.DisplayKey, "Flag");
 
         head.Active = hasKing;
         nobody.Active = !hasKing;
@@ -83,7 +84,7 @@ public sealed class UIThroneWarKingManage : BasePopup
 static class ThroneTimes
 {
     /// <summary>When the battle ends, or how far away the next one is.</summary>
-    public static string NextTurn(ThroneCityInfo throne) => throne.actStatus == ThroneActStatus.ThroneActStatusBattle
+    public static string NextTurn(ThroneCityInfo throne) => throne.actStatus == ThroneActStatusBattle
         ? LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIHelper.GetFormatTime(throne.SurplusActStatusTime))
         : LocalizationMgr.Format("KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(throne.NexActOpenTime));
 }

@@ -82,9 +82,11 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         LThroneWar.I.UpdatePositionIcon(icon, position);
         title.Value = LocalizationMgr.Get(position.Name);
         foreach (var (place, bonus) in position.Bonuses.Index())
+        {
             rootObj.Get<Text>($"Right/Text/Text{place + 1}").Value = bonus.Tips == ""
                 ? ""
                 : LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
+        }
 
         head.Active = holder != null;
         emptyHead.Active = holder == null;
@@ -108,11 +110,17 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
     void Appoint()
     {
-        SelectRoleTypeEnum? choice = NamesKing ? SelectRoleTypeEnum.KING : IsKing ? SelectRoleTypeEnum.OFFICAL : null;
+        SelectRoleTypeEnum? choice = NamesKing ? SelectRoleTypeEnum.KING
+            : IsKing ? SelectRoleTypeEnum.OFFICAL
+            : null;
         if (choice == null)
+        {
             FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
+        }
         else
+        {
             PopupManager.I.ShowPanel<UIThroneWarSelectRole>(
                 new UIThroneWarSelectRoleData { selectRoleType = choice.Value, typeId = position.Id, maxCount = 1 });
+        }
     }
 }

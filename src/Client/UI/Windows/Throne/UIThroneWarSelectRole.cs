@@ -1,3 +1,5 @@
+using static UI.UIThroneWarSelectRoleData;
+
 namespace UI;
 
 public sealed class UIThroneWarSelectRoleData : PopupData
@@ -39,7 +41,9 @@ public sealed class UIThroneWarSelectRole : BasePopup
     HashSet<long> Ticks => showsAlliance ? allianceTicks : rankTicks;
 
     /// <summary>The king keeps his own post, but he may give himself a gift.</summary>
-    bool IncludesSelf => Choice.selectRoleType != UIThroneWarSelectRoleData.SelectRoleTypeEnum.OFFICAL;
+    bool IncludesSelf => Choice.selectRoleType != SelectRoleTypeEnum.OFFICAL;
+
+    string? ReasonAgainstChoice => Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? "KingWar_Select_Too_Many" : null;
 
     protected override void OnStart()
     {
@@ -92,7 +96,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
         Candidate[] fighters =
         [
             .. UISearchUtils.SearchRankItem(input.Value, Ranking(IncludesSelf))
-                .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage), rank.score, head =>
+                .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankTypeKingWarDamage), rank.score, head =>
                     RankNewMgr.ShowHead(head, rank))),
         ];
         noneTip.Active = fighters is [];
@@ -125,9 +129,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
-        RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
-
-    string? ReasonAgainstChoice => Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? "KingWar_Select_Too_Many" : null;
+        RankNewMgr.I.GetAllRankItems(RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
 
     void Confirm()
     {
@@ -139,9 +141,9 @@ public sealed class UIThroneWarSelectRole : BasePopup
     {
         switch (Choice.selectRoleType)
         {
-            case UIThroneWarSelectRoleData.SelectRoleTypeEnum.KING: LThroneWar.I.ReqKingWarSetKing(playerId); break;
-            case UIThroneWarSelectRoleData.SelectRoleTypeEnum.OFFICAL: LThroneWar.I.ReqKingWarSetOfficial(playerId, Choice.typeId); break;
-            case UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT: LThroneWar.I.ReqThroneWarDistributeGift(playerId, Choice.typeId); break;
+            case SelectRoleTypeEnum.KING: LThroneWar.I.ReqKingWarSetKing(playerId); break;
+            case SelectRoleTypeEnum.OFFICAL: LThroneWar.I.ReqKingWarSetOfficial(playerId, Choice.typeId); break;
+            case SelectRoleTypeEnum.GIFT: LThroneWar.I.ReqThroneWarDistributeGift(playerId, Choice.typeId); break;
         }
     }
 }

@@ -56,7 +56,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
         if (info == null || !time.Active) return;
 
         // The battle may end while the player looks on.
-        timeText.Value = info.actStatus == ThroneActStatus.ThroneActStatusBattle
+        timeText.Value = info.actStatus == ThroneActStatusBattle
             ? LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info.SurplusActStatusTime))
             : ThroneTimes.NextTurn(info);
     }

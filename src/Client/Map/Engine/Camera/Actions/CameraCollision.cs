@@ -129,7 +129,8 @@ public sealed class CameraCollisionCheck : CameraAction
         bool isHit = CheckCameraClipPlane(camera, from, to, out float closest);
         float wanted = isHit ? MathF.Min(closest - Vector3.Distance(undisturbed, from) - camera.Near - SkipDistance, 0) : 0;
         float last = lastDistance ?? wanted;
-        if (!isHit || last < wanted) wanted = Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
+        if (!isHit || last < wanted)
+            wanted = Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
 
         // Free again: it stays where it has drawn back to.
         float step = wanted - last;
@@ -148,7 +149,8 @@ public sealed class CameraCollisionCheck : CameraAction
     public bool CheckCameraClipPlane(Camera camera, Vector3 from, Vector3 to, out float closestDistance)
     {
         closestDistance = float.MaxValue;
-        float height = camera.Near * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)), width = height * camera.Aspect;
+        float height = camera.Near * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+        float width = height * camera.Aspect;
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)])
         {
             var offset = camera.Transform.Right * (corner.X * width) + camera.Transform.Up * (corner.Y * height);

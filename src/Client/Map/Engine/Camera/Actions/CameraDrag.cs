@@ -142,7 +142,8 @@ public sealed class CameraDrag : CameraAction
 
     void Throw()
     {
-        while (touchies.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - ThrowWindow) touchies.Dequeue();
+        while (touchies.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - ThrowWindow)
+            touchies.Dequeue();
 
         float seconds = touchies.TryPeek(out var first) ? Clock.Time - first.timeStamp : 0;
         if (touchies.Count < 2 || seconds <= 0)
@@ -163,7 +164,11 @@ public sealed class CameraDrag : CameraAction
     Vector3 MoveByInertia()
     {
         var position = Glide(Utils.EaseOutExpo(inertiaSpeed, SlowSpeed, Elapse(inertiaDuration)));
-        if (inertiaElapsedTime >= inertiaDuration) (cameraState, inertiaElapsedTime) = (CameraState.SlowMovement, 0);
+        if (inertiaElapsedTime >= inertiaDuration)
+        {
+            cameraState = CameraState.SlowMovement;
+            inertiaElapsedTime = 0;
+        }
         return position;
     }
 

@@ -68,7 +68,9 @@ public sealed class CameraFollowTargetTest : Component
         {
             testObject = new("Sphere");
             var mark = testObject.Add<DrawBounds>();
-            (mark.bounds, mark.worldSpace, mark.width) = (new(default, Vector3.One), false, .05f);
+            mark.bounds = new(default, Vector3.One);
+            mark.worldSpace = false;
+            mark.width = .05f;
         }
 
         testObject.GetOrAdd<CameraFollowTargetTest>().Create(position);

@@ -24,7 +24,8 @@ public sealed class CameraHeightChange : CameraAction
         targetCenter = center;
         this.startDistance = startDistance;
         this.cameraHeightRange = cameraHeightRange;
-        (this.xzDistanceAndHeightRatioRange, risingSpeedRange) = (xzDistanceAndHeightRatioRange, cameraRisingSpeedRange);
+        this.xzDistanceAndHeightRatioRange = xzDistanceAndHeightRatioRange;
+        risingSpeedRange = cameraRisingSpeedRange;
         targetHeight = currentCameraPos.Y;
         enabled = true;
     }
@@ -38,7 +39,8 @@ public sealed class CameraHeightChange : CameraAction
         if (!enabled || currentCameraPos.Y >= cameraHeightRange.Y) return;
 
         // The rig still stands where the last frame left it.
-        float now = DistanceToCenter(currentCameraPos), before = DistanceToCenter(MapCameraMgr.MapCameraRoot!.Transform.Position);
+        float now = DistanceToCenter(currentCameraPos);
+        float before = DistanceToCenter(MapCameraMgr.MapCameraRoot!.Transform.Position);
         if (now >= startDistance && now > before)
             targetHeight += (now - before) * AtHeight(xzDistanceAndHeightRatioRange, currentCameraPos.Y);
     }

@@ -117,7 +117,8 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
         cameraReachTarget = onCameraReachTarget;
         way = new(mCameraPos, targetPos, CameraMoves.IsThere(mCameraPos, targetPos) ? 0 : moveDuration);
         isZooming = CameraMoves.NeedZoomCamera(mCameraPos, targetPos, zoomDuration);
-        if (isZooming) AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(targetPos.Y), zoomDuration * 1000);
+        if (isZooming)
+            AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(targetPos.Y), zoomDuration * 1000);
 
         MapCameraMgr.isMovingToTarget = true;
         enabled = true;
@@ -219,7 +220,8 @@ public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : 
     {
         if (enabled) return;
 
-        (endPos, cameraReachTarget) = (targetPos, onCameraReachTarget);
+        endPos = targetPos;
+        cameraReachTarget = onCameraReachTarget;
         enabled = true;
     }
 

@@ -15,7 +15,8 @@ public sealed class CameraScroll(CameraActionType updateOrder) : ZoomActionBase(
         float notches = touch.scrollDelta.Y;
         if (notches == 0 || touch.blockUIDrag) return;
 
-        float lowest = MapCameraMgr.currentMinimumHeight, highest = MapCameraMgr.cameraSetting.cameraMaxHeight;
+        float lowest = MapCameraMgr.currentMinimumHeight;
+        float highest = MapCameraMgr.cameraSetting.cameraMaxHeight;
         float height = currentCameraPos.Y;
         bool isAtLimit = notches > 0 ? height <= lowest : height > lowest && height >= highest;
         if (hasHeightLimit && isAtLimit) return;

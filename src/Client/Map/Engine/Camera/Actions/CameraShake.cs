@@ -27,7 +27,11 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
         }
 
         time += Clock.Delta;
-        if (time >= duration) (targetOffset, state) = (default, ShakeState.Ending);
+        if (time >= duration)
+        {
+            targetOffset = default;
+            state = ShakeState.Ending;
+        }
 
         currentOffset = duration == 0 ? default : Utils.MoveTowards(currentOffset, targetOffset, GetSpeed() * Clock.Delta);
         if (currentOffset != targetOffset) return;
@@ -53,8 +57,10 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
     void StartShakingImpl(float duration, float range, float speed, Curve? rangeCurve, Curve? speedCurve)
     {
         (time, this.duration) = (0, duration);
-        (this.range, this.rangeCurve) = (range, rangeCurve);
-        (this.speed, this.speedCurve) = (speed, speedCurve);
+        this.range = range;
+        this.rangeCurve = rangeCurve;
+        this.speed = speed;
+        this.speedCurve = speedCurve;
         currentOffset = default;
         targetOffset = GetOffset();
         state = ShakeState.Shaking;
@@ -73,6 +79,7 @@ public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : Camer
     {
         Vector2 direction = default;
         foreach (char letter in Input.Typed)
+        {
             switch (char.ToUpperInvariant(letter))
             {
                 case 'A': direction.X = -1; break;
@@ -81,6 +88,7 @@ public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : Camer
                 case 'S': direction.Y = -1; break;
                 case 'X': direction = new(-1, -1); break;
             }
+        }
 
         enabled = direction != default;
         this.currentCameraPos = currentCameraPos + direction.Unit.OnGround * Step;

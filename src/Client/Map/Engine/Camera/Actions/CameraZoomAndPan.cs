@@ -25,7 +25,8 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
             return;
         }
 
-        IMapTouch touch0 = MapTouchManager.GetTouch(0), touch1 = MapTouchManager.GetTouch(1);
+        var touch0 = MapTouchManager.GetTouch(0);
+        var touch1 = MapTouchManager.GetTouch(1);
         if (HasJustLanded(touch0) || HasJustLanded(touch1)) return;
 
         if (IsPan(touch0, touch1))
@@ -42,7 +43,8 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
 
     public override Vector3 GetTargetPosition()
     {
-        if (targetPosition.Y > MapCameraMgr.currentMinimumHeight) MapCameraMgr.SetCameraHeightChangeTargetHeight(targetPosition.Y);
+        if (targetPosition.Y > MapCameraMgr.currentMinimumHeight)
+            MapCameraMgr.SetCameraHeightChangeTargetHeight(targetPosition.Y);
         return targetPosition;
     }
 
@@ -53,7 +55,8 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
         // With one finger at rest, a pan that is under way goes on.
         if (touch0.isMoved != touch1.isMoved) return isMoving;
 
-        Vector2 way0 = touch0.position - touch0.lastPosition, way1 = touch1.position - touch1.lastPosition;
+        var way0 = touch0.position - touch0.lastPosition;
+        var way1 = touch1.position - touch1.lastPosition;
         bool isAlike = Utils.GetAngleBetween(way0, way1) <= PanAngle;
         isMoving |= isAlike;
         return isAlike;
@@ -116,8 +119,10 @@ public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2
             return;
         }
 
-        IMapTouch touch0 = MapTouchManager.GetTouch(0), touch1 = MapTouchManager.GetTouch(1);
-        if (touch0 is { state: MapTouchState.Touch, isMoved: false } || touch1 is { state: MapTouchState.Touch, isMoved: false }) return;
+        var touch0 = MapTouchManager.GetTouch(0);
+        var touch1 = MapTouchManager.GetTouch(1);
+        if (touch0 is { state: MapTouchState.Touch, isMoved: false } || touch1 is { state: MapTouchState.Touch, isMoved: false })
+            return;
 
         var middle = (touch0.position + touch1.position) / 2;
         float distance = Vector2.Distance(touch0.position, touch1.position);
@@ -138,7 +143,8 @@ public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2
 
     void OnZoom(float distance, Vector2 middle, bool isHeld)
     {
-        if (!isHeld || MathF.Abs(lastTwoTouchDist - distance) <= 1 || lastTwoTouchDist <= 0 || firstTwoTouchDist <= 0) return;
+        if (!isHeld || MathF.Abs(lastTwoTouchDist - distance) <= 1 || lastTwoTouchDist <= 0 || firstTwoTouchDist <= 0)
+            return;
 
         enabled = true;
         float size = firstTwoTouchDist / lastTwoTouchDist * firstTwoTouchOrthoSize;

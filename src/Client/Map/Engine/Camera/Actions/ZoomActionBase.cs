@@ -87,7 +87,8 @@ public abstract class ZoomActionBase : CameraAction
         if (!autoZoom.IsRunning) return false;
 
         var center = Cameras.ViewCenter(MapCameraMgr.updatedCameraPosition);
-        if (MapCameraMgr.cameraSetting.GetDistFovByVDF(autoZoom.Step(), out float distance, out _)) Place(center, distance);
+        if (MapCameraMgr.cameraSetting.GetDistFovByVDF(autoZoom.Step(), out float distance, out _))
+            Place(center, distance);
         return !autoZoom.IsRunning;
     }
 

@@ -37,7 +37,10 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
     public void PopTiles(int x, int y, int width, int height)
     {
         for (int row = 1; row < height; row++)
-            for (int column = 1; column < width; column++) PopTiles(mLayerData!.FromCoordinateToWorldPosition(x + column, y + row));
+        {
+            for (int column = 1; column < width; column++)
+                PopTiles(mLayerData!.FromCoordinateToWorldPosition(x + column, y + row));
+        }
     }
 
     public int GetTile(int x, int y) => mLayerData!.GetTileType(x, y);
@@ -144,6 +147,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
         var marked = new GroundSheets();
         for (int y = tiles.minY; y <= tiles.maxY; y++)
+        {
             for (int x = tiles.minX; x <= tiles.maxX; x++)
             {
                 if (!IfTileCanBeOpened(tiles, x, y)) continue;
@@ -151,6 +155,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
                 int covered = Math.Min(data.GetTileType(x, y), SplitFogLayerData.WholeTile);
                 marked.Add(Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ), tileAtlasUVs[covered]);
             }
+        }
 
         marked.Fill(selection.Get<MeshRenderer>().Mesh!);
         selection.Active = !marked.IsEmpty;
@@ -173,8 +178,10 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         int covered = data.GetTileType(x, y);
         if (covered >= SplitFogLayerData.WholeTile) return true;
 
-        int left = x > tiles.minX ? 2 | 8 : 0, right = x < tiles.maxX ? 1 | 4 : 0;
-        int low = y > tiles.minY ? 4 | 8 : 0, high = y < tiles.maxY ? 1 | 2 : 0;
+        int left = x > tiles.minX ? 2 | 8 : 0;
+        int right = x < tiles.maxX ? 1 | 4 : 0;
+        int low = y > tiles.minY ? 4 | 8 : 0;
+        int high = y < tiles.maxY ? 1 | 2 : 0;
         return covered > 0 && (covered & (left | right) & (low | high)) != 0;
     }
 
@@ -206,7 +213,8 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     Mesh CreatePlaneMesh(int parts)
     {
         var mesh = GroundPlane.CreateMesh(Vector2.One);
-        if (TemplateOf(SplitFogLayerData.WholeTile).Alive?.Mesh.Alive is { Uv.Length: 4 } tile) mesh.Uv = tile.Uv;
+        if (TemplateOf(SplitFogLayerData.WholeTile).Alive?.Mesh.Alive is { Uv.Length: 4 } tile)
+            mesh.Uv = tile.Uv;
         int[] triangles = mesh.Triangles.ToArray();
         for (int part = 1; part < parts; part++) mesh.SetTriangles(part, triangles);
         return mesh;
@@ -224,7 +232,8 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         // The fog's own material comes first, that of its rim second.
         var rim = MaterialsOf(OneCorner).Take(2).LastOrDefault();
         ShaderKey picture = record.fogMaskTexPropertyName;
-        if (rim.Alive?.Values.GetTexture(picture).Alive is { } atlas) renderer.OwnMaterial().Values.Set(picture, atlas);
+        if (rim.Alive?.Values.GetTexture(picture).Alive is { } atlas)
+            renderer.OwnMaterial().Values.Set(picture, atlas);
         return selection;
     }
 }

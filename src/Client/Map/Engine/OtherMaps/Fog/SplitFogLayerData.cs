@@ -72,7 +72,10 @@ public sealed class SplitFogLayerData : MapLayerData
     public void InitSplit(int[] storedTileTypes)
     {
         for (int i = 0; i < storedTileTypes.Length; i++)
-            if ((uint)storedTileTypes[i] < 8) PopTiles(FromCoordinateToWorldPosition(i % horizontalTileCount, i / horizontalTileCount));
+        {
+            if ((uint)storedTileTypes[i] < 8)
+                PopTiles(FromCoordinateToWorldPosition(i % horizontalTileCount, i / horizontalTileCount));
+        }
     }
 
     /// <summary>-1 outside.</summary>
@@ -112,13 +115,16 @@ public sealed class SplitFogLayerData : MapLayerData
     public void PopTiles(Vector3 worldPosition)
     {
         var place = (worldPosition - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
-        int right = (int)MathF.Ceiling(place.X - .5f), high = (int)MathF.Ceiling(place.Y - .5f);
+        int right = (int)MathF.Ceiling(place.X - .5f);
+        int high = (int)MathF.Ceiling(place.Y - .5f);
 
         // First a hole as large as all that one rectangle loses, so that it falls into as few pieces as possible.
         Dictionary<int, Rect2D> holes = [];
         for (int i = 0; i < 4; i++)
         {
-            int x = right - 1 + i % 2, y = high - 1 + i / 2, covered = GetTileType(x, y);
+            int x = right - 1 + i % 2;
+            int y = high - 1 + i / 2;
+            int covered = GetTileType(x, y);
             if (covered <= WholeTile) continue;
 
             var hole = holes.GetValueOrDefault(covered, Rect2D.empty);
@@ -183,12 +189,16 @@ public sealed class SplitFogLayerData : MapLayerData
         view = cells;
         foreach (var fog in rectFogs.Values) ShowIfSeen(fog);
         for (int y = before.minY; y <= before.maxY; y++)
+        {
             for (int x = before.minX; x <= before.maxX; x++)
                 if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
+        }
 
         for (int y = cells.minY; y <= cells.maxY; y++)
+        {
             for (int x = cells.minX; x <= cells.maxX; x++)
                 if (!before.Contains(x, y) && IsSingle(x, y)) View.ShowTile(x, y, GetTileType(x, y));
+        }
     }
 
     void ShowIfSeen(FogRect fog)
@@ -241,7 +251,10 @@ public sealed class SplitFogLayerData : MapLayerData
 
         rectFogs[fog.id] = fog;
         for (int y = fog.tiles.minY; y <= fog.tiles.maxY; y++)
-            for (int x = fog.tiles.minX; x <= fog.tiles.maxX; x++) tileTypes[x + y * horizontalTileCount] = fog.id;
+        {
+            for (int x = fog.tiles.minX; x <= fog.tiles.maxX; x++)
+                tileTypes[x + y * horizontalTileCount] = fog.id;
+        }
         ShowIfSeen(fog);
     }
 

@@ -28,9 +28,13 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 
         mLayerData.isLoading = true;
         for (int lod = 0; lod < record.objectsInLODs.Length; lod++)
+        {
             foreach (var item in record.objectsInLODs[lod])
+            {
                 if (map.FindObject(item.modelTemplateID) is ModelTemplate template)
                     mLayerData.AddObjectData(new(item.id, 0, item.position, item.rotation, item.scale, template, lod, item.objectTag), lod);
+            }
+        }
 
         mLayerData.isLoading = false;
         map.AddMapLayer(this);
@@ -79,7 +83,10 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         found.Clear();
         var area = Rect.Between(min.XZ, max.XZ);
         foreach (var shown in mLayerData!.visibleObjects.Values)
-            if (shown.lod == lod && area.Contains(shown.GetPosition().XZ) && (tag == null || shown.objectTag == tag)) found.Add(shown);
+        {
+            if (shown.lod == lod && area.Contains(shown.GetPosition().XZ) && (tag == null || shown.objectTag == tag))
+                found.Add(shown);
+        }
     }
 
     /// <summary>Whether anything stands on a cell, at any level.</summary>
@@ -111,8 +118,11 @@ public sealed class ComplexGridObjectLayerView : MapLayerView
 
     public void OnObjectActiveStateChange(ComplexGridModelData changed, int lod)
     {
-        if (changed.IsObjActive()) tileViews[changed.id] =
-            objectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation());
+        if (changed.IsObjActive())
+        {
+            tileViews[changed.id] =
+                objectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation());
+        }
         else if (tileViews.Remove(changed.id, out var shown)) objectPool.Release(changed.GetAssetPath(0), shown);
     }
 

@@ -44,7 +44,8 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     /// <returns>False for an id that is there, and for what lies beyond the grid.</returns>
     public bool AddObjectData(ComplexGridModelData added, int lod)
     {
-        if (!IsValidPosition(added.GetPosition()) || Contains(added.id) || !AddToGrid(added, lod)) return false;
+        if (!IsValidPosition(added.GetPosition()) || Contains(added.id) || !AddToGrid(added, lod))
+            return false;
 
         allLODObjects[added.id] = added;
         SetFirstState(added);
@@ -110,8 +111,10 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         var seen = CellsOf(lastViewport);
         foreach (var known in allLODObjects.Values)
+        {
             if (Rect2D.Intersect(CellsOf(known.GetBounds()), seen) && (known.lod == currentLOD || known.lod == lod))
                 SetObjectActive(known, known.lod == lod);
+        }
     }
 
     public ComplexGridModelData? FindObjectAtPosition(Vector3 position, int lod) =>
@@ -132,7 +135,8 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         if (oldLODCount == newLODCount) return;
 
-        foreach (var gone in allLODObjects.Values.Where(known => known.lod >= newLODCount).ToArray()) RemoveObjectData(gone.id);
+        foreach (var gone in allLODObjects.Values.Where(known => known.lod >= newLODCount).ToArray())
+            RemoveObjectData(gone.id);
         SetCurrentLOD(Math.Min(currentLOD, newLODCount - 1));
         foreach (var grid in grids) grid.SetLODCount(newLODCount);
     }
@@ -212,6 +216,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         var cells = CellsOf(added.GetBounds());
         bool any = false;
         for (int y = cells.minY; y <= cells.maxY; y++)
+        {
             for (int x = cells.minX; x <= cells.maxX; x++)
             {
                 if (GridAt(x, y) is not { } grid) continue;
@@ -219,6 +224,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
                 grid.AddObject(added, lod);
                 any = true;
             }
+        }
 
         added.occupiedGridCount = cells.width * cells.height;
         return any;
@@ -252,6 +258,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         bool isShown = active && !IsHidden(lod);
         for (int y = Math.Max(0, cells.minY); y <= Math.Min(verticalTileCount - 1, cells.maxY); y++)
+        {
             for (int x = Math.Max(0, cells.minX); x <= Math.Min(horizontalTileCount - 1, cells.maxX); x++)
             {
                 if (GridAt(x, y)!.GetLODObjects(lod) is not { } objects) continue;
@@ -263,6 +270,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
                     if (known.activeGridCount > 0 != wasSeen) SetObjectActive(known, !wasSeen);
                 }
             }
+        }
     }
 }
 

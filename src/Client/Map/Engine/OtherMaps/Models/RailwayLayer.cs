@@ -50,7 +50,10 @@ public sealed class RailwayLayer : ModelLayer
 
         var pieces = new RailObjectData?[(int)MathF.Ceiling(rails.railTotalLength / rails.railTemplateLength)];
         foreach (var piece in GetObjectsOfType(config.RailObjectType.Rail))
-            if (piece.railIndex == railIndex && (uint)piece.segmentIndex < pieces.Length) pieces[piece.segmentIndex] = piece;
+        {
+            if (piece.railIndex == railIndex && (uint)piece.segmentIndex < pieces.Length)
+                pieces[piece.segmentIndex] = piece;
+        }
         return pieces;
     }
 
@@ -145,7 +148,8 @@ public sealed class RailObjectView(IMapObjectData data, MapLayerView layerView) 
 {
     protected override ModelBase CreateModelInternal(int lod)
     {
-        if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template) return ModelPlaceholder.Require();
+        if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template)
+            return ModelPlaceholder.Require();
 
         var map = Map.currentMap!;
         int level = Math.Max(lod, 0);

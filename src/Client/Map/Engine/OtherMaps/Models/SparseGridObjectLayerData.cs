@@ -22,8 +22,10 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         if (!isInside) return false;
 
         for (int row = y; row < y + height; row++)
+        {
             for (int column = x; column < x + width; column++)
                 if (GetObjectData(column, row) != null) return false;
+        }
 
         return true;
     }
@@ -53,15 +55,18 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     public void SetObjectsActiveStateInRange(int x, int y, int width, int height, bool active)
     {
         for (int row = y; row < y + height; row++)
+        {
             for (int column = x; column < x + width; column++)
                 if (GetObjectData(column, row) is { } data) SetObjectActive(data, active, currentLOD);
+        }
     }
 
     /// <summary>Makes the grid a square of so many cells. What it holds stays in its middle; the objects don't move.</summary>
     /// <param name="useLayerOffset">It lies in the middle of the map, too.</param>
     public void Resize(int newSize, bool useLayerOffset)
     {
-        int added = newSize - horizontalTileCount, shift = added > 0 ? (added + 1) / 2 : -(-added / 2);
+        int added = newSize - horizontalTileCount;
+        int shift = added > 0 ? (added + 1) / 2 : -(-added / 2);
         Dictionary<Vector2Int, IMapObjectData> moved = [];
         foreach (var (cell, data) in objectsByCell)
         {
@@ -124,7 +129,9 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     {
         // A jump's rectangle may be far larger than what stands there.
         foreach (var (cell, data) in objectsByCell)
+        {
             if (cells.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport())
                 SetObjectActive(data, active, currentLOD);
+        }
     }
 }

@@ -122,7 +122,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
     public override void LoadGameData()
     {
         CreateSceneObject(nameof(LayerHexTile));
-        if (MapModuleResourceMgr.ReadOnce(Map.currentMap!.dataFolder + FileName) is { } file) Describe(MapStream.Read(file));
+        if (MapModuleResourceMgr.ReadOnce(Map.currentMap!.dataFolder + FileName) is { } file)
+            Describe(MapStream.Read(file));
         Map.currentMap!.AddMapLayer(this);
     }
 
@@ -162,8 +163,10 @@ public sealed class LayerHexTile : MapPluginLayerBase
     {
         var inGrid = area.GetIntersection(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
         for (int y = inGrid.minY; y <= inGrid.maxY; y++)
+        {
             for (int x = inGrid.minX; x <= inGrid.maxX; x++)
                 if (!except.Contains(x, y)) SetTileVisible(x, y, visible);
+        }
     }
 
     SceneObject CreateTile(int x, int y)

@@ -72,8 +72,13 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             var (left, low) = FromWorldPositionToCoordinate(center - reach);
             var (right, high) = FromWorldPositionToCoordinate(center + reach);
             for (int y = low; y <= high; y++)
+            {
                 for (int x = left; x <= right; x++)
-                    if (GetTileBandID(x, y) is not 0 and var band && !intersectedRegions.Contains(band)) intersectedRegions.Add(band);
+                {
+                    if (GetTileBandID(x, y) is not 0 and var band && !intersectedRegions.Contains(band))
+                        intersectedRegions.Add(band);
+                }
+            }
         }
 
         /// <summary>Of the templates; the least number that there is without any.</summary>
@@ -171,7 +176,8 @@ public static class NPCRegionViewer
         if (Map.currentMap is not { } map) return;
 
         OnDestroy();
-        int cols = (int)MathF.Ceiling(map.mapWidth / regionWidth), rows = (int)MathF.Ceiling(map.mapHeight / regionHeight);
+        int cols = (int)MathF.Ceiling(map.mapWidth / regionWidth);
+        int rows = (int)MathF.Ceiling(map.mapHeight / regionHeight);
         squares = new(map.view.root, default, cols, rows, cols * regionWidth, rows * regionHeight);
         squares.Refresh(new(0, 0, cols - 1, rows - 1), (x, y) =>
         {

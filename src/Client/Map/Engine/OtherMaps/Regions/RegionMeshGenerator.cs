@@ -34,14 +34,18 @@ public static class RegionMeshGenerator
         List<Vector3> curved = [];
         for (int i = 0; i < outline.Count; i++)
         {
-            Vector3 before = outline[Utils.Mod(i - 1, outline.Count)], corner = outline[i], after = outline[(i + 1) % outline.Count];
+            var before = outline[Utils.Mod(i - 1, outline.Count)];
+            var corner = outline[i];
+            var after = outline[(i + 1) % outline.Count];
             Vector3 a = (corner - before).Unit, b = (after - corner).Unit;
-            Vector3 start = corner - a * borderSize, center = start + b * borderSize;
+            var start = corner - a * borderSize;
+            var center = start + b * borderSize;
             curved.AddRange([before + a * borderSize, start]);
 
             int steps = cornerSegment - 1;
             float turn = IsLeftTurn(a, b) ? -90 : 90;
-            for (int step = 1; step < steps; step++) curved.Add(center + Utils.RotateY(start - center, turn * step / steps));
+            for (int step = 1; step < steps; step++)
+                curved.Add(center + Utils.RotateY(start - center, turn * step / steps));
         }
 
         return curved;
@@ -59,8 +63,9 @@ public static class RegionMeshGenerator
         for (int i = 0; i <= outline.Count; i++)
         {
             int point = i % outline.Count;
-            Vector3 before = outline[Utils.Mod(point - 1, outline.Count)], corner = outline[point],
-                after = outline[(point + 1) % outline.Count];
+            var before = outline[Utils.Mod(point - 1, outline.Count)];
+            var corner = outline[point];
+            var after = outline[(point + 1) % outline.Count];
             var along = ((corner - before).Unit + (after - corner).Unit).Unit;
             vertices.AddRange([corner, corner + new Vector3(along.Z, 0, -along.X) * borderSize]);
             uvs.AddRange([new(0, length / uvScale), new(1, length / uvScale)]);

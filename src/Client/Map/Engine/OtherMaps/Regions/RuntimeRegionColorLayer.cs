@@ -38,7 +38,8 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
     /// <summary>Gives numbers and colours to all that the thing shows, under the names of the properties.</summary>
     public void ApplyPropertiesToReferenceSceneObject(SceneObject sceneObject, PropertyDatas properties)
     {
-        foreach (var renderer in sceneObject.AllBelow<Renderer>(inactive: true)) properties.ApplyTo(renderer.Values);
+        foreach (var renderer in sceneObject.AllBelow<Renderer>(inactive: true))
+            properties.ApplyTo(renderer.Values);
     }
 }
 
@@ -83,7 +84,10 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
 
         var (x, y) = TileAt(layerIdx, position);
         for (int i = 0; i < 9; i++)
-            if (RegionAt(layerIdx, x - 1 + i % 3, y - 1 + i / 3) is { } region) queryRegions.Add((region, weightTable[i]));
+        {
+            if (RegionAt(layerIdx, x - 1 + i % 3, y - 1 + i / 3) is { } region)
+                queryRegions.Add((region, weightTable[i]));
+        }
     }
 
     public Vector4 Mix(Func<Region, Vector4> property)

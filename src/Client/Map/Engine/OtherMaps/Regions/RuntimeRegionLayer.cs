@@ -61,7 +61,8 @@ public sealed class RuntimeRegionLayerView : ModelLayerView
     /// <param name="borderTemplatePath">What all lands share; "" for nothing.</param>
     public RuntimeRegionLayerView(MapObjectLayerData layerData, string borderTemplatePath) : base(layerData)
     {
-        if (borderTemplatePath != "") MapModuleResourceMgr.LoadSceneObject(borderTemplatePath).Alive?.SetParent(root);
+        if (borderTemplatePath != "")
+            MapModuleResourceMgr.LoadSceneObject(borderTemplatePath).Alive?.SetParent(root);
     }
 
     /// <summary>Its parts may have been switched before it was ever in sight.</summary>

@@ -35,7 +35,10 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
         if (painted.IsEmpty()) return;
 
         for (int row = painted.minY; row <= painted.maxY; row++)
-            for (int column = painted.minX; column <= painted.maxX; column++) layer.gridIDs[row, column] = gridID;
+        {
+            for (int column = painted.minX; column <= painted.maxX; column++)
+                layer.gridIDs[row, column] = gridID;
+        }
 
         onSetPixels?.Invoke(layer, painted);
     }
@@ -98,7 +101,8 @@ public sealed class TextureGridLayerView : MapLayerView
     /// <summary>After an id has got another colour.</summary>
     public void RefreshTexture()
     {
-        if (shown is { } layer) OnSetPixels(layer, new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
+        if (shown is { } layer)
+            OnSetPixels(layer, new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -112,6 +116,7 @@ public sealed class TextureGridLayerView : MapLayerView
 
     void OnSetPixels(TextureGridLayerData.Layer layer, Rect2D cells)
     {
-        if (layer == shown) plane?.Refresh(cells, (x, y) => layer.FindGrid(layer.gridIDs[y, x])?.color ?? default);
+        if (layer == shown)
+            plane?.Refresh(cells, (x, y) => layer.FindGrid(layer.gridIDs[y, x])?.color ?? default);
     }
 }

@@ -50,7 +50,8 @@ public sealed class GoldFly : SpecialSortingUI
 
     protected override void OnShown()
     {
-        if (InitData is UIGoldFlyData data) FlyGold(data.pos, data.money, data.endPos, data._moneyPos, data._moneyEndPos, data.animObj);
+        if (InitData is UIGoldFlyData data)
+            FlyGold(data.pos, data.money, data.endPos, data._moneyPos, data._moneyEndPos, data.animObj);
     }
 
     protected override void OnHidden(bool isClearAll) => ObjectPoolManager.I.RecyclePanelIdAllCacheObject(PanelId);

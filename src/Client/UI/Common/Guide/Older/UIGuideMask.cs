@@ -32,7 +32,8 @@ public sealed partial class UIGuideMask : UIBase
         bool followTransform = false)
     {
         I.blockMaskClick = blockMaskClick;
-        if (target != null && !I.rectangleList.ContainsKey(key)) I.AddRectangle(target, key, hideOnClick, showArrow, followTransform);
+        if (target != null && !I.rectangleList.ContainsKey(key))
+            I.AddRectangle(target, key, hideOnClick, showArrow, followTransform);
         I.CheckHide();
     }
 
@@ -90,7 +91,10 @@ public sealed partial class UIGuideMask : UIBase
     protected override void Update(float deltaTime)
     {
         foreach (var light in rectangleList.Values)
-            if (light.followTransform && light.targetTransform != null) AdjustRect(light.targetTransform, light.rectObj);
+        {
+            if (light.followTransform && light.targetTransform != null)
+                AdjustRect(light.targetTransform, light.rectObj);
+        }
     }
 
     void AddRectangle(RectTransform target, string key, bool hideOnClick, bool showArrow, bool followTransform)

@@ -81,7 +81,8 @@ public sealed class UIRewardsShow : UIBase
     [PopupEvent(TEventType.BeginShowRewards)]
     void TimeToShowRewards()
     {
-        foreach (var (place, (cell, _)) in itemCache.Take(rewardsGoods.Count).Index()) UIGetRewardList.PopIn(cell, place * CellPause);
+        foreach (var (place, (cell, _)) in itemCache.Take(rewardsGoods.Count).Index())
+            UIGetRewardList.PopIn(cell, place * CellPause);
     }
 
     [PopupEvent(TEventType.ShowNextReward)]
@@ -93,7 +94,8 @@ public sealed class UIRewardsShow : UIBase
 
     void CheckNext()
     {
-        if (!processing && pendingQueue.TryDequeue(out var next)) ShowRewards(next.rewards, next.canBePreempt);
+        if (!processing && pendingQueue.TryDequeue(out var next))
+            ShowRewards(next.rewards, next.canBePreempt);
     }
 
     void Collect()

@@ -46,7 +46,8 @@ public sealed class UIShowReward : UIBase
         public void Play(IReadOnlyList<TypIDVal> rewards)
         {
             foreach (var (index, slot) in slots.Index()) slot._root!.Parent!.Active = index < rewards.Count;
-            foreach (var (slot, reward) in slots.Zip(rewards)) UIItemUtils.SetSingleReward(slot, reward, addTipsEvent: false);
+            foreach (var (slot, reward) in slots.Zip(rewards))
+                UIItemUtils.SetSingleReward(slot, reward, addTipsEvent: false);
             SetRootVisible(true);
             player.Play(clip);
         }

@@ -113,7 +113,8 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     bool Judge(Func<bool> canPay, Action? wayToMore)
     {
-        (this.canPay, getMore) = (canPay, wayToMore);
+        this.canPay = canPay;
+        getMore = wayToMore;
         LackColor.Show(costText, () => !canPay());
         bool enough = canPay();
         if (!enough && getMore != null) SetButtonScale(true);

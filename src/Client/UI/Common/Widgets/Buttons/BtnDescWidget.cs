@@ -108,9 +108,9 @@ public class BtnGetGoWidget(SceneObject? root) : UIWidgetBase(root)
     /// <summary>Both buttons run the one action.</summary>
     public void SetData(QuestState state, Action<object[]>? btnCallBack)
     {
-        goBtn?.SetRootVisible(state == QuestState.QuestStateGoOn);
-        getBtn?.SetRootVisible(state == QuestState.QuestStateFinish);
-        completeImg.Alive?.Enabled = state == QuestState.QuestStateReward;
+        goBtn?.SetRootVisible(state == QuestStateGoOn);
+        getBtn?.SetRootVisible(state == QuestStateFinish);
+        completeImg.Alive?.Enabled = state == QuestStateReward;
         goBtn?.SetBtnClickCallBack(btnCallBack);
         getBtn?.SetBtnClickCallBack(btnCallBack);
     }

@@ -58,7 +58,8 @@ public sealed class BtnUpgrade : Component
 
     public void SetBtnsClolor(bool isGrey)
     {
-        foreach (var face in (ReadOnlySpan<SceneObject>)[yellow, blue, green]) face.Get<Image>().Grey = isGrey;
+        foreach (var face in (ReadOnlySpan<SceneObject>)[yellow, blue, green])
+            face.Get<Image>().Grey = isGrey;
     }
 
     protected override void OnCreate()
@@ -110,7 +111,13 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     float delay, lastTime;
     int used;
 
-    public void OnPointerDown(PointerData data) => (IsDown, delay, lastTime, used) = (true, FirstDelay, Clock.Time, 0);
+    public void OnPointerDown(PointerData data)
+    {
+        IsDown = true;
+        delay = FirstDelay;
+        lastTime = Clock.Time;
+        used = 0;
+    }
 
     public void OnPointerUp(PointerData data) => CheckBtnPress();
 

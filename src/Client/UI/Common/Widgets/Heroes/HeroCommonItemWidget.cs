@@ -33,7 +33,8 @@ public class HeroCommonItemWidget(SceneObject? root) : BaseBtnWidget(root)
     /// <param name="lvTxtStr">Stands in place of the level.</param>
     public virtual void SetData(HeroData? heroData, string lvTxtStr = "")
     {
-        if (heroData != null) Show(heroData.ModelId, lvTxtStr == "" ? UIHeroNewUtils.LevelText(heroData.Level) : lvTxtStr, heroData.StarLv);
+        if (heroData != null)
+            Show(heroData.ModelId, lvTxtStr == "" ? UIHeroNewUtils.LevelText(heroData.Level) : lvTxtStr, heroData.StarLv);
     }
 
     /// <summary>A hero as they are when they join.</summary>

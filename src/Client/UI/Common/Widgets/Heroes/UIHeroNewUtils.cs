@@ -63,7 +63,8 @@ public static class UIHeroNewUtils
     internal static void SetSoldierKind(Image? image, int kind)
     {
         image.Alive?.SceneObject.Active = kind > 0;
-        if (kind > 0) UIHelper.SetImage(image, UIHelper.GetHeroAbilityByKey(kind), "Attribute", asyncMode: false);
+        if (kind > 0)
+            UIHelper.SetImage(image, UIHelper.GetHeroAbilityByKey(kind), "Attribute", asyncMode: false);
     }
 
     /// <summary>The badge takes the grade's colour, and its letters on a label "Text" or as a picture "Ico".</summary>

@@ -85,6 +85,7 @@ public sealed class LoadUrlHeadIcon : Component
     void Release()
     {
         // While it still waits for the picture, it holds no reference.
-        if (url != "" && !HeadIconManage.I.RemoveHeadIconRawImage(RawImage)) HeadIconManage.I.RemoveHeadIconData(url);
+        if (url != "" && !HeadIconManage.I.RemoveHeadIconRawImage(RawImage))
+            HeadIconManage.I.RemoveHeadIconData(url);
     }
 }

@@ -35,7 +35,8 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
 
     public void SetEffVisible(int quality)
     {
-        foreach (var glow in glows) GetChild("HighLight/" + glow.Path).Alive?.Active = glow.Quality == quality;
+        foreach (var glow in glows)
+            GetChild("HighLight/" + glow.Path).Alive?.Active = glow.Quality == quality;
     }
 
     public void SetCardSideData(int sideDisplayKey)
@@ -72,5 +73,9 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
         anim!.ApplyPose();
     }
 
-    protected override void OnInit() => (icon, hasEvents) = (FirstOf<Image>("SkillCard", "Card"), false);
+    protected override void OnInit()
+    {
+        icon = FirstOf<Image>("SkillCard", "Card");
+        hasEvents = false;
+    }
 }

@@ -18,6 +18,8 @@ public class RankIconWidget(SceneObject? root) : UIWidgetBase(root)
             UIHelper.SetText(medal, "Text", $"{place}");
         }
         numText.Alive?.Enabled = rank > Medals || !hasMedals;
-        numText.Alive?.Value = rank == 0 ? "-" : maxRank == 0 || maxRank == rank ? $"{rank}" : $"{rank}-{maxRank}";
+        numText.Alive?.Value = rank == 0 ? "-"
+            : maxRank == 0 || maxRank == rank ? $"{rank}"
+            : $"{rank}-{maxRank}";
     }
 }

@@ -52,6 +52,7 @@ public sealed class ItemColor : Component
 
     void Refresh()
     {
-        if (ItemID > 0) LackColor.Show(SceneObject.Find<Text>(), PlayerAssetsMgr.I.GetItemCountByID(ItemID) < needCount);
+        if (ItemID > 0)
+            LackColor.Show(SceneObject.Find<Text>(), PlayerAssetsMgr.I.GetItemCountByID(ItemID) < needCount);
     }
 }

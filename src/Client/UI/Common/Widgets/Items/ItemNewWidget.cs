@@ -114,12 +114,14 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public virtual void SetEquiptItemClickTips(int equipCfgId)
     {
-        if (CH<CR8HeroEquip>.I(equipCfgId) != null) SetBtnClickCallBack(() => UIItemUtils.ShowEquipTips(equipCfgId));
+        if (CH<CR8HeroEquip>.I(equipCfgId) != null)
+            SetBtnClickCallBack(() => UIItemUtils.ShowEquipTips(equipCfgId));
     }
 
     protected virtual void OnClickTips(object[] parameters)
     {
-        if (parameters is [string name, string desc, _, int quality, ..]) UIBubbleTipsMgr.I.ShowTip(name, desc, quality, rootObj.Transform);
+        if (parameters is [string name, string desc, _, int quality, ..])
+            UIBubbleTipsMgr.I.ShowTip(name, desc, quality, rootObj.Transform);
     }
 
     protected override void OnInit()

@@ -84,7 +84,11 @@ public sealed class LabelPaper : Component
     Image paper = null!;
     Text label = null!;
 
-    protected override void OnCreate() => (paper, label) = (SceneObject.Get<Image>(), SceneObject.FindBelow<Text>(inactive: true)!);
+    protected override void OnCreate()
+    {
+        paper = SceneObject.Get<Image>();
+        label = SceneObject.FindBelow<Text>(inactive: true)!;
+    }
 
     protected override void OnLateUpdate() => paper.Enabled = label.IsRunning && label.Value != "";
 }

@@ -41,7 +41,9 @@ public sealed class TimeUpdateText : Component
         if (left <= 0) return text;
 
         string time = Format(left);
-        return formatKey != "" ? LocalizationMgr.Format(formatKey, time) : preValue != "" ? $"{preValue} {time}" : time;
+        return formatKey != "" ? LocalizationMgr.Format(formatKey, time)
+            : preValue != "" ? $"{preValue} {time}"
+            : time;
     }
 }
 
@@ -55,7 +57,11 @@ public sealed class TimeUpdateObj : Component
     public void InitEndTime(long endTime, Action? CallBack = null)
     {
         SceneObject.Active = GameTime.Time < endTime;
-        if (SceneObject.Active) (this.endTime, callBack) = (endTime, CallBack);
+        if (SceneObject.Active)
+        {
+            this.endTime = endTime;
+            callBack = CallBack;
+        }
     }
 
     protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);

@@ -78,7 +78,9 @@ public sealed class UISpinWheel : Component
 
         public void Begin(float from, int time, Curve curve)
         {
-            (this.from, this.curve, Length) = (from, curve, time);
+            this.from = from;
+            this.curve = curve;
+            Length = time;
             way = Angle + time * 360 - from % 360 * Direction;
         }
     }

@@ -12,9 +12,9 @@ public sealed class UIAllianceWarRank() : ListPopup<RankItem>("Root/BG/BG1/RankL
 
     int Area => (Data as CentralCityInfo)?.cfgID ?? 0;
 
-    protected override IReadOnlyList<RankItem> Entries => RankNewMgr.I.GetAllRankItems(RankType.RankTypeUnionWarDamage, Area);
+    protected override IReadOnlyList<RankItem> Entries => RankNewMgr.I.GetAllRankItems(RankTypeUnionWarDamage, Area);
 
-    protected override void Ask() => LAllianceWar.I.RequestAllianceWarRankInfo(RankType.RankTypeUnionWarDamage, 0, Area);
+    protected override void Ask() => LAllianceWar.I.RequestAllianceWarRankInfo(RankTypeUnionWarDamage, 0, Area);
 
     protected override void Fill(SceneObject row, RankItem entry, int place) => DamageRow.Fill(row, entry, entry.place);
 
@@ -29,7 +29,7 @@ public sealed class UIAllianceWarRank() : ListPopup<RankItem>("Root/BG/BG1/RankL
 
     void ShowOwn()
     {
-        var self = RankNewMgr.I.GetSelfRank(RankType.RankTypeUnionWarDamage);
+        var self = RankNewMgr.I.GetSelfRank(RankTypeUnionWarDamage);
         own.Active = self is { score: > 0 };
         if (own.Active) DamageRow.Fill(own.Child("Item"), self!, self!.place);
     }

@@ -68,7 +68,8 @@ public sealed partial class UIEvo
         order.Active = !isRunning;
 
         // A research that ends makes room for more; who wanted all still does.
-        if (amount.Most != MostAtOnce) amount.SetData(MostAtOnce, amount.Count == amount.Most ? MostAtOnce : amount.Count);
+        if (amount.Most != MostAtOnce)
+            amount.SetData(MostAtOnce, amount.Count == amount.Most ? MostAtOnce : amount.Count);
         depotButton.Active = FoodInDepot > 0;
         depotButton.Get<Text>("Num").Value = $"{FoodInDepot:N0}";
         batch.Active = isRunning;
@@ -93,7 +94,8 @@ public sealed partial class UIEvo
 
     void Send(bool agreed, bool useDiamonds)
     {
-        if (agreed) MessageMgr.SendOnce<SlgCampProduceAck>(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
+        if (agreed)
+            MessageMgr.SendOnce<SlgCampProduceAck>(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
     }
 
     // They may be ready by the time that the question is answered, or paid for already.

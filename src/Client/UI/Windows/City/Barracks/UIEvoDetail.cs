@@ -128,7 +128,7 @@ public sealed class UIEvoDetail : HistoricPopup
     /// <summary>After a refusal the points that the held button has shown are none.</summary>
     void OnSeveralBought(SoldierUpgradesAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) Refresh();
+        if (answer.errCode != ErrCodeSuccess) Refresh();
     }
 
     [PopupEvent(TEventType.UpdateEvoInfoNtf)]

@@ -71,7 +71,8 @@ public sealed class UIEvoLvUp : HistoricPopup
         {
             var growing = Kind;
             Hide();
-            if (growing.CanToUp) PopupManager.I.ShowDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = growing });
+            if (growing.CanToUp)
+                PopupManager.I.ShowDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = growing });
             return;
         }
 
@@ -81,12 +82,14 @@ public sealed class UIEvoLvUp : HistoricPopup
         view.GoSkin.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;
         comparison.InitData(row, next);
         cost.Clear();
-        foreach (var part in row.UpgradeCost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
+        foreach (var part in row.UpgradeCost)
+            cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
 
         bool isOpen = Kind.IsEraReached;
         needs.Active = !isOpen || row.UpgradeCost is not [];
         (cost.SceneObject.Active, view.GoUnlock.Active) = (isOpen, !isOpen);
-        if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Soldier_Advance_Unlocktips", CChapterReward.EraName(row.UnlockLevel));
+        if (!isOpen)
+            view.TextUnlock.Value = LocalizationMgr.Format("Soldier_Advance_Unlocktips", CChapterReward.EraName(row.UnlockLevel));
         ShowButton(isOpen);
     }
 

@@ -14,7 +14,8 @@ sealed class DragonFigure(SceneObject stand)
     /// <summary>Another age has another model.</summary>
     public void Refresh()
     {
-        if (DragonData.I.mDragonInfo.ConfigData.ModelID is not [var path, var place, var scale, ..] || path == shownModel) return;
+        if (DragonData.I.mDragonInfo.ConfigData.ModelID is not [var path, var place, var scale, ..] || path == shownModel)
+            return;
 
         foreach (var old in stand.Children.ToArray()) old.DestroyNow();
         shownModel = path;

@@ -51,7 +51,8 @@ public sealed partial class UIDragon
         int count = MetaConfig.UpgradeRestrictions[chosen.Quality - 1];
         int done = chosen.Level - DragonData.I.TechLevel(chosen.Quality + 1) * count;
         stepsBack.RectTransform.Size = stepsBack.RectTransform.Size with { X = count * StepWidth };
-        for (int i = 0; i < count; i++) stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
+        for (int i = 0; i < count; i++)
+            stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
     }
 
     /// <summary>The level that has just been won runs full before the player's eyes.</summary>
@@ -84,7 +85,8 @@ public sealed partial class UIDragon
         needs.Active = isOpen && next != null;
         allLearnt.Active = next == null;
         view.GoUnlock.Active = !isOpen;
-        if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
+        if (!isOpen)
+            view.TextUnlock.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
 
         powerNow.Value = UIStringUtils.ExchangeCostValue(tech.Row?.Power ?? 0);
         powerArrow.Active = next != null;
@@ -97,7 +99,8 @@ public sealed partial class UIDragon
             firstNeed.InitDragonTech(needed.Quality, needed.Level);
         else
             firstNeed.InitCityTech(next.CityLevelLimit);
-        foreach (var cost in next.UpgradeCost) view.GridCost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(cost));
+        foreach (var cost in next.UpgradeCost)
+            view.GridCost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(cost));
     }
 
     void ShowButton(DragonTech tech)
@@ -108,11 +111,15 @@ public sealed partial class UIDragon
         if (!tech.CanUpdate)
             button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToWhatIsMissing);
         else if (!canPay)
+        {
             button.InitData(
                 LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(tech.UpgradeCost));
+        }
         else
+        {
             button.InitData(
                 LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Upgrade(1), PreviewNext, Upgrade, AffordableLevels());
+        }
     }
 
     /// <summary>How many levels the purse and the other technologies allow.</summary>

@@ -40,7 +40,8 @@ public sealed partial class UIDragon : HistoricPopupLayer
         figure = new(stand);
         techItems = [.. Enumerable.Range(1, Dragon.Techs.Count)
             .Select(number => sceneObject.Get<UIDragonTechItem>($"Root/Slider/techGrid/techItem{number}"))];
-        foreach (var (item, tech) in techItems.Zip(Dragon.Techs)) item.SceneObject.OnClick(() => Look(tech.Quality));
+        foreach (var (item, tech) in techItems.Zip(Dragon.Techs))
+            item.SceneObject.OnClick(() => Look(tech.Quality));
         sceneObject.Child("Root/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIDragonTip>());
         sceneObject.Child("Root/Name/BtnRename").OnClick(Rename);
         sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);
@@ -100,7 +101,8 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
     void ShowSoldierTip()
     {
-        for (int kind = 1; kind <= Dragon.Techs.Count; kind++) soldierTip.Get<Text>($"lab{kind}").Value = $"{Dragon.GetSoldierLimit()}";
+        for (int kind = 1; kind <= Dragon.Techs.Count; kind++)
+            soldierTip.Get<Text>($"lab{kind}").Value = $"{Dragon.GetSoldierLimit()}";
         soldierTip.Active = true;
     }
 

@@ -40,7 +40,8 @@ public sealed class UIDragonKingGift : HistoricPopup
     {
         long left = (DragonData.I.mOnlineReward?.onlineRewardObj?.EndTime ?? 0) * 1000 - GameTime.Time;
         countdown.Active = left > 0;
-        if (left > 0) timeLeft.Value = LocalizationMgr.Format("Dragon_gift_time", UIStringUtils.CommonFormatTime(left));
+        if (left > 0)
+            timeLeft.Value = LocalizationMgr.Format("Dragon_gift_time", UIStringUtils.CommonFormatTime(left));
     }
 
     void Receive()

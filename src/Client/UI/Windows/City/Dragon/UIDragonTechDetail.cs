@@ -56,7 +56,8 @@ public sealed class UIDragonTechDetail : HistoricPopup
         bool isOpen = Tech.CheckUnlock();
         needs.Clear();
         lockNote.Active = !isOpen;
-        if (!isOpen) lockText.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
+        if (!isOpen)
+            lockText.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
         if (!isOpen || next == null) return;
 
         if (Tech.UpdateRequiredTech is { } needed)

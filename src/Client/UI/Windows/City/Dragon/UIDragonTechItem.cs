@@ -26,7 +26,8 @@ public sealed class UIDragonTechItem : Component
         GoSelect.Active = effectSelect.Active = isChosen;
         breath?.Kill();
         mIcon.Transform.LocalScale = new(RestScale);
-        if (isChosen) breath = Tween.Scale(mIcon.Transform, new(BreathScale), BreathSeconds).Repeat(-1, back: true);
+        if (isChosen)
+            breath = Tween.Scale(mIcon.Transform, new(BreathScale), BreathSeconds).Repeat(-1, back: true);
     }
 
     public void Celebrate() => UIHelper.Burst(effectPlay);

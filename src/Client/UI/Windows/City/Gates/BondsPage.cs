@@ -137,13 +137,15 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     void UpdatePage2AllCardsStatus()
     {
         if (Columns.IsBroad(rootObj)) UIDefendGateFettersAdd.Show(bonusSum);
-        foreach (var bond in bonds) ShowCard(cards[bond.Id], Defence.IsActive(bond), Defence.IsActivatable(bond));
+        foreach (var bond in bonds)
+            ShowCard(cards[bond.Id], Defence.IsActive(bond), Defence.IsActivatable(bond));
     }
 
     static void ShowCard(SceneObject card, bool isActive, bool isReady)
     {
         var face = card.Child("RealItem");
-        foreach (string picture in new[] { "", "Icon", "NameBg", "Frame" }) face.Child(picture).Get<Image>().Grey = !isActive;
+        foreach (string picture in new[] { "", "Icon", "NameBg", "Frame" })
+            face.Child(picture).Get<Image>().Grey = !isActive;
         face.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : restingColor;
         face.Child("RedIco").Active = isReady;
     }
@@ -182,7 +184,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     void OnRefused(WallBondageActiveAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) UpdatePage2();
+        if (answer.err != ErrCodeSuccess) UpdatePage2();
     }
 
     [PopupEvent(TEventType.OnUIDefendGateActiveFetters)]
@@ -204,7 +206,8 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             Tween.Pause(GlowSeconds).OnEnd(() =>
             {
                 face.Child("effect2").Active = cardEffect.Active = false;
-                foreach (var (index, _) in lines.Index()) bottom.Child($"AttrEffect{index + 1}").Active = true;
+                foreach (var (index, _) in lines.Index())
+                    bottom.Child($"AttrEffect{index + 1}").Active = true;
                 GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedShimmer);
             }),
             Tween.Run(bottom, .2f, part => Grow(lines, 1 + .2f * part)),

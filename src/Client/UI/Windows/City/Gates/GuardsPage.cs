@@ -92,7 +92,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         if (!rootObj.Active) return;
 
         UpdatePage1();
-        if (newHero == 0 || ShownGates.FirstOrDefault(gate => gate.Heroes.Contains(newHero)) is not { } reached) return;
+        if (newHero == 0 || ShownGates.FirstOrDefault(gate => gate.Heroes.Contains(newHero)) is not { } reached)
+            return;
 
         reached.PlayArrival(newHero);
         newHero = 0;
@@ -105,7 +106,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         var best = Defence.FreeHeroes.FirstOrDefault();
         foreach (var (door, button) in doorButtons.Index())
         {
-            bool isOpen = CityDefenseGameData.IsDoorOpen(door), isSelected = !ShowsAllGates && door == chosenDoor;
+            bool isOpen = CityDefenseGameData.IsDoorOpen(door);
+            bool isSelected = !ShowsAllGates && door == chosenDoor;
             var (chosen, other) = (button.Child("Select"), button.Child("Defualt"));
             (chosen.Active, other.Active) = (isSelected, !isSelected);
 

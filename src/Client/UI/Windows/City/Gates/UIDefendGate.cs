@@ -49,7 +49,8 @@ public sealed class UIDefendGate : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        foreach (var tab in Enum.GetValues<UIDefendGate_ShowTabIndex>()) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
+        foreach (var tab in Enum.GetValues<UIDefendGate_ShowTabIndex>())
+            ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
     }
 
     protected override void OnShown()

@@ -15,12 +15,12 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
     /// <summary>First the bonds that work, then what the others would add.</summary>
     public static void Show(SkelnLoopListView list)
     {
-        var bonds = CH<CHerobondage>.RawList().ToLookup(CityDefenseGameData.I.IsActive);
-        List<Bonus> bonuses = [.. Sum(bonds[true], isActive: true), .. Sum(bonds[false], isActive: false)];
+        List<Bonus> bonuses = [.. Sum(isActive: true), .. Sum(isActive: false)];
         list.SetRows(bonuses.Count, (row, index) => Fill(row, bonuses[index]));
     }
 
-    static IEnumerable<Bonus> Sum(IEnumerable<CHerobondage> bonds, bool isActive) => bonds
+    static IEnumerable<Bonus> Sum(bool isActive) => CH<CHerobondage>.RawList()
+        .Where(bond => CityDefenseGameData.I.IsActive(bond) == isActive)
         .SelectMany(bond => new[] { bond.Buff1, bond.Buff2 })
         .Where(bonus => bonus.Count == 2)
         .GroupBy(bonus => bonus[0], bonus => bonus[1])

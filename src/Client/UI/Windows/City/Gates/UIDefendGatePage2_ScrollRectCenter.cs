@@ -87,7 +87,8 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
             return;
         }
 
-        foreach (var (card, place) in places) card.Alive?.Transform.LocalPosition = card.Transform.LocalPosition with { X = place };
+        foreach (var (card, place) in places)
+            card.Alive?.Transform.LocalPosition = card.Transform.LocalPosition with { X = place };
         places.Clear();
         if (isCentering && CurCenterChildItem != null) Glide(OffsetOf(CurCenterChildItem));
 
@@ -144,7 +145,8 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     void Place(SceneObject card, float offset)
     {
-        float distance = MathF.Abs(offset), steps = distance / _unitPosXOffset;
+        float distance = MathF.Abs(offset);
+        float steps = distance / _unitPosXOffset;
         var place = card.Transform;
         place.LocalScale = new(1 - .1f * distance / _unitScaleOffset);
         place.LocalEuler = new(0, 0, -offset / _unitAngleOffset);

@@ -16,6 +16,7 @@ public sealed class MainContentActiveBySence : Component
 
     void Refresh()
     {
-        if (ActiveSences.Count > 0 && MainTabs.Current is not "" and var tab) SceneObject.Active = ActiveSences.Contains(tab);
+        if (ActiveSences.Count > 0 && MainTabs.Current is not "" and var tab)
+            SceneObject.Active = ActiveSences.Contains(tab);
     }
 }

@@ -43,7 +43,8 @@ public sealed class UIMainCityOld : CityScene
         headWidget.ShowPlayer();
         shopWidget.SetData(UIStringUtils.ExchangeCostValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond)));
 
-        int letters = LMail.I.GetMailRedPointNum(), events = ActivityMgr.I.GetRedNum();
+        int letters = LMail.I.GetMailRedPointNum();
+        int events = ActivityMgr.I.GetRedNum();
         mailBtn.Active = letters > 0 && MenuOepnUtils.CheckFuncOpenState("UnlockMailBtn");
         mailBtnRedPoint.Active = letters > 0;
         mailBtnRedPointNum.Value = $"{letters}";

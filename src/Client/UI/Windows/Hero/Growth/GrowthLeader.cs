@@ -96,6 +96,7 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     void ExplainPower()
     {
-        if (Window.Hero is { } hero) PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData { hero = hero });
+        if (Window.Hero is { } hero)
+            PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData { hero = hero });
     }
 }

@@ -50,5 +50,5 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     static void OnClickRecruitHeroBtn() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>();
 
-    static bool IsHome(Lineup lineup) => lineup.state == (int)LineupState.LineupStateDefender;
+    static bool IsHome(Lineup lineup) => lineup.state == (int)LineupStateDefender;
 }

@@ -58,7 +58,8 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         levelUpBtn.OnClick(Window.Level.OnClickLevelUpBtn);
         starUpBtn.OnClick(Window.Stars.OnClickStarUpBtn);
         skillUpBtn.OnClick(Window.Stars.OnClickSkillUpBtn);
-        foreach (var button in (SceneObject[])[levelSubBtn, starSubBtn, skillSubBtn]) button.OnClick(CloseAndForget);
+        foreach (var button in (SceneObject[])[levelSubBtn, starSubBtn, skillSubBtn])
+            button.OnClick(CloseAndForget);
     }
 
     protected override void OnHidden() => ClosePanels();

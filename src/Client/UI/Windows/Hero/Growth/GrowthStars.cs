@@ -99,7 +99,8 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         var reward = starPanel.Child("SkillReward");
         reward.Active = skill > 0;
         starPanel.Child("NoSkillReward").Active = false;
-        if (skill < 1 || UIHeroSkillUpItem.LookOf(skill, isActive: skill == row.ActiveSkill) is not { } look) return;
+        if (skill < 1 || UIHeroSkillUpItem.LookOf(skill, isActive: skill == row.ActiveSkill) is not { } look)
+            return;
 
         UIHelper.SetImage(reward.Get<Image>("Info/Item/Icon"), look.Icon, "HeroSkill");
         reward.Get<Text>("Info/Title").Value = look.Name;

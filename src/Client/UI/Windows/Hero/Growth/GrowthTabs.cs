@@ -46,8 +46,10 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         closeBtn.OnClick(CloseWhatIsOpen);
         addLineUpBtn.OnClick(HeroSupply.OfferLineUps);
         foreach (string ground in (string[])["BG", "HeroNode/HeroSkeletal"])
+        {
             rootObj.Child(ground)
                 .AddListener(EventTriggerType.EndDrag, (_, pointer) => OnDragged(pointer.Position.X - pointer.PressPosition.X));
+        }
     }
 
     void ChangeTabClick(int place)

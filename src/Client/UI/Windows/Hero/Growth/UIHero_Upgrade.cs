@@ -119,7 +119,8 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     /// </summary>
     internal bool TakeGrown(cspb.HeroData record, bool isPreview)
     {
-        if (isPreview || record.heroId != Hero?.HeroId || PopupManager.I.FindPopup<UIHeroMainPop>() != null) return false;
+        if (isPreview || record.heroId != Hero?.HeroId || PopupManager.I.FindPopup<UIHeroMainPop>() != null)
+            return false;
 
         Hero = new HeroData(record);
         return true;

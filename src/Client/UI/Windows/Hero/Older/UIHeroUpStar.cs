@@ -40,6 +40,7 @@ public sealed class UIHeroUpStar : BasePopup
         power.Value = UIStringUtils.ExchangeCostValue(sources.total);
 
         stars.Value = LocalizationMgr.Format("Hero_Star_Level_Up_STAR", hero.Star);
-        if (!hero.MaxStar(out _)) stars.Value += LocalizationMgr.Format("Hero_Star_Level_Up_STAGE", hero.StarStep);
+        if (!hero.MaxStar(out _))
+            stars.Value += LocalizationMgr.Format("Hero_Star_Level_Up_STAGE", hero.StarStep);
     }
 }

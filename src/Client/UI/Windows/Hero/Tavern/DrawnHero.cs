@@ -162,7 +162,8 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 
     void FinishTurn()
     {
-        (IsBuildingUp, IsFaceUp) = (false, true);
+        IsBuildingUp = false;
+        IsFaceUp = true;
         Float();
         onFaceUp?.Invoke();
     }

@@ -82,7 +82,8 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     void ShowButton(SceneObject? shown)
     {
-        foreach (var button in (SceneObject[])[view.BtnQuick, view.BtnSkip, view.BtnClose]) button.Active = button == shown;
+        foreach (var button in (SceneObject[])[view.BtnQuick, view.BtnSkip, view.BtnClose])
+            button.Active = button == shown;
     }
 
     void ShowHero(DrawnHero card)

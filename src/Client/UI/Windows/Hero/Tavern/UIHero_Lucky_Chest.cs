@@ -65,7 +65,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     void OnChosen(HeroLotteryChooseAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         // Whom the player has chosen himself needn't be introduced to him first.
         PopupManager.I.ShowPanel<UIGetRewardList>(

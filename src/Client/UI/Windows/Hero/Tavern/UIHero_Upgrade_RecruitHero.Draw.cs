@@ -65,7 +65,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     void OnDrawn(HeroLotteryAck answer)
     {
         awaitsAnswer = false;
-        if (answer.err != ErrCode.ErrCodeSuccess)
+        if (answer.err != ErrCodeSuccess)
         {
             EndDraw();
             return;
@@ -162,7 +162,9 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         else if (offer == null || !mayOffer)
             FloatTips.FloatKey("ERRCODE_assetcountitem");
         else
+        {
             PopupManager.I.ShowDialog<UIBuyItemPop>(
                 new UIBuyItemPopData { Item = CH<CItem>.I(pool.TicketId), NeedNum = count, isShowTopResource = true });
+        }
     }
 }

@@ -103,7 +103,8 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowPools()
     {
-        bool hasRoom = Columns.IsBroad(sceneObject), showsRare = hasRoom || chosen == view.AdvanceItem;
+        bool hasRoom = Columns.IsBroad(sceneObject);
+        bool showsRare = hasRoom || chosen == view.AdvanceItem;
         view.NormalItem.SetChosen(hasRoom || chosen == view.NormalItem);
         view.AdvanceItem.SetChosen(showsRare);
         view.GoldBox.Active = view.NextStarTimes.SceneObject.Parent!.Active = showsRare;

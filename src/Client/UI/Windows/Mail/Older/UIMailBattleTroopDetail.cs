@@ -63,8 +63,10 @@ public sealed class UIMailBattleTroopDetail : HistoricPopup
     /// <summary>All, fallen, badly wounded, lightly wounded, still standing.</summary>
     static void ShowCounts(SceneObject row, IReadOnlyList<MCBLDSoldierStat> soldiers, Func<long, string> write)
     {
-        long total = soldiers.Sum(kind => (long)kind.maxNum), dead = soldiers.Sum(kind => (long)kind.dead);
-        long serious = soldiers.Sum(kind => (long)kind.serious), minor = soldiers.Sum(kind => (long)kind.minor);
+        long total = soldiers.Sum(kind => (long)kind.maxNum);
+        long dead = soldiers.Sum(kind => (long)kind.dead);
+        long serious = soldiers.Sum(kind => (long)kind.serious);
+        long minor = soldiers.Sum(kind => (long)kind.minor);
         foreach (var (i, count) in new[] { total, dead, serious, minor, total - dead - serious - minor }.Index())
             row.Get<Text>($"txt{i + 1}").Value = write(count);
     }

@@ -22,7 +22,7 @@ public sealed record ReportSide(
     public long Loss => Stats.Sum(LossOf);
     public long Left => Stats.Sum(stat => stat.left);
 
-    public bool IsPlayer => Leader.typ != OwnerType.OwnerTypeNpcOwner;
+    public bool IsPlayer => Leader.typ != OwnerTypeNpcOwner;
 
     /// <summary>Those with a hero to show, each with what is known of it and its kind of soldiers.</summary>
     public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat, int Soldiers)> ShownTroops =>
@@ -37,7 +37,8 @@ public sealed record ReportSide(
     int SoldiersOf(int place)
     {
         var troop = Troops[place];
-        if (troop.owner?.typ == OwnerType.OwnerTypeNpcOwner) return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
+        if (troop.owner?.typ == OwnerTypeNpcOwner)
+            return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
 
         var groups = Losses.Count == Troops.Count ? Losses[place].soldiers : [];
         return groups.MaxBy(group => group.maxNum)?.cfgID / RowsOfKind
@@ -79,7 +80,8 @@ public sealed class BattleReport
         var modules = mail.content.items.DistinctBy(module => module.mailModuleCfgID).ToDictionary(module => module.mailModuleCfgID);
         if (modules.GetValueOrDefault(Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight)
             return Refuse("nobody who fights");
-        if (modules.GetValueOrDefault(Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo) return Refuse("no losses");
+        if (modules.GetValueOrDefault(Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo)
+            return Refuse("no losses");
 
         ReportSide attackers = new(fight.atkTroops, losses.atk, lossInfo.battleLossDetail?.atkPlayersLose ?? []);
         ReportSide defenders = new(fight.defTroops, losses.def, lossInfo.battleLossDetail?.defPlayersLose ?? []);
@@ -95,7 +97,9 @@ public sealed class BattleReport
             IsAttacker = isAttacker,
             Result = result,
             LossInfo = lossInfo,
-            Spoils = theirs.IsPlayer ? Plundered() : result == BattleResultEnum.Win ? Won() : null,
+            Spoils = theirs.IsPlayer ? Plundered()
+                : result == BattleResultEnum.Win ? Won()
+                : null,
         };
 
         IReadOnlyList<TypIDVal> Plundered()
@@ -108,10 +112,14 @@ public sealed class BattleReport
                 : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
         }
 
-        IReadOnlyList<TypIDVal> Won() =>
-            modules.GetValueOrDefault(Rewards)?.battleReward is { } rewards ? isAttacker ? rewards.AttackerRss : rewards.DefenderRss
-            : modules.GetValueOrDefault(FirstRewards)?.firstBloodReward is { } first ? isAttacker ? first.AttackerRss : first.DefenderRss
-            : [];
+        IReadOnlyList<TypIDVal> Won()
+        {
+            if (modules.GetValueOrDefault(Rewards)?.battleReward is { } rewards)
+                return isAttacker ? rewards.AttackerRss : rewards.DefenderRss;
+            if (modules.GetValueOrDefault(FirstRewards)?.firstBloodReward is { } first)
+                return isAttacker ? first.AttackerRss : first.DefenderRss;
+            return [];
+        }
 
         BattleReport? Refuse(string lack)
         {
@@ -135,7 +143,7 @@ public sealed class BattleReport
         bool isDefender = !IsOnAttackersSide(mail, fight);
         var other = (isDefender ? fight.atkTroops : fight.defTroops)[0];
         string name = MailFormatter.GetHisBattlePlayerTitle(other.owner ?? new(), isNeedUnionNickColor: false);
-        if (other is { owner.typ: OwnerType.OwnerTypeNpcOwner, heroes: [var leader, ..] } && !isDefender)
+        if (other is { owner.typ: OwnerTypeNpcOwner, heroes: [var leader, ..] } && !isDefender)
             name = $"{LocalizationMgr.Format("MAIL_radar_player_level", leader.lv)} {name}";
 
         return LocalizationMgr.Format("Battle_Report_Share_Desc", name, result);
@@ -149,8 +157,8 @@ public sealed class BattleReport
         // The letter says who has won and whether that was good news.
         var result = mail.content.items.Select(module =>
             module.plunder?.AttackerState ?? module.battleReward?.AttackerState ?? module.firstBloodReward?.AttackerState)
-            .FirstOrDefault(state => state is BattleResult.BattleResultWin or BattleResult.BattleResultDead);
-        return result == null || fight.win == (result == BattleResult.BattleResultWin);
+            .FirstOrDefault(state => state is BattleResultWin or BattleResultDead);
+        return result == null || fight.win == (result == BattleResultWin);
 
         static bool IsOwn(MCBITroopInfo troop) => troop.owner?.playerID == LPlayer.I.PlayerID;
     }

@@ -28,7 +28,8 @@ public sealed class LossInfo_Player : Component
         Text_SoldierDie.Value = UIStringUtils.ExchangeValue(toll.Dead, ShortNumber);
         SoldierSlider.SetSlider(toll.Left, toll.Hurt, toll.Dead);
 
-        while (kinds.Count < loss.soldiers.Count) kinds.Add(Go_SoldierInfo.Clone(SceneObject).Get<LossInfo_Soldier>());
+        while (kinds.Count < loss.soldiers.Count)
+            kinds.Add(Go_SoldierInfo.Clone(SceneObject).Get<LossInfo_Soldier>());
         foreach (var (i, row) in kinds.Index())
         {
             row.SceneObject.Active = i < loss.soldiers.Count;

@@ -89,7 +89,8 @@ public static class MailBattleLogFormater
 
     static string? ParseIntroduction(BLog? log)
     {
-        if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity }) return null;
+        if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity })
+            return null;
 
         // Monsters take two arguments, and then comes whom they have attacked.
         const int nameOfFirst = 2, nameOfSecond = 4;
@@ -208,7 +209,8 @@ public static class MailBattleLogFormater
         string NpcTroop()
         {
             var troop = CH<CNpcTroop>.I(Number());
-            string name = troop?.Name ?? "", heroes = HeroesOf(troop);
+            string name = troop?.Name ?? "";
+            string heroes = HeroesOf(troop);
             if (heroes != "") name += $" {heroes}";
             return LocalizationMgr.Format(
                 "LC_MAIL_mail_lv_name", MailBattleLogFormater.Gold(troop?.Lvl ?? 0), $"<color={Other}>{name}</color>");

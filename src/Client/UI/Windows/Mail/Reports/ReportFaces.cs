@@ -7,7 +7,7 @@ static class ReportFaces
     {
         if (player.playerID != 0 && player.playerID == LPlayer.I.PlayerID)
             head.GetOrAdd<SelfHeadIconCompent>();
-        else if (player.typ == OwnerType.OwnerTypeNpcOwner)
+        else if (player.typ == OwnerTypeNpcOwner)
             ShowNpc(head, player.npcTroopCfgID);
         else
             new PlayerIconWidget(head).InitData(player.icon);
@@ -16,7 +16,7 @@ static class ReportFaces
     /// <summary>In a comparison of bonuses nobody's id is known.</summary>
     public static void Show(SceneObject head, MCBBBuffInfo side)
     {
-        if (side.typ == OwnerType.OwnerTypeNpcOwner)
+        if (side.typ == OwnerTypeNpcOwner)
             ShowNpc(head, side.npcTroopCfgID);
         else
             new PlayerIconWidget(head).InitData(side.icon);

@@ -75,8 +75,7 @@ public sealed class UIMailScoutDefensive : MailSection
         UIHelper.FillList(node.Child("hero_group"), troop.heroes.Count, null, (i, cell, _) =>
         {
             var hero = troop.heroes[i];
-            UIHeroNewUtils.SetHeroItemData(
-                cell, new HeroData(hero.heroID, hero.cfgID, hero.star, hero.level, 0, 0, HeroStatus.HeroStatusIdle));
+            UIHeroNewUtils.SetHeroItemData(cell, new HeroData(hero.heroID, hero.cfgID, hero.star, hero.level, 0, 0, HeroStatusIdle));
         });
     }
 }

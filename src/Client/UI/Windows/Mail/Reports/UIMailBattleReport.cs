@@ -138,7 +138,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         noReward.SceneObject.Active = spoils is [];
 
         rewardGrid.Clear();
-        foreach (var spoil in spoils) rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(spoil), null, null);
+        foreach (var spoil in spoils)
+            rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(spoil), null, null);
     }
 
     /// <summary>The list beside it can delete it, too.</summary>

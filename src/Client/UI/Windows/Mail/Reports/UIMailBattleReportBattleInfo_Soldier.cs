@@ -14,7 +14,8 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
     /// <param name="mailId">The letter that the story belongs to. A shared one has none.</param>
     public void InitData(MailContentBattleLossInfo lossInfo, bool readerAttacked, long? mailId)
     {
-        (data, isAttacker) = (lossInfo, readerAttacked);
+        data = lossInfo;
+        isAttacker = readerAttacked;
         long story = data.battleLossDetail?.buff?.bReportID ?? 0;
         BtnLog.Active = story != 0 && mailId != null;
         BtnLog.OnClick(() =>
@@ -26,7 +27,8 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
         left ??= new(InfoLeft);
 
         var detail = data.battleLossDetail ?? new();
-        Toll attackers = Toll.Of(detail.atkPlayersLose), defenders = Toll.Of(detail.defPlayersLose);
+        var attackers = Toll.Of(detail.atkPlayersLose);
+        var defenders = Toll.Of(detail.defPlayersLose);
         var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
 
         total.SetData(mine.Total, theirs.Total, "", "");
@@ -47,7 +49,8 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
 
     void ShowBonuses()
     {
-        long attack = data.battleLossBrief?.atk.Sum(LMail.GetPower) ?? 0, defence = data.battleLossBrief?.def.Sum(LMail.GetPower) ?? 0;
+        long attack = data.battleLossBrief?.atk.Sum(LMail.GetPower) ?? 0;
+        long defence = data.battleLossBrief?.def.Sum(LMail.GetPower) ?? 0;
         PopupManager.I.ShowDialog<UIMailReport_Buff>(new BattleBuffDetailData
         {
             Data = data.battleLossDetail?.buff ?? new(),

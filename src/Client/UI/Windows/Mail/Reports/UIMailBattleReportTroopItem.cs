@@ -16,7 +16,9 @@ public sealed class UIMailBattleReportTroopItem : Component
 
         power.Value = UIStringUtils.ExchangeCostValue(stat?.total ?? leader.power);
         loss.Value = stat == null ? "" : UIStringUtils.ExchangeCostValue(-ReportSide.LossOf(stat));
-        slider.Value = stat == null ? 1 : stat.total < 1 ? 0 : Math.Max(0, (float)stat.left / stat.total);
+        slider.Value = stat == null ? 1
+            : stat.total < 1 ? 0
+            : Math.Max(0, (float)stat.left / stat.total);
         hero.InitData(leader, player);
     }
 }
@@ -26,7 +28,7 @@ public sealed class UIMailBattleReportHeroItem : Component
 {
     public void InitData(MCBIHeroInfo hero, MCBIPlayerInfo player)
     {
-        if (player.typ != OwnerType.OwnerTypeNpcOwner)
+        if (player.typ != OwnerTypeNpcOwner)
         {
             UIHeroNewUtils.SetData(SceneObject, hero.cfgID, hero.lv, hero.star);
             return;

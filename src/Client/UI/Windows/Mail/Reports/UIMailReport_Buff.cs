@@ -27,13 +27,15 @@ public sealed class UIMailReport_Buff : HistoricPopup
     protected override void OnShown()
     {
         var shown = (BattleBuffDetailData)InitData!;
-        MCBBBuffInfo attackers = shown.Data.atk ?? new(), defenders = shown.Data.def ?? new();
+        MCBBBuffInfo attackers = shown.Data.atk ?? new();
+        MCBBBuffInfo defenders = shown.Data.def ?? new();
         var (mine, theirs) = shown.IsAtk ? (attackers, defenders) : (defenders, attackers);
         ShowSide(mySide, mine, shown.Power_Atk);
         ShowSide(otherSide, theirs, shown.Power_Def);
 
         var rows = TableSet.Current.All<CBuffContrast>().Where(row => PropertyOf(row) != null).ToList();
-        Dictionary<int, float> myBonuses = mine.GetBuffDic(), theirBonuses = theirs.GetBuffDic();
+        var myBonuses = mine.GetBuffDic();
+        var theirBonuses = theirs.GetBuffDic();
         list.SetRows(rows.Count, (row, i) =>
             ShowBonus(row, rows[i], myBonuses.GetValueOrDefault(rows[i].Id), theirBonuses.GetValueOrDefault(rows[i].Id)));
         list.MovePanelToItemIndex(0);
@@ -55,7 +57,9 @@ public sealed class UIMailReport_Buff : HistoricPopup
 
         void ShowValue(Text text, float value, float other)
         {
-            text.Color = value == 0 || value == other ? Color.White : value > other ? better : worse;
+            text.Color = value == 0 || value == other ? Color.White
+                : value > other ? better
+                : worse;
             text.Value = value <= 0 ? "-" : $"{bonus.NumSymbol}{(isPercent ? Number(value * 100) + "%" : Number(value))}";
         }
     }

@@ -89,6 +89,6 @@ public sealed class UICreateTroop : UIBase
     static int GetTroopLimitByMarchType(MarchAct act)
     {
         float most = BuffMgr.I.GetAttrResult(BuffProperty.bp_leader_ship, 0);
-        return (int)(act == MarchAct.MarchActRally ? Math.Min(most, BuffMgr.I.GetAttrResult(BuffProperty.bp_rally_number, 0)) : most);
+        return (int)(act == MarchActRally ? Math.Min(most, BuffMgr.I.GetAttrResult(BuffProperty.bp_rally_number, 0)) : most);
     }
 }

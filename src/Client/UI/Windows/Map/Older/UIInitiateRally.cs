@@ -5,7 +5,7 @@ public sealed class UIInitiateRallyData : PopupData
     /// <summary>The target on the map.</summary>
     public long entityId;
 
-    public MarchAct marchAct = MarchAct.MarchActRally;
+    public MarchAct marchAct = MarchActRally;
 }
 
 /// <summary>Lets the player choose on a bar how long a rally waits; then he chooses who leads it.</summary>
@@ -49,7 +49,8 @@ public sealed class UIInitiateRally : HistoricPopup
     void OnGather()
     {
         long target = Chosen.entityId;
-        if (LMapEntityManager.I.GetEntityInfo(target) == null || LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null) return;
+        if (LMapEntityManager.I.GetEntityInfo(target) == null || LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null)
+            return;
 
         Close();
         UIPlayerOtherCityPopup.Rally(target, steps[curTimeState].Seconds * 1000);

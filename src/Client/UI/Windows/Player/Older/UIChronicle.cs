@@ -22,7 +22,8 @@ public sealed class UIChronicle : BasePopupLayer
         var chapters = ChronicleGameData.I.GetShowData();
         loopListView.SetRows(chapters.Count, root => new ChronicleItemWidget(root), (row, index) => row.SetData(chapters[index]));
 
-        if (isShow && IndexOfInterest(chapters) is >= 0 and var index) loopListView.MovePanelToItemIndex(index, 0);
+        if (isShow && IndexOfInterest(chapters) is >= 0 and var index)
+            loopListView.MovePanelToItemIndex(index, 0);
         isShow = false;
     }
 
@@ -117,8 +118,11 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         bool isRunning = data is { status: ChronicleStatusEnum.Going, lastTime: > 0 };
         timeBtn.rootObj!.Active = isRunning;
         timeBtn.Clear();
-        if (isRunning) timeBtn.SetData(
-            GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(10, () => ChronicleMgr.I.GetServerHistoryReq(showPanel: false)));
+        if (isRunning)
+        {
+            timeBtn.SetData(
+                GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(10, () => ChronicleMgr.I.GetServerHistoryReq(showPanel: false)));
+        }
     }
 
     static void Claim(ChronicleDatas data, CChronicle row)
@@ -132,8 +136,10 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
     static void ShowPrizesByPlace(CChronicle row)
     {
         if (ChronicleGameData.I.GetRewardsByGroupId(row.RewardId) is { Count: > 0 } bands)
+        {
             PopupManager.I.ShowPanel<UIRewardPop>(
                 new UIRewardPopData { title = LocalizationMgr.Get("chronicle_txt_16"), rewardsDatas = bands });
+        }
     }
 }
 

@@ -80,7 +80,8 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
         playerData = player;
         portrait.Active = true;
         head.InitData(player.head);
-        if (CH<CNationFlag>.I(player.nationalFlag) is { } row) UIHelper.SetImage(nation, row.DisplayKey, "Flag");
+        if (CH<CNationFlag>.I(player.nationalFlag) is { } row)
+            UIHelper.SetImage(nation, row.DisplayKey, "Flag");
 
         playerName.Value = UIHelper.PlainName(player.head?.name);
         introduction.Value = Text.Plain(player.biography);

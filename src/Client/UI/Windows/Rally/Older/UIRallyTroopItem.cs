@@ -72,16 +72,16 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
         bool isThere = left < 1;
         string key = rally.rallyState switch
         {
-            RallyState.RallyStateMarching when isThere => rally.npcGather != null ? "UNION_status_gathering" : "UNION_status_fighting",
-            RallyState.RallyStateMarching => "UNION_status_marching",
-            RallyState.RallyStateWaiting => "UNION_status_waiting",
-            RallyState.RallyStateReady => "UNION_status_rallying",
-            RallyState.RallyStateBattling => "UNION_status_fighting",
+            RallyStateMarching when isThere => rally.npcGather != null ? "UNION_status_gathering" : "UNION_status_fighting",
+            RallyStateMarching => "UNION_status_marching",
+            RallyStateWaiting => "UNION_status_waiting",
+            RallyStateReady => "UNION_status_rallying",
+            RallyStateBattling => "UNION_status_fighting",
             _ => "",
         };
         if (key == "") return "";
 
-        bool hasTime = rally.rallyState != RallyState.RallyStateBattling && !(rally.rallyState == RallyState.RallyStateMarching && isThere);
+        bool hasTime = rally.rallyState != RallyStateBattling && !(rally.rallyState == RallyStateMarching && isThere);
         return hasTime ? $"{LocalizationMgr.Get(key)} {UIHelper.GetFormatTime(left)}" : LocalizationMgr.Get(key);
     }
 
@@ -102,8 +102,9 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     void Join()
     {
-        var (id, place) = (rally.rallyTroopID, rally.RallyPosition);
-        var order = new MarchArgs { targetId = id, targetPosition = place, act = MarchAct.MarchActJoinRally };
+        long id = rally.rallyTroopID;
+        var place = rally.RallyPosition;
+        var order = new MarchArgs { targetId = id, targetPosition = place, act = MarchActJoinRally };
         MarchOrders.Give(order, leaving: () => WndMgr.HideAll());
     }
 
@@ -115,7 +116,8 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     void Quit()
     {
-        if (rally.troops.Find(troop => troop.IsPlayerSelf) is { } own) LAllianceCommandPost.RequestLeaveRally(own.troopID);
+        if (rally.troops.Find(troop => troop.IsPlayerSelf) is { } own)
+            LAllianceCommandPost.RequestLeaveRally(own.troopID);
     }
 }
 
@@ -271,9 +273,11 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
 
     public void Refresh(Rally rally, RallyTroopDetail troop)
     {
-        (this.rally, playerTroop) = (rally, troop);
+        this.rally = rally;
+        playerTroop = troop;
         btnReturn.Active = rally.IsCurrentStateCanKickOrQuitRally && rally.IsOrganizer != troop.IsPlayerSelf;
-        if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar) UIHelper.SetImage(avatarImage, avatar.DisplayKey, "PlayerHead");
+        if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar)
+            UIHelper.SetImage(avatarImage, avatar.DisplayKey, "PlayerHead");
         nameText.Value = troop.name;
         countText.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {troop.SoldierCount}";
         levelText.Value = $"{LocalizationMgr.Get("MENU_city_level")}{troop.cityLevel}";

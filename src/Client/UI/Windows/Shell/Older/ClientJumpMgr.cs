@@ -12,7 +12,8 @@ public sealed class ClientJumpMgr : Ins<ClientJumpMgr>
     public bool CheckJump(CJump row)
     {
         if (row.PlayerLevel < 0) D.Error("配置表不允许配置开放等级小于0");
-        if (row.PlayerLevel > HighestOpenLevel) UIHelper.PopTips(new UIPopTipsData { content = LocalizationMgr.Get(row.HintsDesc) });
+        if (row.PlayerLevel > HighestOpenLevel)
+            UIHelper.PopTips(new UIPopTipsData { content = LocalizationMgr.Get(row.HintsDesc) });
         return CheckLevel(row);
     }
 

@@ -41,7 +41,8 @@ public sealed class UIHero : UIBase
         header.Get<Text>("Text").Value = LocalizationMgr.Get(titleArr[group - 1]);
         if (row == null) return;
 
-        foreach (var (slot, kind) in solidersData[group - 1][rowNumber - 1].Index()) new HeroItem(row.Children[slot]).SetData(kind);
+        foreach (var (slot, kind) in solidersData[group - 1][rowNumber - 1].Index())
+            new HeroItem(row.Children[slot]).SetData(kind);
     }
 
     sealed class HeroItem(SceneObject card)

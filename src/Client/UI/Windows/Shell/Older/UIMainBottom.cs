@@ -38,7 +38,8 @@ public sealed class UIMainBottom(SceneObject bottomObj)
     public void Close()
     {
         var due = clickCallBack;
-        (clickCallBack, nowPanelName) = (null, "");
+        clickCallBack = null;
+        nowPanelName = "";
         due?.Invoke();
     }
 
@@ -48,7 +49,8 @@ public sealed class UIMainBottom(SceneObject bottomObj)
 
     void SetImageShow(int index)
     {
-        for (int i = 0; i < entries.Length; i++) (showObjList[i].Active, show1ObjList[i].Active) = (i != index, i == index);
+        for (int i = 0; i < entries.Length; i++)
+            (showObjList[i].Active, show1ObjList[i].Active) = (i != index, i == index);
     }
 
     void SetAddListener()

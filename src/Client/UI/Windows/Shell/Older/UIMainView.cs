@@ -44,7 +44,8 @@ public sealed class UIMainView : UIBase
         SetGameLevelData();
         ShowPurse();
         GameLevelMgr.I.ActiveLevelObj();
-        if (GameInstance.FakeWarCamera.Alive is { } camera) view ??= new(camera, backdrop, new(Screen.Width, Screen.Height));
+        if (GameInstance.FakeWarCamera.Alive is { } camera)
+            view ??= new(camera, backdrop, new(Screen.Width, Screen.Height));
         Tutorial.Trigger(TutorStep.STEP_START_DIALOGUE, TutorStep.STEP_BATTLE_BTN);
     }
 
@@ -83,7 +84,8 @@ public sealed class UIMainView : UIBase
 
     void SetGameLevelData()
     {
-        int current = LevelGameData.I.CurrGameLevel, first = current - (current - 1) % showLevelCount;
+        int current = LevelGameData.I.CurrGameLevel;
+        int first = current - (current - 1) % showLevelCount;
         for (int i = 0; i < showLevelCount; i++)
         {
             var item = levelGrid.Child($"Item{i + 1}");

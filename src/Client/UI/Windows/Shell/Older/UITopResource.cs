@@ -98,7 +98,8 @@ public sealed class UITopResource
         flight.MinOffsetY = -BurstBow;
         flight.MaxOffsetY = BurstBow;
 
-        float up = float.DegreesToRadians(PseudoRandom.Range(-50, 50)), across = float.DegreesToRadians(PseudoRandom.Range(50, 150));
+        float up = float.DegreesToRadians(PseudoRandom.Range(-50, 50));
+        float across = float.DegreesToRadians(PseudoRandom.Range(50, 150));
         var burst = start + BurstRadius * new Vector3(MathF.Cos(across), MathF.Sin(up), 0);
         flight.BeginPlay(start, burst, onComplete: () => Tween.Move(piece.Transform, end, HomingSeconds).OnEnd(Land));
 

@@ -13,12 +13,14 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetItemData(TypIDVal item, bool isShowAnim)
     {
-        var (look, skills) = (RewardLook.Of(item.typ, item.ID), SkillGameData.I);
+        var look = RewardLook.Of(item.typ, item.ID);
+        var skills = SkillGameData.I;
         var skill = TreasureMgr.I.IsHeroCard(item.ID) ? null : skills.GetSkillDataByCostItemID(item.ID);
         Show(look, CH<CItem>.I(item.ID)?.ClassName, skill?.Skill.level ?? 0);
         if (skill == null) return;
 
-        long owned = skills.GetCurSkillItem(item.ID), gain = isShowAnim ? Math.Min(item.val, owned) : 0;
+        long owned = skills.GetCurSkillItem(item.ID);
+        long gain = isShowAnim ? Math.Min(item.val, owned) : 0;
         animBra.SetUnlockActvie(skill.IsNew);
         animBra.SetAnim(owned - gain, skills.GetSkillLevelCost(item.ID), gain);
     }
@@ -26,7 +28,8 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
     public void SetMoneyData(TypIDVal money, bool isShowAnim)
     {
         var look = RewardLook.Of(money.typ, money.ID);
-        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(money.typ, money.ID), gain = isShowAnim ? Math.Min(money.val, owned) : 0;
+        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(money.typ, money.ID);
+        long gain = isShowAnim ? Math.Min(money.val, owned) : 0;
         Show(look, money.typ == AssetType.Vm ? CH<CVm>.I(money.ID)?.ClassName : null, reachedLevel: 0);
         animBra.SetAnimCost(owned - gain, look, gain);
     }

@@ -12,7 +12,8 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
     public override bool SetData()
     {
         title.Value = LocalizationMgr.Get("Gift_freereward_title") ?? "";
-        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..]) time.SetData(daily.GetInvalidTime());
+        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..])
+            time.SetData(daily.GetInvalidTime());
 
         var rows = AdShopGameData.I.GetAdShopPanelData();
         foreach (var (place, card) in cards.Index())
@@ -55,14 +56,16 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
     public void SetData(CADShop row)
     {
         Clear();
-        bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common), isLocked = !hasCard && UnLockGameData.I.MaxLevel < row.Openlevel;
+        bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
+        bool isLocked = !hasCard && UnLockGameData.I.MaxLevel < row.Openlevel;
         open.Active = !isLocked;
         locked.Active = isLocked;
         lockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
         if (isLocked || AdShopGameData.I.GetAdGroupData(row.Group) is not { } group) return;
 
         long pause = group.GetInterValTime() * 1000L;
-        bool isDone = group.GetAdLeftTime() == 0, isWaiting = !isDone && group.GetLastTimeStamp() + pause > GameTime.Time;
+        bool isDone = group.GetAdLeftTime() == 0;
+        bool isWaiting = !isDone && group.GetLastTimeStamp() + pause > GameTime.Time;
         bool isFree = hasCard && !isDone && !isWaiting;
         title.Value = LocalizationMgr.Get(row.Name) ?? "";
         UIItemNewUtils.SetData(item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = AmountOf(row) });

@@ -152,7 +152,8 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         UIHelper.FillList(rewards, contents.Count, func: (index, cell, _) =>
         {
             UIItemNewUtils.SetData(cell, contents[index]);
-            var (width, height) = (ScaleIn(gift.Row?.IconScaleX, index), ScaleIn(gift.Row?.IconScaleY, index));
+            float width = ScaleIn(gift.Row?.IconScaleX, index);
+            float height = ScaleIn(gift.Row?.IconScaleY, index);
             cell.Get<Image>("Icon").Transform.LocalScale = new(width, height, 1);
         });
 
@@ -162,6 +163,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
     public void ShowTime()
     {
         timeDesc.SceneObject.Parent!.Active = heroData is { HasEnd: true };
-        if (heroData is { } gift) timeDesc.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
+        if (heroData is { } gift)
+            timeDesc.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
     }
 }

@@ -50,7 +50,8 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         {
             card.GoReward.Active = !card.GoReward.Active;
             card.SBarTip.SceneObject.Active = !card.GoReward.Active;
-            if (!card.GoReward.Active) Reveal([.. card.SBarTip.Content.SceneObject.Children.Take(row.BubbleDesc.Count)]);
+            if (!card.GoReward.Active)
+                Reveal([.. card.SBarTip.Content.SceneObject.Children.Take(row.BubbleDesc.Count)]);
         });
 
         var kind = (MonthCardEnum)row.Type;

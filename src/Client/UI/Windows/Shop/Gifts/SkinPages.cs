@@ -12,7 +12,8 @@ public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
     protected override void Show(List<GiftItemData> gifts)
     {
         base.Show(gifts);
-        if (Columns.IsBroad(rootObj)) List.Get<LayoutGroup>().Columns = gifts.Count > 2 * FewInRow ? MostInRow : FewInRow;
+        if (Columns.IsBroad(rootObj))
+            List.Get<LayoutGroup>().Columns = gifts.Count > 2 * FewInRow ? MostInRow : FewInRow;
     }
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)

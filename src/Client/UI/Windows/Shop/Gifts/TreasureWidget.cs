@@ -52,7 +52,8 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
     {
         Clear();
         int keys = int.CreateSaturating(TreasureMgr.GetUsedCount(chest.D_Cfg.MinorCost.Id));
-        bool hasFree = chest.D_Cfg.Interval > 0, isFree = hasFree && TreasureMgr.I.IsDrawCardFreeTime();
+        bool hasFree = chest.D_Cfg.Interval > 0;
+        bool isFree = hasFree && TreasureMgr.I.IsDrawCardFreeTime();
         UIHelper.SetImage(boxIconImg, CH<CItem>.I(chest.D_Cfg.MinorCost.Id)?.StandardIcon ?? "");
         countText.Value = keys > 0 ? LocalizationMgr.Format("Shop_Text_a2", keys) : "";
         ShowReady(isFree || keys > 0);

@@ -61,13 +61,15 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
     {
         base.FillItem(item, gift);
         var card = (UIGiftCommerceItem)item;
-        if (CH<CR8Supply>.I(gift.GetGiftParam1()) is not { } supply || gift.DailySupply is not { } daily) return;
+        if (CH<CR8Supply>.I(gift.GetGiftParam1()) is not { } supply || gift.DailySupply is not { } daily)
+            return;
 
         UIItemNewUtils.SetData(card.GoItem, daily);
         card.TextTotal.Value = $"x{daily.val * supply.Time}";
 
         var kind = MonthCardMgr.KindOfSupplies(supply.Id);
-        bool isHeld = MonthCardMgr.I.GetHavaCard(kind), isWaiting = MonthCardMgr.I.CanClaim(kind);
+        bool isHeld = MonthCardMgr.I.GetHavaCard(kind);
+        bool isWaiting = MonthCardMgr.I.CanClaim(kind);
         card.TextDesc.Alive?.Value = (isHeld ? gift.GetDesc() : gift.AddDiamonds(gift.GetDesc())) + Bonus();
         bool isOffered = GiftGameData.I.GetPeriodGiftData(gift.CfgId) != null;
         var later = card.SceneObject.Get<Text>("Later");
@@ -85,7 +87,8 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
     static string Bonus()
     {
         var lasting = CH<CR8MonthCard>.RawList().FirstOrDefault(card => card.Type == (int)MonthCardEnum.Forever);
-        if (lasting is not { Buff: [var first, ..] } || !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever)) return "";
+        if (lasting is not { Buff: [var first, ..] } || !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever))
+            return "";
 
         return $"\n{LocalizationMgr.Format("Monthly_Card_Buff", CH<CR8MonthCardProperty>.I(first)!.Value / 100)}";
     }

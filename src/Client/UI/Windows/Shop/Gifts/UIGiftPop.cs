@@ -153,7 +153,10 @@ public sealed class UIGiftPop : HistoricPopupLayer
     void ShowDots(ShopTabEnum changed)
     {
         foreach (var (id, _, red) in tabs)
-            if (changed == id || changed == ShopTabEnum.None) red.SetData(GiftTabs.Kinds[id].CountDots(), GiftTabs.Kinds[id].IsCounted);
+        {
+            if (changed == id || changed == ShopTabEnum.None)
+                red.SetData(GiftTabs.Kinds[id].CountDots(), GiftTabs.Kinds[id].IsCounted);
+        }
     }
 
     /// <summary>A page goes with its last pack; from there it goes on to the chests. New packs may bring a page.</summary>

@@ -57,7 +57,10 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
     protected virtual void updateTime()
     {
         foreach (var item in uiGiftList)
-            if (item.mData is { } gift) item.TextTime.Alive?.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
+        {
+            if (item.mData is { } gift)
+                item.TextTime.Alive?.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
+        }
     }
 
     protected void Buy(GiftItemData gift) => GiftMgr.I.Buy(gift, isBought =>
@@ -96,7 +99,8 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
             var tab = node.Get<SkelnTab>();
             string name = LocalizationMgr.Get(tabDataList[index].name) ?? "";
             tab.UpdateTabText(name, name);
-            foreach (string look in (string[])["On", "Off"]) UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
+            foreach (string look in (string[])["On", "Off"])
+                UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) => Select(index));
         });

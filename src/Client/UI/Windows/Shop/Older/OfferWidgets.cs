@@ -59,7 +59,8 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(GetAssetPopData offer)
     {
-        bool isGold = offer.type == GameCurrencyEnum.CURRENCY_GOLD, isBought = offer.shopBtnTypeEnum == ShopBtnTypeEnum.Money;
+        bool isGold = offer.type == GameCurrencyEnum.CURRENCY_GOLD;
+        bool isBought = offer.shopBtnTypeEnum == ShopBtnTypeEnum.Money;
         Clear();
         icon.SetData(offer.iconDisplayKey, offer.iconCount, needX: false);
         showName.Value = offer.isGift ? "" : offer.showName;
@@ -125,7 +126,8 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowGold()
     {
-        if (ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID) is not { costs: [var price, ..] } sale) return;
+        if (ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID) is not { costs: [var price, ..] } sale)
+            return;
 
         int left = ItemStoreMgr.I.GetLeftToBuy(sale);
         times.Value = $"{left} / {left + sale.times}";

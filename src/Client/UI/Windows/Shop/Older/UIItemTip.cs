@@ -45,7 +45,8 @@ public sealed class UIItemTip : UIBase
 
     void RefreshPos()
     {
-        float half = paper.RectTransform.Rect.Size.X / 2, room = sceneObject.RectTransform.Rect.Size.X / 2 - half;
+        float half = paper.RectTransform.Rect.Size.X / 2;
+        float room = sceneObject.RectTransform.Rect.Size.X / 2 - half;
         float place = tip.Transform.LocalPosition.X;
         paper.Transform.LocalPosition = paper.Transform.LocalPosition with { X = Math.Clamp(place, -room, room) - place };
     }

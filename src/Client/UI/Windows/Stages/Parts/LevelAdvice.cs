@@ -66,7 +66,8 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (!hasDrawn || !rootObj.Active || PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>()) return;
+        if (!hasDrawn || !rootObj.Active || PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>())
+            return;
 
         AdviseAfterLoss();
         isDrawing = hasDrawn = false;
@@ -82,7 +83,8 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 
     void AdviseAfterLoss()
     {
-        if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL)) return;
+        if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL))
+            return;
 
         if (toldStage != Stage) told.Clear();
         toldStage = Stage;

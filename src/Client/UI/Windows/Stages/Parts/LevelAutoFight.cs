@@ -61,7 +61,8 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
 
     void SetAutoFight(bool isOn)
     {
-        IsOn = check.Active = isOn;
+        check.Active = isOn;
+        IsOn = isOn;
         Theme.Recolor(image, isOn ? "green" : "night");
     }
 }

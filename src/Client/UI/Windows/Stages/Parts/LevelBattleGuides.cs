@@ -65,7 +65,8 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         ClearGuideHeroSkillTimer();
         if (!isBattleGuided) return;
 
-        isBattleGuided = rootObj.Active = false;
+        rootObj.Active = false;
+        isBattleGuided = false;
         SetGuideBattleTimePause(false);
         GuideMgr.I.StopGuide();
     }
@@ -73,7 +74,8 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     /// <summary>Once the guide's window has gone, a tap lets the fight go on.</summary>
     public override void OnFightUpdate(float deltaTime)
     {
-        if (isBattleGuided && Input.PointerUp && !UIGuid.HaveWakeGuid()) ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+        if (isBattleGuided && Input.PointerUp && !UIGuid.HaveWakeGuid())
+            ClearGuideLevelBattleSpawnArmyAndHeroSkill();
     }
 
     public override void OnPause() => ClearGuideLevelBattleSpawnArmyAndHeroSkill();

@@ -22,11 +22,13 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
     {
         var quests = TableSet.Current.All<CChapterQuest>();
         var goals = quests.Where(quest => quest.QuestType == StageQuest).ToList();
-        int index = goals.FindIndex(goal => goal.ChapterID == Era), reached = LevelGameData.I.CurrGameLevel;
+        int index = goals.FindIndex(goal => goal.ChapterID == Era);
+        int reached = LevelGameData.I.CurrGameLevel;
         rootObj.Active = !IsSpecial && index >= 0 && reached > quests[0].Count;
         if (!rootObj.Active) return;
 
-        int first = index == 0 ? 0 : goals[index - 1].Count, last = goals[index].Count;
+        int first = index == 0 ? 0 : goals[index - 1].Count;
+        int last = goals[index].Count;
         rootEraTask.Value = (float)(reached - first) / (last - first);
 
         // Each mark names the stage at which the bar reaches it. In even steps the last one would miss the goal.

@@ -34,14 +34,16 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         ShowFirstHeroes();
         TryTriggerOptionalGuideLevelDrawCard();
         Window.MergeGuide.TryTriggerGuideFormationArmySoliderSynthesis();
-        if (mergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid()) Window.MergeGuide.ShowGuideLineSoliderSynthesis();
+        if (mergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid())
+            Window.MergeGuide.ShowGuideLineSoliderSynthesis();
     }
 
     protected override void OnHidden() => areDue = false;
 
     void TryTriggerGuideLevelDrawCard()
     {
-        if (Stage != DrawGuideStage || GamePlayerPrefs.GetBoolByRole(UIFormationDrawCard.PrefKeyDrawCard)) return;
+        if (Stage != DrawGuideStage || GamePlayerPrefs.GetBoolByRole(UIFormationDrawCard.PrefKeyDrawCard))
+            return;
 
         BILog.UserFte("UILevel.DrawCardGuide", "UILevel");
         TeachOnce();

@@ -32,7 +32,10 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
         }
 
         foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
-            if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
+        {
+            if (unit.IsStanding)
+                yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
+        }
         foreach (var graphic in rootObj.AllBelow<Graphic>())
         {
             var area = Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
@@ -43,7 +46,8 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
     /// <param name="half">Of its width and depth.</param>
     Rect Seen(Vector3 feet, float half, float height)
     {
-        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var least = new Vector2(float.MaxValue);
+        var most = new Vector2(float.MinValue);
         foreach (var corner in (ReadOnlySpan<Vector3>)[new(-half, 0, -half), new(-half, 0, half), new(half, 0, -half), new(half, 0, half)])
         {
             var low = UIHelper.WordToScenePoint(rootObj.RectTransform, feet + corner);

@@ -51,7 +51,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     /// <summary>Also a run that has stopped by itself has its sum still to come.</summary>
     public void EndRun()
     {
-        if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0 }) UISettlement.ShowHangUpTotalAward(true);
+        if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0 })
+            UISettlement.ShowHangUpTotalAward(true);
         Level.ResetHangUpRun();
         if (autoHangUp) SetEnableHangUp(false);
     }
@@ -78,7 +79,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     static bool WantsHangUp()
     {
         int choice = GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NeverChosen);
-        if (choice != NeverChosen || Runs.HangUpExpired || firstFlagAutoHangUp) return choice == 1 && CanHangUp;
+        if (choice != NeverChosen || Runs.HangUpExpired || firstFlagAutoHangUp)
+            return choice == 1 && CanHangUp;
 
         firstFlagAutoHangUp = true;
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, CanHangUp);

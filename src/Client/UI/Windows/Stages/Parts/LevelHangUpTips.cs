@@ -24,7 +24,8 @@ public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
     /// <summary>A tap beside it hides it.</summary>
     public override void OnUpdate(float deltaTime)
     {
-        if (rootObj.Active && Input.PointerUp && !UIHelper.IsUnderPointer(rootObj.RectTransform)) HideHangUpTips();
+        if (rootObj.Active && Input.PointerUp && !UIHelper.IsUnderPointer(rootObj.RectTransform))
+            HideHangUpTips();
     }
 
     protected override void OnInit() => rootObj.OnClick(HangUpTipsGoto);

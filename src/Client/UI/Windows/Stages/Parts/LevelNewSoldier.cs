@@ -23,7 +23,8 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
     {
         presentedAt = Stage;
         red.Active = false;
-        if (NewArmy is { } army) WndMgr.Show<UILevelSoliderInfo>(new UILevelSoliderInfoData { ArmyId = army.Id });
+        if (NewArmy is { } army)
+            WndMgr.Show<UILevelSoliderInfo>(new UILevelSoliderInfoData { ArmyId = army.Id });
     });
 
     void RefreshNewArmyShow()

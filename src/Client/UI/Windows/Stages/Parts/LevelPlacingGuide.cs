@@ -48,10 +48,13 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     public bool Advise()
     {
         var step = AdviceFor(Stage);
-        if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move) return false;
+        if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move)
+            return false;
 
         advice = move.Goal == null ? null : step;
-        (moves, waves, IsFollowed) = (1, 0, false);
+        moves = 1;
+        waves = 0;
+        IsFollowed = false;
         Show(step, move);
         return true;
     }
@@ -59,7 +62,8 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
     public void GoOn()
     {
-        if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>()) return;
+        if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>())
+            return;
 
         if (last!.IsDone)
         {

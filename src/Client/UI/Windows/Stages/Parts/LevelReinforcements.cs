@@ -57,7 +57,8 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     public void SpawnAt(Vector2 pointer)
     {
-        if (!Physics.Cast(GameInstance.MainCamera!.RayAt(pointer), out var hit, TapReach, LayerUtils.LAYER_MASK_BATTLE_AREA)) return;
+        if (!Physics.Cast(GameInstance.MainCamera!.RayAt(pointer), out var hit, TapReach, LayerUtils.LAYER_MASK_BATTLE_AREA))
+            return;
 
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
         TrySpawn(hit.Point + Vector3.UnitY);
@@ -145,7 +146,8 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     void TouchSpawnHandler(Vector2 start, Vector2 end)
     {
-        if (!MenuOepnUtils.IsPassFirstGameLevel || UIGuid.HaveWakeGuid() || UIInput.IsDrag(start, end)) return;
+        if (!MenuOepnUtils.IsPassFirstGameLevel || UIGuid.HaveWakeGuid() || UIInput.IsDrag(start, end))
+            return;
 
         UIInput.Hits(end, hits);
         if (hits.Count == 0) SpawnAt(end);

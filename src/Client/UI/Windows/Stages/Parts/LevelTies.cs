@@ -37,8 +37,10 @@ public sealed class LevelTies(SceneObject root) : LevelPart(root)
         if (campTieBtn.Active) SetCampTieRed();
         if (campTieHeroBtn.Active) SetCampTieHeroRed();
         if (campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup)
+        {
             GuideConfig.DoTriigerGuide(
                 Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
+        }
     }
 
     void SetCampTieRed() => campTieRed.Active = Ties.CheckHasNew();

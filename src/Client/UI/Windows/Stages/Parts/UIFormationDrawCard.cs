@@ -145,7 +145,8 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     static void Reveal(int posId)
     {
-        if (FormationGameData.I.GetMatrixByPosId(posId) is { isUnLock: true, armyId: not 0 } cell) cell.SetActive(true);
+        if (FormationGameData.I.GetMatrixByPosId(posId) is { isUnLock: true, armyId: not 0 } cell)
+            cell.SetActive(true);
         TerrainMgr.I.RefreshIdleFocus();
     }
 

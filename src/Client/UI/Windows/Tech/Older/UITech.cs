@@ -51,7 +51,8 @@ public sealed class UITechLineItem : Component
     /// <param name="slots">How many each row of the tree has, also where it is empty.</param>
     public void InitData(int row, IEnumerable<TechData> techs, IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints, int slots)
     {
-        (curIndex, this.drawPoints) = (row, drawPoints);
+        curIndex = row;
+        this.drawPoints = drawPoints;
         foreach (var (slot, item) in techItems.Index()) item.SceneObject.Parent!.Active = slot < slots;
         SceneObject.Name = $"techs_{row}";
         foreach (var item in techItems) item.SceneObject.Active = false;
@@ -77,8 +78,10 @@ public sealed class UITechLineItem : Component
     {
         Dictionary<TechSide, bool> sides = [];
         foreach (var connector in drawPoints)
+        {
             foreach (var side in connector.GetLineCorner(new(curIndex, slot)))
                 sides[side] = sides.GetValueOrDefault(side) || connector.CanWhite();
+        }
         return sides;
     }
 }

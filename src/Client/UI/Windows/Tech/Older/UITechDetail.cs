@@ -43,7 +43,8 @@ public sealed class UITechDetail : HistoricPopup
         techName.Value = LocalizationMgr.Get(row.Name);
         description.Value = LocalizationMgr.Get(row.Des);
         costs.Clear();
-        foreach (var cost in tech.UpgradeCost) costs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost), null, null);
+        foreach (var cost in tech.UpgradeCost)
+            costs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost), null, null);
         ShowButton(tech);
     }
 
@@ -52,10 +53,14 @@ public sealed class UITechDetail : HistoricPopup
         button.SceneObject.Active = tech.NextConfig != null;
         string missing = PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost);
         if (missing == "")
+        {
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
+        }
         else
+        {
             button.InitData(
                 LocalizationMgr.Get(missing == Cfg.AssetType.Item ? "Quick_Access_Items" : "Quick_Access_Coins"), BtnColor.Blue, Upgrade);
+        }
     }
 
     void Upgrade()

@@ -19,7 +19,9 @@ public abstract class BTComposite(List<BTNode>? children) : BTNode
     protected BTNodeStates Together(BTNodeStates first, BTNodeStates second, BTNodeStates otherwise)
     {
         var results = childList.ConvertAll(child => child.Evaluate());
-        return results.Contains(first) ? first : results.Contains(second) ? second : otherwise;
+        return results.Contains(first) ? first
+            : results.Contains(second) ? second
+            : otherwise;
     }
 }
 

@@ -43,7 +43,11 @@ public sealed class BTAWaitFor : BTNode
 
     public BTAWaitFor(Func<bool> condition, float seconds) => (waitForCond, waitSecond, nodeState) = (condition, seconds, Running);
 
-    public override void Reset() => (startTime, nodeState) = (null, Running);
+    public override void Reset()
+    {
+        startTime = null;
+        nodeState = Running;
+    }
 
     protected override BTNodeStates DoEvaluate()
     {

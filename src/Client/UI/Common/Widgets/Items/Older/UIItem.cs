@@ -72,7 +72,8 @@ public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> 
         rectTransform.LocalPosition = place.position;
         rectTransform.LocalRotation = place.rotation;
         rectTransform.LocalScale = place.scale;
-        if (request is { Clickable: true, ClickFunc: { } onClick }) sceneObject.OnClick(() => onClick((TSelf)this));
+        if (request is { Clickable: true, ClickFunc: { } onClick })
+            sceneObject.OnClick(() => onClick((TSelf)this));
     }
 
     protected override void OnShown() => Refresh();

@@ -47,7 +47,8 @@ public sealed class UITutorialDialogue : UIBase
         if (!IsLoaded) return;
 
         sliding?.Complete();
-        (txtDialogue.Value, onClick) = (data.dialogue, null);
+        txtDialogue.Value = data.dialogue;
+        onClick = null;
         var leaving = curSkeletal;
         curSkeletal = data.skeletalId switch
         {
@@ -65,7 +66,11 @@ public sealed class UITutorialDialogue : UIBase
         var exit = leaving == null ? Tween.Pause(0) : Tween.MoveAnchored(leaving.Figure, leaving.Out, animLength);
         sliding = curSkeletal == null ? exit : Tween.Chain(exit, Enter(curSkeletal).OnEnd(Speak));
 
-        void Speak() => (bubble.Active, onClick) = (true, data.action);
+        void Speak()
+        {
+            bubble.Active = true;
+            onClick = data.action;
+        }
     }
 
     protected override void OnLoad()
@@ -96,6 +101,9 @@ public sealed class UITutorialDialogue : UIBase
         onClick = null;
         bubble.Active = false;
         foreach (var (figure, _, outside) in new[] { skeletalHero, skeletalOrc })
-            (figure.AnchoredPosition, figure.SceneObject.Active) = (outside, false);
+        {
+            figure.AnchoredPosition = outside;
+            figure.SceneObject.Active = false;
+        }
     }
 }

@@ -50,7 +50,8 @@ public static class UITutorialHand
         Hide();
         hand = hand.Alive ?? ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5Dizi(template))!;
         hand.SetParent(parent.SceneObject, keepPlace: false);
-        (hand.Transform.LocalPosition, hand.Active) = (position, true);
+        hand.Transform.LocalPosition = position;
+        hand.Active = true;
         return hand;
     }
 }

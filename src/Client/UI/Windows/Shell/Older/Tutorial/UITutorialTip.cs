@@ -11,7 +11,8 @@ public static class UITutorialTip
         Close();
         tip = tip.Alive ?? ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5Dizi("Tutorial/TutorTip"))!;
         tip.SetParent(parentCanvas.SceneObject, keepPlace: false);
-        (tip.SiblingIndex, tip.Active) = (int.MaxValue, true);
+        tip.SiblingIndex = int.MaxValue;
+        tip.Active = true;
         tip.Get<Text>("Tip/Text").Value = content;
         if (highlightGo == null) return tip;
 

@@ -1,0 +1,63 @@
+namespace Skeln.Map;
+
+/// <summary>A figure's bones, by the names of their objects, each with the place that its skin was made for.</summary>
+public sealed class BoneManager
+{
+    readonly List<BoneEntry> boneEntries = [];
+    Transform? rootBone;
+
+    public IReadOnlyList<BoneEntry> bones => boneEntries;
+    public int boneCount => boneEntries.Count;
+
+    /// <summary>The first of a name stays.</summary>
+    public void AddBone(Transform bone, Matrix4x4 bindpose = default)
+    {
+        if (GetBone(bone.SceneObject.Name) == null) boneEntries.Add(new(bone) { bindpose = bindpose });
+    }
+
+    /// <param name="check">Refuses another place for a bone that has one.</param>
+    /// <returns>False at the first that was refused; those after it stay as they were.</returns>
+    public bool AddBindPose(Transform[] bones, Matrix4x4[] poses, bool check)
+    {
+        for (int i = 0; i < bones.Length; i++)
+            if (!GetBone(bones[i].SceneObject.Name)!.SetBindPose(poses[i], check)) return false;
+
+        return true;
+    }
+
+    public BoneEntry? GetBone(string name) => boneEntries.Find(bone => bone.transform.SceneObject.Name == name);
+    public Transform? GetBoneTransform(string name) => GetBone(name)?.transform;
+    public int GetBoneIndex(Transform bone) => boneEntries.FindIndex(known => known.transform.SceneObject.Name == bone.SceneObject.Name);
+    public Matrix4x4 GetBindPose(int index) => boneEntries[index].bindpose;
+    public Matrix4x4 GetBindPose(string name) => GetBone(name)?.bindpose ?? Matrix4x4.Identity;
+
+    public void SetRootBone(Transform root) => rootBone = root;
+    public string GetRootBoneName() => GetRootBone().SceneObject.Name;
+
+    /// <summary>The bone above all others; of several that have none above them, what they hang on.</summary>
+    public Transform GetRootBone() => rootBone = rootBone.Alive ?? CalculateRootBone();
+
+    Transform CalculateRootBone()
+    {
+        var tops = boneEntries.FindAll(bone =>
+            !boneEntries.Exists(other => other != bone && Utils.IsChild(other.transform.SceneObject, bone.transform.SceneObject)));
+        var first = tops[0].transform;
+        return tops.Count == 1 ? first : first.SceneObject.Parent!.Transform;
+    }
+
+    public sealed class BoneEntry(Transform transform)
+    {
+        public Transform transform { get; } = transform;
+
+        /// <summary>All zeros until it is set.</summary>
+        public Matrix4x4 bindpose { get; internal set; }
+
+        public bool SetBindPose(Matrix4x4 pose, bool check)
+        {
+            if (check && bindpose != default && bindpose != pose) return false;
+
+            bindpose = pose;
+            return true;
+        }
+    }
+}
