@@ -155,6 +155,28 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
+    public void A_refill_is_offered_only_once_its_price_is_known() => Play.AtStage(30, game =>
+    {
+        const string card = "Content/Left/BG";
+        game.Give(Config.ConfigID.VM_Diamond, 1000);
+        game.Script.Delay<GetPhyPowerBuyAck>(1.5f);
+        game.Script.Delay<AddPhyPowerBuyAck>(1.5f);
+        Logic.PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
+        game.WaitFor<UIPhysicalPowerPop>();
+        game.Click(card);
+        Assert.True(string.IsNullOrEmpty(game.Toast), game.Toast);
+        game.Seconds(1.5f);
+        game.Click(card);
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(.7f);
+
+        game.Click(card);
+
+        game.Seconds(.5f);
+        Assert.Null(PopupManager.I.FindPopup<UIMsgBox>());
+    });
+
+    [Fact]
     public void The_next_fight_is_in_the_land_that_was_chosen() => Play.AtStage(30, game =>
     {
         const int desert = 1061;
