@@ -129,12 +129,14 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     }
 
     public void QuicklyJoinUnionReq() => Main.AskForHome<QuickJoinUnionAck>(new QuickJoinUnionReq());
-    public void QuitUnionReq() => MessageMgr.Send(new QuitUnionReq());
-    public void DisbandUnionReq() => MessageMgr.Send(new DisbandUnionReq());
+    public void QuitUnionReq() => MessageMgr.SendOnce<QuitUnionAck>(new QuitUnionReq());
+    public void DisbandUnionReq() => MessageMgr.SendOnce<DisbandUnionAck>(new DisbandUnionReq());
     public void HandleUnionApplyReq(long playerId, bool isAgree) =>
-        MessageMgr.Send(new HandleUnionApplyReq { targetPlayerID = playerId, isAgree = isAgree });
-    public void RemoveUnionMemberReq(long playerId) => MessageMgr.Send(new RemoveUnionMemberReq { targetPlayerID = playerId });
-    public void UnionLeaderTransferReq(long playerId) => MessageMgr.Send(new UnionLeaderTransferReq { targetPlayerID = playerId });
+        MessageMgr.SendOnce<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = playerId, isAgree = isAgree });
+    public void RemoveUnionMemberReq(long playerId) =>
+        MessageMgr.SendOnce<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = playerId });
+    public void UnionLeaderTransferReq(long playerId) =>
+        MessageMgr.SendOnce<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = playerId });
     public void UpdateUnionNameReq(string name) => MessageMgr.Send(new UpdateUnionNameReq { name = name });
     public void UpdateUnionNickNameReq(string tag) => MessageMgr.Send(new UpdateUnionNickNameReq { name = tag });
     public void UpdateUnionDescReq(string text) => MessageMgr.Send(new UpdateUnionDescReq { desc = text });
@@ -146,7 +148,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public void UnionInviteReq(long playerId, bool isBatch = false) =>
         MessageMgr.Send(new UnionInviteReq { targetPlayerID = playerId, batch = isBatch });
     public void PlayerBeUnionInvitedRecordReq() => MessageMgr.Send(new PlayerBeUnionInvitedRecordReq());
-    public void ReqUnionRecruit() => MessageMgr.Send(new UnionRecruitReq());
+    public void ReqUnionRecruit() => MessageMgr.SendOnce<UnionRecruitAck>(new UnionRecruitReq());
 
     /// <param name="classId">The row of the rank.</param>
     public void UnionMemberClassAdjustReq(long playerId, int classId) =>

@@ -118,12 +118,12 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     public void RequestKickOutRally(long rallyTroopId, long targetTroopId) => Ask(
         OpenSecondEnum.RallyKick, "Rally_Function_Kick_Tips",
-        () => MessageMgr.Send(new RallyKickOutReq { rallyTroopID = rallyTroopId, targetTroopID = targetTroopId }));
+        () => MessageMgr.SendOnce<RallyKickOutAck>(new RallyKickOutReq { rallyTroopID = rallyTroopId, targetTroopID = targetTroopId }));
 
     public void RequestExitRally(long rallyTroopId, long targetTroopId, Action? onConfirm) => Ask(
         OpenSecondEnum.RallyQuit, "Rally_Function_Quit_Tips", () =>
         {
-            MessageMgr.Send(new RallyQuitReq { rallyTroopID = rallyTroopId, selfTroopID = targetTroopId });
+            MessageMgr.SendOnce<RallyQuitAck>(new RallyQuitReq { rallyTroopID = rallyTroopId, selfTroopID = targetTroopId });
             onConfirm?.Invoke();
         });
 

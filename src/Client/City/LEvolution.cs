@@ -75,7 +75,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     public void ReqUpSoldierExpQuick(int type, int num) => MessageMgr.Send(new SoldierUpgradesReq { soldierType = type, times = num });
 
-    public void ReqEvoLvSoldier(int type) => MessageMgr.Send(new SoldierEvoReq { soldierType = type });
+    public void ReqEvoLvSoldier(int type) => MessageMgr.SendOnce<SoldierEvoAck>(new SoldierEvoReq { soldierType = type });
 
     void OnUpdateEvoInfoNtf(UpdateEvoInfoNtf notice)
     {

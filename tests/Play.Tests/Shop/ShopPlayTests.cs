@@ -155,25 +155,25 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
-    public void Stamina_is_offered_again_only_when_the_purchase_under_way_is_answered() => Play.AtStage(30, game =>
+    public void A_refill_is_offered_only_once_its_price_is_known() => Play.AtStage(30, game =>
     {
-        const string offer = "Root/Content/Left/BG";
-        game.Grant(Amount.Diamonds(5000));
-        PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
+        const string card = "Content/Left/BG";
+        game.Give(Config.ConfigID.VM_Diamond, 1000);
+        game.Script.Delay<GetPhyPowerBuyAck>(1.5f);
+        game.Script.Delay<AddPhyPowerBuyAck>(1.5f);
+        Logic.PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
         game.WaitFor<UIPhysicalPowerPop>();
-        game.Seconds(1);
-        game.Script.Delay<AddPhyPowerBuyAck>(3);
-        game.Click(offer);
-        game.WaitFor<UIMsgBox>();
+        game.Click(card);
+        Assert.True(string.IsNullOrEmpty(game.Toast), game.Toast);
+        game.Seconds(1.5f);
+        game.Click(card);
         game.Click("ButtonGroup/BtnGoldM1");
-        game.Seconds(1);
+        game.Seconds(.7f);
 
-        game.Click(offer);
-        game.Seconds(1);
+        game.Click(card);
+
+        game.Seconds(.5f);
         Assert.Null(PopupManager.I.FindPopup<UIMsgBox>());
-
-        game.Within(5, () => PopupManager.I.FindPopup<UIPhysicalPowerPop>() == null);
-        Assert.Equal(1, PhysicalPowerMgr.I.getBuyNum());
     });
 
     [Fact]

@@ -36,6 +36,9 @@ public sealed class UIRallyTroop : HistoricPopup
     /// <summary>The rally on the map, if a troop of the player's goes with it.</summary>
     EntityRallyTroop? marked;
 
+    /// <summary>The page that was opened last.</summary>
+    public RallyTroopTabs CurrentTab { get; private set; } = RallyTroopTabs.None;
+
     public override bool PopBackEnabled => true;
 
     UIRallyTroopData Shown => (UIRallyTroopData)Data!;
@@ -69,8 +72,8 @@ public sealed class UIRallyTroop : HistoricPopup
 
     protected override void OnLoad()
     {
-        foreach (var (tab, key) in ((SkelnTab, string)[])[(troopTab, "Rally_Troop_List"), (rewardTab, "UNION_alliance_research_rewards")])
-            tab.SceneObject.Get<Text>("Txt1").Value = tab.SceneObject.Get<Text>("Txt2").Value = LocalizationMgr.Get(key);
+        Label(troopTab, RallyTroopTabs.Troop, "Rally_Troop_List");
+        Label(rewardTab, RallyTroopTabs.Reward, "UNION_alliance_research_rewards");
         for (int place = 1; place <= Places; place++)
             slots.Add(new(this, sceneObject.Child($"Root/ForcePanel/TroopItem/Grid/Item{place}")));
 
@@ -90,7 +93,9 @@ public sealed class UIRallyTroop : HistoricPopup
         bool hasSpoils = !isSpecial && (monster != null || rally.playerCity != null);
         rewardTab.SceneObject.Active = hasSpoils;
         if (hasSpoils) ShowTarget(rally);
-        (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? rewardTab : troopTab).On = true;
+        var page = hasSpoils ? Shown.tab : RallyTroopTabs.Troop;
+        (page == RallyTroopTabs.Reward ? rewardTab : troopTab).On = true;
+        OnTabClick(page);
 
         int paid = RallyGameData.I.RallyJoinCount;
         int left = (int)MetaConfig.RallyJoinMaxTimes - paid;
@@ -115,6 +120,18 @@ public sealed class UIRallyTroop : HistoricPopup
 
     [PopupEvent(TEventType.AllianceRallyDelNtf)]
     void OnRallyOver(long rallyId) => TryHide(rallyId);
+
+    void Label(SkelnTab tab, RallyTroopTabs page, string key)
+    {
+        tab.SceneObject.Get<Text>("Txt1").Value = tab.SceneObject.Get<Text>("Txt2").Value = LocalizationMgr.Get(key);
+        tab.AddTabClickEvent((_, _) => OnTabClick(page));
+    }
+
+    void OnTabClick(RallyTroopTabs page)
+    {
+        BILog.UserClick($"{Name}.{page}", $"{CurrentTab}", $"{page}", isModuleBI: false);
+        CurrentTab = page;
+    }
 
     void ShowTarget(Rally rally)
     {

@@ -18,6 +18,9 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     [PopupField("Root/Content/Right")] SceneObject advert;
     [PopupField("Root/Content/Left/Buttom/Advertising/Num/Icon")] SceneObject diamond;
 
+    /// <summary>The item whose purchases the server has told. Until then nobody knows what the next one costs.</summary>
+    int pricedItem;
+
     public override int PanelId { get; set; } = 35;
     public override bool PopBackEnabled => true;
 
@@ -28,9 +31,13 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     long Held => PlayerAssetsMgr.I.GetItemCountByID(Item.Id);
 
+    bool IsPriced => pricedItem == Item.Id;
+
+    string? WhyNot => Held == 0 && IsPriced && !PhysicalPowerMgr.I.CanBuyPhysicalPower() ? "System_PowerBuy_Erro" : null;
+
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Content/Left/BG").OnClick(Refill, unless: () => PhysicalPowerMgr.IsBuying ? "" : null);
+        sceneObject.Child("Root/Content/Left").OnClick(Refill, unless: () => WhyNot);
         advert.Child("BG")
             .OnClick(() => AdTimingMgr.I.Play("PhysicalPower", _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Physical_AdID), null));
     }
@@ -53,6 +60,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     void AskForPrice()
     {
         int item = Item.Id;
+        pricedItem = 0;
         PhysicalPowerMgr.I.GetPowerBuyNum(item, answer => OnPurchases(item, answer));
     }
 
@@ -63,8 +71,11 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         var refill = PhysicalPowerMgr.I;
         parts.TextDesc.Value = string.Format(refill.GetDesc(Item.Id), Item.CategoryParam.Effect[0].Val);
         diamond.Active = Held == 0;
-        parts.TextCount.Value = Held > 0 ? $"X {Held}" : $"{Math.Max(0, refill.DataCount - refill.getBuyNum())}/{refill.DataCount}";
-        parts.TextPrice.Value = Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3") ?? "" : $"{refill.GetPrice()}";
+        parts.TextCount.Value =
+            Held > 0 ? $"X {Held}"
+            : IsPriced ? $"{Math.Max(0, refill.DataCount - refill.getBuyNum())}/{refill.DataCount}"
+            : "";
+        parts.TextPrice.Value = Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3") : IsPriced ? $"{refill.GetPrice()}" : "";
         LackColor.Show(parts.TextPrice, () => Held == 0 && !PlayerAssetsMgr.I.HasDiamonds(refill.GetPrice()));
     }
 
@@ -97,6 +108,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         if (TimesIn(answer) is not { } times) return;
 
         PhysicalPowerMgr.I.setBuyNum(times, item);
+        pricedItem = item;
         if (IsShow) ShowOffer();
     }
 
@@ -116,11 +128,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
             PlayerAssetsMgr.I.UseItem(new ItemData(Item.Id, 1));
             return;
         }
-        if (!PhysicalPowerMgr.I.CanBuyPhysicalPower())
-        {
-            FloatTips.FloatKey("System_PowerBuy_Erro");
-            return;
-        }
+        if (!IsPriced || PhysicalPowerMgr.IsBuying) return;
 
         int item = Item.Id;
         object? opening = Data;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One of the heroes of the chosen bond, under a lock until the player has met him.</summary>
+/// <summary>One of the heroes of the chosen bond, as his preview shows him, under a lock until the player has met him.</summary>
 sealed class BondHero(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("HeroItemNew")] SceneObject card;
@@ -20,8 +20,9 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
 
         int id = bond.Bondage[place];
         var row = CH<CR8Hero>.I(id)!;
-        ShowPerson(row);
+        UIHeroNewUtils.SetHeroItemData(card, HeroGameData.I.GenVirtualHeroData(id, 1));
         heroName.Value = LocalizationMgr.Get(row.Name);
+        heroName.Color = Color.Parse(HeroData.GetHeroNameColorStr(row.HeroType));
         HeroFigure.ShowGrade(gradePaper, grade, row);
         glow.Active = false;
         ShowLock(isLocked: !CityDefenseGameData.I.HasMet(bond, id), isOpening: false);
@@ -39,15 +40,6 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
     {
         cover.Active = false;
         glow.Active = true;
-    }
-
-    /// <summary>The player's own hero as he is now; anybody else as he would join.</summary>
-    void ShowPerson(CR8Hero row)
-    {
-        if (HeroGameData.I.FindSame(row) is { } own)
-            UIHeroNewUtils.SetHeroItemData(card, own);
-        else
-            UIHeroNewUtils.SetHeroItemData(card, row.Id);
     }
 
     void ShowLock(bool isLocked, bool isOpening)
