@@ -38,6 +38,26 @@ public class AdvertTests
     }, window: true);
 
     [Fact]
+    public void A_wounded_line_up_is_offered_an_advert_before_the_bandages() => WindowStage.Run(stage =>
+    {
+        Prepare();
+        AdShopGameData.I.AreAdvertsOn = true;
+        LineUpGameData.I.Init();
+        MessageMgr.Notify(typeof(LineupsNtf), new LineupsNtf
+        {
+            lineups = [new() { id = 8, combatPower = 5, combatPowerMax = 10, recoverTime = GameTime.Time + 60_000 }],
+        });
+
+        UIHero_Cure.Open(LineUpGameData.I.GetLineUpDataById(8));
+        stage.Settle();
+        Tour.Add("line-up-advert");
+        Assert.Equal(("(0/5)", "x0"), (stage.Text("Item1/Count"), stage.Text("Item2/Count")));
+
+        MessageMgr.Notify(typeof(RePowerAdvAck), new RePowerAdvAck { errCode = ErrCode.ErrCodeLineupRePowerAdvCD });
+        Assert.Equal(LocalizationMgr.Get("ERRCODE_lineuprepoweradvcd"), stage.Toast);
+    }, window: true);
+
+    [Fact]
     public void Every_offer_that_costs_an_advert_finds_none() => WindowStage.Run(_ =>
     {
         Prepare();
@@ -115,6 +135,7 @@ public class AdvertTests
                 ShowIcon = ConfigID.VM_Diamond,
                 Name = "Gift_tab_diamonds", Openlevel = number == 4 ? 50 : 0,
             }),
+            new CADShop { Id = ShopLogicConfig.Power_AdID, Group = Group },
         ]);
         AdShopGameData.I.InitData();
     }

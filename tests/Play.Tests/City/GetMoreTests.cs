@@ -36,6 +36,22 @@ public sealed class GetMoreTests
         Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, hourOfExperience]);
     });
 
+    [Fact]
+    public void Who_declines_the_price_is_back_where_he_missed_the_tickets() => Play.AtStage(34, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(100));
+        game.Seconds(1);
+        ArenaDoors.OfferTickets();
+        game.Click("Item(Clone)/Cost");
+        game.WaitFor<UIBuyItemPop>();
+        game.Click("Root/BuyBtn");
+        game.WaitFor<UIMsgBox>();
+
+        game.Click("ButtonGroup/BtnBlueM1");
+
+        game.Within(2, () => !PopupManager.I.AnyPopup);
+    });
+
     /// <summary>Each way is taken in turn, from the counter over the heroes.</summary>
     [Fact]
     public void Rebirth_stones_lie_where_their_ways_lead() => Play.AtStage(34, game =>

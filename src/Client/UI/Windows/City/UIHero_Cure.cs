@@ -25,6 +25,8 @@ public sealed class UIHero_Cure : HistoricPopup
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Bubble;
     public override bool PopBackEnabled => true;
 
+    static int AdvertGroup => AdShopGameData.I.GetGroupId(ShopLogicConfig.Power_AdID);
+
     int Index => ((UIHero_CureParam)Data!)._index;
 
     Lineup? LineUp => LineUpGameData.I.GetLineUpDataByIndex(Index);
@@ -65,10 +67,11 @@ public sealed class UIHero_Cure : HistoricPopup
     void OnTabChanged() => Close();
 
     [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.ShopModuleRefresh)]
     void ShowItems() => powerCureWidget.SetData(
         [.. CH<CItem>.RawList().Where(row => row.Class == ConfigItemClass.item_heal)
             .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
-        ChooseItem);
+        ChooseItem, AdShopGameData.I.GetAdGroupData(AdvertGroup), WatchAdvert);
 
     [PopupEvent(TEventType.RefreshLineData)]
     void Tick()
@@ -133,6 +136,26 @@ public sealed class UIHero_Cure : HistoricPopup
         MessageMgr.Send(new RePowerDiamondReq { index = Index });
     }
 
+    void WatchAdvert()
+    {
+        if (dirtyFlag) return;
+
+        int index = Index;
+        AdTimingMgr.I.Play(
+            AdTimingConst.PowerRecover, _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Power_AdID, index), null,
+            AdvertGroup, ShopLogicConfig.Power_AdID, index);
+    }
+
+    [PopupEvent(TEventType.RePowerAdvAck)]
+    void OnAdvertSeen(RePowerAdvAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess)
+            FloatTips.FloatKey("Troop_Recovery_Success_Tips");
+        else if (answer.errCode is ErrCode.ErrCodeLineupRePowerAdvTime or ErrCode.ErrCodeLineupRePowerAdvCD)
+            FloatTips.FloatErrcodeMsg(answer.errCode);
+        Tick();
+    }
+
     [PopupEvent(TEventType.RePowerDiamondAck)]
     void OnPaid(RePowerDiamondAck answer) => OnAnswer(answer.errCode);
 
@@ -152,14 +175,15 @@ public sealed class UIHero_Cure : HistoricPopup
     }
 }
 
-/// <summary>The healing items: a tap uses one.</summary>
+/// <summary>The healing items, after an advert if there are any: a tap uses one.</summary>
 public sealed class HeroPowerCureWidget(SceneObject root) : UIWidgetBase(root)
 {
     PowerCureItemWidget[] powerCureList = [];
 
-    public void SetData(IReadOnlyList<ItemData> items, Action<int> use)
+    public void SetData(IReadOnlyList<ItemData> items, Action<int> use, AdShopData? adverts, Action watch)
     {
-        foreach (var (index, slot) in powerCureList.Index())
+        if (adverts != null) powerCureList[0].SetAdvert(adverts, watch);
+        foreach (var (index, slot) in powerCureList.Skip(adverts == null ? 0 : 1).Index())
         {
             slot.SetRootVisible(index < items.Count);
             if (index < items.Count) slot.SetData(items[index], use);
@@ -171,6 +195,16 @@ public sealed class HeroPowerCureWidget(SceneObject root) : UIWidgetBase(root)
 
 public sealed class PowerCureItemWidget(SceneObject? root) : ItemNewWidget(root)
 {
+    public void SetAdvert(AdShopData adverts, Action watch)
+    {
+        SetRootVisible(true);
+        Reset();
+        UIHelper.SetImage(icon, "ui/play");
+        SetCount($"({adverts.limit}/{adverts.GetMaxAdCount()})", needX: false);
+        SetDesc(LocalizationMgr.Get("item_heal_name_21115003"));
+        rootObj.OnClick(watch);
+    }
+
     public void SetData(ItemData item, Action<int> use)
     {
         SetData(item);

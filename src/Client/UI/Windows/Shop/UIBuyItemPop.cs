@@ -109,17 +109,17 @@ public sealed class UIBuyItemPop : BasePopup
         if (Offer is not { } offer) return;
 
         Close();
-        if (unitPrice.Cfg!.Id == ConfigID.VM_Diamond)
-            UIHelper.CostGoldToDo(Send, unitPrice.Count * count, openComfirmBtn: true);
-        else
-            Send(agreed: true);
-
-        void Send(bool agreed)
+        if (unitPrice.Cfg!.Id != ConfigID.VM_Diamond)
         {
-            if (!agreed) return;
-
             StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, count);
-            PopupManager.I.ClearAllDialog();
+            return;
         }
+
+        // Also who declines is back where he missed it, and not before the ways to get it.
+        UIHelper.CostGoldToDo(agreed =>
+        {
+            if (agreed) StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, count);
+            PopupManager.I.ClearAllDialog();
+        }, unitPrice.Count * count, openComfirmBtn: true);
     }
 }
