@@ -75,7 +75,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         /// <summary>Colours the title.</summary>
         public int Quality;
 
-        /// <summary>Makes the bubble as wide as the text, on one line.</summary>
+        /// <summary>Makes the bubble as wide as the text, on one line, if the screen has room for that.</summary>
         public bool isOpenTFHorizontalFit;
     }
 

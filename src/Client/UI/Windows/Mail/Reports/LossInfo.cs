@@ -48,7 +48,10 @@ public sealed class LossInfo_Player : Component
         number.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
         {
             pos = UIHelper.CenterOf(number.Transform),
+            PosOffset = new(0, number.RectTransform.Size.Y / 2, 0),
+            refTransform = number.Transform,
             arrowDir = ArrowDir.Down,
+            isOpenTFHorizontalFit = true,
             desc = LocalizationMgr.Get(key),
         }));
 }
