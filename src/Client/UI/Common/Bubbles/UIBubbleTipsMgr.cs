@@ -18,6 +18,17 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         arrowDir = ArrowDir.Down,
     });
 
+    /// <summary>A few words on one line, over what they explain.</summary>
+    public void ShowLine(string? words, Transform thing) => ShowTip(new()
+    {
+        desc = words ?? "",
+        pos = UIHelper.CenterOf(thing),
+        refTransform = thing,
+        PosOffset = new(0, thing.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0),
+        arrowDir = ArrowDir.Down,
+        isOpenTFHorizontalFit = true,
+    });
+
     public void HideTips()
     {
         if (WndMgr.IsUIShow<UIBubbleTip>()) WndMgr.Hide<UIBubbleTip>();
