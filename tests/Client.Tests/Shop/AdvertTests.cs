@@ -53,7 +53,7 @@ public class AdvertTests
         Tour.Add("line-up-advert");
         Assert.Equal(("(0/5)", "x0"), (stage.Text("Item1/Count"), stage.Text("Item2/Count")));
 
-        MessageMgr.Notify(typeof(RePowerAdvAck), new RePowerAdvAck { errCode = ErrCode.ErrCodeLineupRePowerAdvCD });
+        MessageMgr.Notify(typeof(RePowerAdvAck), new RePowerAdvAck { errCode = ErrCodeLineupRePowerAdvCD });
         Assert.Equal(LocalizationMgr.Get("ERRCODE_lineuprepoweradvcd"), stage.Toast);
     }, window: true);
 

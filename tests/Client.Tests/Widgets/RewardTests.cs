@@ -106,6 +106,20 @@ public class RewardTests
     });
 
     [Fact]
+    public void A_bubble_on_one_line_is_as_wide_as_its_words() => WindowStage.Run(stage =>
+    {
+        float[] widths = [.. new[] { "Fallen", "Wounded, and soon back", string.Join(' ', Enumerable.Repeat("long", 50)) }.Select(words =>
+        {
+            UIBubbleTipsMgr.I.ShowTip(new() { desc = words, isOpenTFHorizontalFit = true });
+            stage.Settle();
+            return stage.Node("Touch/centre_other").RectTransform.Size.X;
+        })];
+
+        Assert.True(widths[0] < widths[1] && widths[1] < widths[2], string.Join(' ', widths));
+        Assert.Equal(560, widths[2]);
+    });
+
+    [Fact]
     public void A_bubble_goes_with_the_window_that_it_was_opened_in_and_under_the_next_one() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UINote>(new UINoteData());

@@ -103,7 +103,7 @@ public class LetterTests
         Assert.Equal(
             ["Resources won", "First victory!", "Resources lost", "Defeat"],
             [.. stage.All("Attacker/Title").Concat(stage.All("Defender/Title")).Select(title => title.Get<Text>().Value)]);
-        Assert.Equal("-1.2K", stage.Text("Defender/Goods/0/Text"));
+        Assert.Equal("-1,200", stage.Text("Defender/Goods/0/Text"));
     }, window: true);
 
     [Theory]

@@ -39,10 +39,8 @@ public sealed class UIBubbleTip : UIBase
         gotoButton.OnClick(() => Jump(args.jumpType));
         UpdateItems(args);
 
-        float width = args.isOpenTFHorizontalFit
-            ? Math.Min(desc.Measure(args.desc, Vector2.Zero).Size.X + TextRim, WidestWidth)
-            : UsualWidth;
-        root.WidthRule = width;
+        float line = args.isOpenTFHorizontalFit ? MathF.Ceiling(desc.Measure(args.desc, Vector2.Zero).Size.X) + TextRim : UsualWidth;
+        root.Size = root.Size with { X = line <= WidestWidth ? line : UsualWidth };
         var side = args is { KeepLeftRight: false, arrowDir: ArrowDir.Left or ArrowDir.Right } ? ArrowDir.Down : args.arrowDir;
         var thing = args.refTransform.Alive is RectTransform rect ? rect.Size : Vector2.Zero;
         rectTransform.LayoutNow();

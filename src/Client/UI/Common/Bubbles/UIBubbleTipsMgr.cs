@@ -18,6 +18,17 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         arrowDir = ArrowDir.Down,
     });
 
+    /// <summary>A few words on one line, over what they explain.</summary>
+    public void ShowLine(string? words, Transform thing) => ShowTip(new()
+    {
+        desc = words ?? "",
+        pos = UIHelper.CenterOf(thing),
+        refTransform = thing,
+        PosOffset = new(0, thing.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0),
+        arrowDir = ArrowDir.Down,
+        isOpenTFHorizontalFit = true,
+    });
+
     public void HideTips()
     {
         if (WndMgr.IsUIShow<UIBubbleTip>()) WndMgr.Hide<UIBubbleTip>();
@@ -75,7 +86,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         /// <summary>Colours the title.</summary>
         public int Quality;
 
-        /// <summary>Makes the bubble as wide as the text, on one line.</summary>
+        /// <summary>Makes the bubble as wide as the text, on one line, if the screen has room for that.</summary>
         public bool isOpenTFHorizontalFit;
     }
 

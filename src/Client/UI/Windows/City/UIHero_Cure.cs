@@ -149,9 +149,9 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupEvent(TEventType.RePowerAdvAck)]
     void OnAdvertSeen(RePowerAdvAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess)
+        if (answer.errCode == ErrCodeSuccess)
             FloatTips.FloatKey("Troop_Recovery_Success_Tips");
-        else if (answer.errCode is ErrCode.ErrCodeLineupRePowerAdvTime or ErrCode.ErrCodeLineupRePowerAdvCD)
+        else if (answer.errCode is ErrCodeLineupRePowerAdvTime or ErrCodeLineupRePowerAdvCD)
             FloatTips.FloatErrcodeMsg(answer.errCode);
         Tick();
     }

@@ -89,14 +89,8 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         portrait.Clear();
     }
 
-    static void OnClickAttrItem(SceneObject item, string nameKey, string tipKey) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
-    {
-        desc = UIHelper.Pair(LocalizationMgr.Get(nameKey), LocalizationMgr.Get(tipKey)),
-        pos = UIHelper.CenterOf(item.Transform),
-        PosOffset = new(0, item.RectTransform.Size.Y / 2, 0),
-        arrowDir = ArrowDir.Down,
-        isOpenTFHorizontalFit = true,
-    });
+    static void OnClickAttrItem(SceneObject item, string nameKey, string tipKey) =>
+        UIBubbleTipsMgr.I.ShowLine(UIHelper.Pair(LocalizationMgr.Get(nameKey), LocalizationMgr.Get(tipKey)), item.Transform);
 
     void OnClickLockBtn()
     {

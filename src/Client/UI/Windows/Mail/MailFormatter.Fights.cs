@@ -75,7 +75,9 @@ public static partial class MailFormatter
         void Show(string side, BattleResult result, List<TypIDVal> prizes, string title)
         {
             bool isWon = result == BattleResultWin;
-            ShowGoods(view.Child(side), isWon ? title : "MAIL_mail_battle_headline_defeated", isWon, prizes);
+            ShowGoods(
+                view.Child(side), isWon ? title : "MAIL_mail_battle_headline_defeated", isWon, prizes,
+                static amount => PublicFunc.FormatNumber(amount));
         }
     }
 
@@ -89,12 +91,13 @@ public static partial class MailFormatter
         void Show(string side, BattleResult result, List<TypIDVal> spoils)
         {
             bool isWon = result == BattleResultWin;
-            ShowGoods(view.Child(side), isWon ? "MAIL_plunder_resources_title" : "MAIL_mail_battle_loss", isWon, spoils, isWon ? "" : "-");
+            ShowGoods(
+                view.Child(side), isWon ? "MAIL_plunder_resources_title" : "MAIL_mail_battle_loss", isWon, spoils,
+                amount => PublicFunc.FormatNumberThousands(isWon ? amount : -amount));
         }
     }
 
-    /// <param name="sign">Stands before the amounts.</param>
-    static void ShowGoods(SceneObject side, string titleKey, bool isWon, List<TypIDVal> goods, string sign = "")
+    static void ShowGoods(SceneObject side, string titleKey, bool isWon, List<TypIDVal> goods, Func<long, string> write)
     {
         var title = side.Get<Text>("Title");
         title.Value = LocalizationMgr.Get(titleKey);
@@ -104,7 +107,7 @@ public static partial class MailFormatter
         {
             var look = RewardLook.Of(goods[i].typ, goods[i].ID);
             look.ShowIcon(row.Get<Image>("Icon"));
-            row.Get<Text>("Text").Value = sign + UIStringUtils.ExchangeValue(goods[i].val);
+            row.Get<Text>("Text").Value = write(goods[i].val);
             row.OnClick(() => look.ShowTip(row.Transform));
         });
     }

@@ -132,12 +132,8 @@ public static partial class MailFormatter
 
         var drop = TableSet.Current.SummonedPrizes(npc, player.eraID).FirstOrDefault();
         string item = drop == null ? "" : RewardLook.Of(drop.Typ, drop.Id).Name;
-        banner.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
-        {
-            pos = UIHelper.CenterOf(banner.Transform),
-            arrowDir = ArrowDir.Down,
-            desc = LocalizationMgr.Format("Mail_Call_Boss_Double_Age", name, item, drop?.Val ?? 0),
-        }));
+        string words = LocalizationMgr.Format("Mail_Call_Boss_Double_Age", name, item, drop?.Val ?? 0);
+        banner.OnClick(() => UIBubbleTipsMgr.I.ShowLine(words, banner.Transform));
     }
 
     static string Short(double amount) => UIStringUtils.ExchangeValue(amount);

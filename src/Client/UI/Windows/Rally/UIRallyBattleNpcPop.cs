@@ -85,7 +85,7 @@ public sealed class UIRallyBattleNpcPop : RallyMonsterPopup
         foreach (var (side, key) in ((string, string)[])[("Left", "Rally_Wooden_Chest_Tips"), ("Right", "Rally_Silver_Chest_Tips")])
         {
             var chest = sceneObject.Child($"Root/Reward/{side}/Icon");
-            chest.OnClick(() => UIRallyTroop.ExplainChest(chest, key));
+            chest.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get(key), chest.Transform));
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup
     protected override void OnLoad()
     {
         base.OnLoad();
-        clockBtn.OnClick(() => UIRallyTroop.ExplainChest(clockBtn, "Countdown_Delete_Tips"));
+        clockBtn.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get("Countdown_Delete_Tips"), clockBtn.Transform));
     }
 
     protected override void OnShown()

@@ -193,17 +193,8 @@ public sealed class UIRallyTroop : HistoricPopup
     void Explain(string side, string key)
     {
         var chest = sceneObject.Child($"{Reward}MonsterReward/Reward/{side}/Icon");
-        chest.OnClick(() => ExplainChest(chest, key));
+        chest.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get(key), chest.Transform));
     }
-
-    internal static void ExplainChest(SceneObject chest, string key) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
-    {
-        desc = LocalizationMgr.Get(key),
-        pos = UIHelper.CenterOf(chest.Transform),
-        PosOffset = new(0, chest.RectTransform.Size.Y / 2, 0),
-        arrowDir = ArrowDir.Down,
-        isOpenTFHorizontalFit = true,
-    });
 
     void OnRallyScoutAck(RallyScoutAck answer)
     {

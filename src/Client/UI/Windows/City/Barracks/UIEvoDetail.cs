@@ -40,15 +40,7 @@ public sealed class UIEvoDetail : HistoricPopup
     {
         sceneObject.Child("Root/Top/ButtonPreview")
             .OnClick(() => PopupManager.I.ShowDialog<UIEvoPreview>(new UIEvoPreviewData { EvolutionData = Kind }));
-        basePower.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
-        {
-            desc = LocalizationMgr.Get("Power_Details_01"),
-            pos = UIHelper.CenterOf(basePower.Transform),
-            PosOffset = new(0, basePower.RectTransform.Size.Y / 2, 0),
-            arrowDir = ArrowDir.Down,
-            refTransform = basePower.Transform,
-            isOpenTFHorizontalFit = true,
-        }));
+        basePower.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get("Power_Details_01"), basePower.Transform));
         lockNote.Active = false;
     }
 

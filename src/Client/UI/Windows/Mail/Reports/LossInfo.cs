@@ -46,12 +46,7 @@ public sealed class LossInfo_Player : Component
     }
 
     static void Explain(SceneObject number, string key) =>
-        number.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
-        {
-            pos = UIHelper.CenterOf(number.Transform),
-            arrowDir = ArrowDir.Down,
-            desc = LocalizationMgr.Get(key),
-        }));
+        number.OnClick(() => UIBubbleTipsMgr.I.ShowLine(LocalizationMgr.Get(key), number.Transform));
 }
 
 /// <summary>One kind of soldier and what became of it.</summary>
