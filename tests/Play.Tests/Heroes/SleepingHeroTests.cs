@@ -38,4 +38,22 @@ public sealed class SleepingHeroTests
         Assert.Equal(heroes + 1, game.Player.Heroes.All.Count());
         Assert.False(game.IsShown(Sleeper));
     }, window: true);
+
+    /// <summary>So late in the game nothing keeps her asleep.</summary>
+    [Fact]
+    public void She_is_welcomed_though_her_window_was_closed_before_the_answer() => Play.AtStage(60, game =>
+    {
+        game.CloseOffers();
+        game.Click(Sleeper);
+        game.WaitFor<UISpecialHeroAwake>();
+        game.Click("Middle/StartAwakeButton");
+        game.Seconds(1);
+
+        game.Script.Delay<HeroReminderGetAwardAck>(1);
+        game.Click("SpeedUpAwakeButton");
+        game.Back();
+        game.Within(1, () => PopupManager.I.FindPopup<UISpecialHeroAwake>() == null);
+
+        game.WaitFor<UIDrawCard>();
+    });
 }

@@ -8,7 +8,7 @@ public sealed partial class UIMainPopup
 /// <summary>A hero asleep beside the board. She talks in her sleep now and then, and counts down once her name was called.</summary>
 public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 {
-    const int TalkLines = 10;
+    const int TalkLines = 10, GiftChest = 2;
 
     static readonly float talkPause = MetaConfig.Hero_bubble_Interval_Time * 60, talkTime = MetaConfig.Hero_bubble_Continued_Time;
 
@@ -84,7 +84,11 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         bubble.Active = false;
     }
 
-    protected override void OnShown() => Refresh();
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<HeroReminderGetAwardAck>(this, OnFetched);
+        Refresh();
+    }
 
     void ShowSpecialHeroTalkDialog()
     {
@@ -99,6 +103,15 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     {
         var balloon = bubble.Child("BG").RectTransform;
         balloon.AnchorMin = balloon.AnchorMax = balloon.Pivot = new(toRight ? 0 : 1, 0);
+    }
+
+    /// <summary>She is welcomed also when the player has closed her window before the answer.</summary>
+    static void OnFetched(HeroReminderGetAwardAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        PopupManager.I.ClosePopup<UISpecialHeroAwake>();
+        UIHelper.ShowReward(answer.rewards, GiftChest, () => EventMgr.FireEvent(TEventType.OnRemoveAwakeHeroModel));
     }
 
     static void OnSpecialHeroClick() =>

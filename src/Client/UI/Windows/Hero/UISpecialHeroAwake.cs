@@ -8,7 +8,6 @@ namespace UI;
 public sealed class UISpecialHeroAwake : HistoricPopupLayer
 {
     const string Card = "CentreOther/Animation";
-    const int GiftChest = 2;
 
     [PopupField($"{Card}/Middle/StartAwakeButton")] SceneObject startButton;
     [PopupField($"{Card}/Middle/SpeedUpAwakeNode")] SceneObject countdown;
@@ -46,7 +45,6 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        MessageMgr.RegisterMsg<HeroReminderGetAwardAck>(this, OnFetched);
         if (Data is UIHeroInfoPopData { heroData.HeroCfg: { } row } info)
         {
             hero.Show(info);
@@ -118,13 +116,4 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
     }
 
     static void Fetch() => MessageMgr.SendOnce<HeroReminderGetAwardAck>(new HeroReminderGetAwardReq());
-
-    void OnFetched(HeroReminderGetAwardAck answer)
-    {
-        if (answer.err != ErrCodeSuccess) return;
-
-        Hide();
-        UIHelper.ShowReward(answer.rewards, GiftChest, () => EventMgr.FireEvent(TEventType.OnRemoveAwakeHeroModel), againData: null,
-            openCallBack: null, needSort: true);
-    }
 }

@@ -15,6 +15,7 @@ public sealed class UIPlayerHeadPopData : UIData
 
 /// <summary>A menu beside somebody's head: what one can do with him there.</summary>
 [Popup("Player/UIPlayerHeadPop")]
+[ClosesAt(TEventType.ScreenArranged)]
 public sealed class UIPlayerHeadPop : BasePopup
 {
     public enum btnType { CHAT, PLAYERINFO, ADDFRIEND, INBLACK, VISIT, DELFRIEND, OUTBLACK, REPORTHEAD, REPORTMSG }
