@@ -108,7 +108,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     /// <summary>She is welcomed also when the player has closed her window before the answer.</summary>
     static void OnFetched(HeroReminderGetAwardAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         PopupManager.I.ClosePopup<UISpecialHeroAwake>();
         UIHelper.ShowReward(answer.rewards, GiftChest, () => EventMgr.FireEvent(TEventType.OnRemoveAwakeHeroModel));
