@@ -172,7 +172,7 @@ public sealed class ShopPlayTests
         game.Seconds(1);
         Assert.Null(PopupManager.I.FindPopup<UIMsgBox>());
 
-        game.Within(5, () => PopupManager.I.FindPopup<UIPhysicalPowerPop>() == null);
+        game.Within(5, () => !PopupManager.I.IsOnTop<UIPhysicalPowerPop>());
         Assert.Equal(1, PhysicalPowerMgr.I.getBuyNum());
     });
 
