@@ -47,7 +47,7 @@ public class BattleLogBenchmarks : InterfaceBenchmarks
     {
         LMail.I.Init();
         PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = 1, mailID = 1 });
-        while (PopupManager.I.FindPopup<UIMailBattleLog>() == null) Stage.Step();
+        while (!PopupManager.I.IsOnTop<UIMailBattleLog>()) Stage.Step();
         Stage.Step(60);
         list = PopupManager.I.FindPopup<UIMailBattleLog>()!.sceneObject.Get<ScrollViewPro>("centre_other/board/canvas/panel_list");
         MessageMgr.Notify(typeof(BReportLogAck), answer);

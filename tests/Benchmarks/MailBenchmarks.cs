@@ -38,7 +38,7 @@ public class MailBenchmarks : InterfaceBenchmarks
         }
 
         PopupManager.I.ShowLayer<UIMail>();
-        while (PopupManager.I.FindPopup<UIMail>() == null) Stage.Step();
+        while (!PopupManager.I.IsOnTop<UIMail>()) Stage.Step();
         Stage.Step(60);
         list =
             PopupManager.I.FindPopup<UIMail>()!.sceneObject.Get<SkelnLoopListView>("content/centre_other/content/canvas_list/scroll_view");

@@ -30,7 +30,7 @@ public abstract class InterfaceBenchmarks
     protected static T Show<T>() where T : BasePopup
     {
         PopupManager.I.ShowPanel<T>();
-        while (PopupManager.I.FindPopup<T>() == null) Stage.Step();
+        while (!PopupManager.I.IsOnTop<T>()) Stage.Step();
         Stage.Step();
         return PopupManager.I.FindPopup<T>()!;
     }

@@ -64,7 +64,7 @@ static class OnTheWay
         /// <summary>A popup; for an older window ask <c>WndMgr.IsUIShow</c>.</summary>
         public void WaitFor<T>() where T : BasePopup
         {
-            game.Within(10, () => PopupManager.I.FindPopup<T>() != null);
+            game.Within(10, () => PopupManager.I.IsOnTop<T>());
             game.Seconds(.6f);
         }
     }

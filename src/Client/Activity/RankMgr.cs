@@ -74,7 +74,7 @@ public sealed class RankMgr : SessionIns<RankMgr>
         myData = answer.selfRank;
         nowType = answer.typ;
         nowRank = [.. answer.rankList.OrderBy(entry => entry.place)];
-        if (PopupManager.I.FindPopup<UIRanking>() != null)
+        if (PopupManager.I.IsOnTop<UIRanking>())
             EventMgr.FireEvent(TEventType.RankListAck, answer.typ, answer.ID);
         else
             PopupManager.I.ShowLayer<UIRanking>();

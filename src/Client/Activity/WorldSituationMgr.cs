@@ -127,7 +127,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>Who has left the chronicle meanwhile has no use for it.</summary>
     static void ShowRanking(string title, GetServerHistoryRankAck answer)
     {
-        if (answer.err == ErrCodeSuccess && PopupManager.I.FindPopup<UIMainWorldSituationPopup>() != null)
+        if (answer.err == ErrCodeSuccess && PopupManager.I.IsOnTop<UIMainWorldSituationPopup>())
             PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
                 new UIMainWorldSituationRankData { titleName = title, rankList = answer.infos });
     }

@@ -87,7 +87,7 @@ public sealed partial class LAllianceMain
             }
 
             // Who has asked from the list of alliances still has it before him.
-            bool isAtList = answer.isApply && PopupManager.I.FindPopup<UIAllianceList_q5>() != null;
+            bool isAtList = answer.isApply && PopupManager.I.IsOnTop<UIAllianceList_q5>();
             if (isShowUIChat && !isAtList && IsHomeAwaited())
             {
                 // He may have found it by a member's page, which would lie over it.

@@ -172,7 +172,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     {
         if (LPlayer.I.IsPlayerInUnion())
             PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
-        else if (PopupManager.I.FindPopup<UIAllianceWel_q5>() == null)
+        else if (!PopupManager.I.IsOnTop<UIAllianceWel_q5>())
             PopupManager.I.ShowPanel<UIAllianceWel_q5>();
     }
 

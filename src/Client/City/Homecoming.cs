@@ -117,7 +117,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>The list of what he has claimed is read first, and flies to where it belongs.</summary>
     static void Follow(Action? then, bool wasReading = false) => NTimer.CountDown(Pause, () =>
     {
-        bool isReading = PopupManager.I.FindPopup<UIGetRewardList>() != null;
+        bool isReading = PopupManager.I.IsOnTop<UIGetRewardList>();
         if (isReading || wasReading)
             Follow(then, isReading);
         else

@@ -199,7 +199,7 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         EventMgr.FireEvent(TEventType.WildMapSearchUnlock);
         results.Clear();
-        bool isWaiting = !isFromWindow || PopupManager.I.FindPopup<UISearchPopup>() != null;
+        bool isWaiting = !isFromWindow || PopupManager.I.IsOnTop<UISearchPopup>();
         if (NeedResearch)
         {
             // The player has changed his mind before the answer came.

@@ -15,14 +15,17 @@ public sealed record StoreOffer(int Pack, string Name, string Picture, int Price
 /// <summary>The store of the server on this machine. It sells for paper suns: no money moves.</summary>
 sealed class LocalStore : IBillingClient
 {
+    /// <summary>What it has told last.</summary>
+    public static SunCredit? Credit { get; private set; }
+
     public async Task<BillingAnswer<StorePurchase>> StartConnection() => await QueryPurchases() with { Items = [] };
 
     public async Task<BillingAnswer<SkuDetails>> QuerySkuDetails(IReadOnlyList<string> skus)
     {
         var answer = await Ask("products");
-        return new(CodeOf(answer), answer.Message,
-            [.. answer.Records("products").Select(item => new SkuDetails(
-                item.Text("product_id"), item.Text("price"), item.Text("currency"))).Where(item => skus.Contains(item.Sku))]);
+        var products = answer.Records("products")
+            .Select(record => new SkuDetails(record.Text("product_id"), record.Text("price"), record.Text("currency")));
+        return AnswerOf(answer, products.Where(product => skus.Contains(product.Sku)));
     }
 
     public async Task<BillingAnswer<StorePurchase>> QueryPurchases() => Purchases(await Ask("purchases"));
@@ -40,14 +43,11 @@ sealed class LocalStore : IBillingClient
         async Task<BillingAnswer<StoreOffer>> AskOffer()
         {
             var answer = await Ask("offer", order);
-            return new(CodeOf(answer), answer.Message, CodeOf(answer) == BillingResponseCode.OK ? [OfferIn(answer.Members!)] : []);
+            return AnswerOf<StoreOffer>(answer, CodeOf(answer) == BillingResponseCode.OK ? [OfferIn(answer.Members!)] : []);
         }
     }
 
     public Task Consume(string purchaseToken) => Ask("consume", ("token", purchaseToken));
-
-    /// <summary>What it has told last.</summary>
-    public static SunCredit? Credit { get; private set; }
 
     /// <summary>Null when the store doesn't answer.</summary>
     public static async Task<SunCredit?> QueryCredit()
@@ -73,11 +73,10 @@ sealed class LocalStore : IBillingClient
             ? (BillingResponseCode)members.Get("code", (int)BillingResponseCode.ERROR)
             : BillingResponseCode.SERVICE_DISCONNECTED;
 
-    static BillingAnswer<StorePurchase> Purchases(HttpAnswer answer) => new(CodeOf(answer), answer.Message,
-    [
-        .. answer.Records("purchases").Select(record => new StorePurchase(
+    static BillingAnswer<StorePurchase> Purchases(HttpAnswer answer) =>
+        AnswerOf(answer, answer.Records("purchases").Select(record => new StorePurchase(
             record.Text("product_id"), record.Text("order_id"), record.Text("purchase_token"), record.Get("purchase_state", 0),
-            record.Text("signature"),
-            record.Text("iap_data"))),
-    ]);
+            record.Text("signature"), record.Text("iap_data"))));
+
+    static BillingAnswer<T> AnswerOf<T>(HttpAnswer answer, IEnumerable<T> items) => new(CodeOf(answer), answer.Message, [.. items]);
 }

@@ -179,8 +179,7 @@ public sealed partial class SceneObject : EngineObject
         }
 
         children = null;
-        for (int i = first, end = affected.Count; i < end; i++) affected[i].CatchUp();
-        affected.RemoveRange(first, affected.Count - first);
+        TellAffected(first, static component => component.CatchUp());
     }
 
     internal void NotifyResize() => Tell(Callback.Resize);
@@ -204,8 +203,7 @@ public sealed partial class SceneObject : EngineObject
     {
         int first = affected.Count;
         Collect(affected, inactive: true);
-        for (int i = first, end = affected.Count; i < end; i++) affected[i].Leave();
-        affected.RemoveRange(first, affected.Count - first);
+        TellAffected(first, static component => component.Leave());
 
         IsActiveInScene = false;
         while (children is { Count: > 0 } all)
@@ -269,7 +267,13 @@ public sealed partial class SceneObject : EngineObject
 
         int first = affected.Count;
         MarkActive(!IsActiveInScene);
-        for (int i = first, end = affected.Count; i < end; i++) affected[i].CatchUp();
+        TellAffected(first, static component => component.CatchUp());
+    }
+
+    /// <summary>Tells those that have come on the stack since, and takes them off.</summary>
+    static void TellAffected(int first, Action<Component> tell)
+    {
+        for (int i = first, end = affected.Count; i < end; i++) tell(affected[i]);
         affected.RemoveRange(first, affected.Count - first);
     }
 

@@ -56,13 +56,16 @@ readonly struct CanvasBuilder(Canvas root)
         if (box || shape && stencil is null)
             inside.Clip = around.Clip?.Meet(node.Rect.Through(matrix)) ?? node.Rect.Through(matrix);
         if (stencil is not null)
-            around.Batches.Add(stencil, new(null, null, around.Clip, StencilMode.Push, ++inside.Masks));
+        {
+            inside.Masks++;
+            around.Batches.Add(stencil, new(Page: null, Material: null, around.Clip, StencilMode.Push, inside.Masks));
+        }
 
         foreach (var child in node.SceneObject.Children)
             if (child is { Active: true, Transform: RectTransform below }) Visit(below, matrix, inside);
 
         if (stencil is not null)
-            around.Batches.Add(stencil, new(null, null, around.Clip, StencilMode.Pop, inside.Masks));
+            around.Batches.Add(stencil, new(Page: null, Material: null, around.Clip, StencilMode.Pop, inside.Masks));
     }
 
     PlacedMesh? Draw(Graphic graphic, in Matrix4x4 matrix, in Surroundings around)
@@ -79,11 +82,11 @@ readonly struct CanvasBuilder(Canvas root)
         if (!mesh.Update(matrix, tint, root.PixelScale)) root.RectTransform.NeedsRedraw = true;
         if (around.Clip?.Overlaps(mesh.Bounds) == false) return mesh;
 
-        around.Batches.Add(mesh, new(null, graphic.DrawnMaterial, around.Clip, StencilMode.Test, around.Masks));
+        around.Batches.Add(mesh, new(Page: null, graphic.DrawnMaterial, around.Clip, StencilMode.Test, around.Masks));
         if (!around.IsLit || graphic is Text) return mesh;
 
         light = light.Alive ?? new Material(Shader.Find("UI/Light")!);
-        around.Batches.Add(mesh, new(null, light, around.Clip, StencilMode.Test, around.Masks));
+        around.Batches.Add(mesh, new(Page: null, light, around.Clip, StencilMode.Test, around.Masks));
         return mesh;
     }
 

@@ -55,6 +55,14 @@ public class Toggle : Control, IClickHandler
     /// <summary>What the template has wired; it stays when code clears Changed.</summary>
     internal Action<bool>? Wired { get; set; }
 
+    /// <summary>Shows a state that nobody has chosen, so its listener doesn't hear of it, and from then on tells this one.</summary>
+    public void Show(bool isOn, Action<bool>? changed)
+    {
+        Changed = null;
+        On = isOn;
+        Changed = changed;
+    }
+
     public bool AnswersClick => TakesInput && !(On && ToggleGroup.Alive is { AllowNone: false, IsRunning: true });
 
     public virtual void OnPointerClick(PointerData data)

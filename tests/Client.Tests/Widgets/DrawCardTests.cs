@@ -6,7 +6,7 @@ public class DrawCardTests
 {
     const int Lamplighter = 1005001;
 
-    static bool IsOpen => PopupManager.I.FindPopup<UIDrawCard>() != null;
+    static bool IsOpen => PopupManager.I.IsOnTop<UIDrawCard>();
 
     [Fact]
     public void A_tap_settles_a_flying_card_and_only_the_next_goes_on() => WindowStage.Run(stage =>

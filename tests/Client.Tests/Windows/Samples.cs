@@ -48,7 +48,7 @@ public sealed class UIRoster : HistoricPopup
     UIRosterData Roster => (UIRosterData)Data!;
 
     protected override void OnShown() =>
-        list.SetRows(Roster.names.Count, root => new RosterRow(root, Choose), (row, index) => row.SetData(Roster.names[index]));
+        list.SetRows(Roster.names, root => new RosterRow(root, Choose), (row, name) => row.SetData(name));
 
     void Choose(string name) => Roster.onChosen?.Invoke(name);
 }
@@ -132,7 +132,7 @@ public sealed class UIMarket : HistoricPopupLayer
     }
 
     static void Fill(CardList list, IReadOnlyList<string> goods) =>
-        list.SetRows(goods.Count, (card, index) => card.Get<Text>("Name").Value = goods[index]);
+        list.SetRows(goods, (card, name) => card.Get<Text>("Name").Value = name);
 }
 
 public sealed class UINoticeData : UIData

@@ -30,6 +30,6 @@ public class TabWindowTests
         if (step == "cover") TabWindows.Cover(tab, next);
         if (step == "click") TabWindows.ClickAgain(tab);
 
-        Assert.Equal((keepsSheet, keepsSlip), (sheet.Showed, PopupManager.I.FindPopup<Slip>() != null));
+        Assert.Equal((keepsSheet, keepsSlip), (sheet.Showed, PopupManager.I.IsOnTop<Slip>()));
     });
 }

@@ -240,7 +240,7 @@ public sealed class AllianceTests
         player.Player.Session!.Close();
         second.Pass(48 * Hour);
         Assert.Equal(ErrCodeSuccess, second.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
-        var letter = player.Player.Mailbox.Letters.Last(letter => letter.title.mailCfgID == ReportTemplate.LeaderReplaced);
+        var letter = player.Letters(ReportTemplate.LeaderReplaced).Last();
         Assert.Equal([second.Player.Head.name, player.Player.Head.name], letter.title.headline.args.Select(arg => arg.strv));
     }
 
@@ -300,7 +300,7 @@ public sealed class AllianceTests
         var appointed = leader.Ask<UnionSetOfficialAck>(new UnionSetOfficialReq { targetID = friend.Id, official = 1 });
         Assert.Equal(ErrCodeSuccess, appointed.errCode);
         Assert.Equal([0, 1], friend.Got<UnionOfficialNtf>().officials.Select(post => post.official));
-        var letter = leader.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.OfficialAppointed);
+        var letter = leader.Letters(ReportTemplate.OfficialAppointed).Single();
         Assert.Equal((friend.Player.Head.name, 1), (
             letter.content.items[0].UnionOfficialBuff.name, letter.content.items[0].UnionOfficialBuff.official));
         Assert.Equal(500, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
@@ -315,8 +315,7 @@ public sealed class AllianceTests
     public void A_player_hears_who_has_called_him_at_once_or_when_he_comes()
     {
         var leader = TestPlayer.Founder();
-        var friend = leader.Another().LogIn().ReachAllianceStage();
-        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = leader.Ally();
 
         Call();
         Assert.Equal([leader.Player.Describe().unifyInfo.head.name], friend.Got<MarqueeNtf>().args);
@@ -335,8 +334,7 @@ public sealed class AllianceTests
     public void An_alliance_with_another_player_closes_a_day_later()
     {
         var leader = TestPlayer.Founder();
-        var friend = leader.Another().LogIn().ReachAllianceStage();
-        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = leader.Ally();
 
         leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
         Assert.True(friend.Received.OfType<UnionNtf>().Last().disbandTimestamp > 0);
@@ -357,8 +355,7 @@ public sealed class AllianceTests
     public void A_new_leader_goes_on_with_an_alliance_that_was_to_be_closed()
     {
         var leader = TestPlayer.Founder();
-        var friend = leader.Another().LogIn().ReachAllianceStage();
-        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = leader.Ally();
         leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
 
         leader.Ask<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = friend.Id });

@@ -131,8 +131,8 @@ public class ArenaTests
         var end = DateTimeOffset.FromUnixTimeSeconds(player.LogIn().Got<ArenaDataNtf>().endStamp);
 
         player.Pass((end - player.World.Now).TotalSeconds + 60);
-        int days = player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == 17111701);
-        int tasks = player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == EventFeature.UnclaimedLetter);
+        int days = player.Letters(17111701).Count();
+        int tasks = player.Letters(EventFeature.UnclaimedLetter).Count();
         Assert.Equal((6, 1), (days, player.Player.Mailbox.Letters.Count - lettersBefore - days - tasks));
         Assert.Equal(ErrCodeConditionFailed, player.Ask<ArenaChallengeAck>(new ArenaChallengeReq()).err);
 

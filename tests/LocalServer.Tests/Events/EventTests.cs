@@ -395,7 +395,7 @@ public class EventTests
 
         for (int beaten = 0; beaten < 6; beaten++) player.Player.Raise(new DeedDone(Deed.Monsters, 1));
 
-        Assert.Equal(5, player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == gift));
+        Assert.Equal(5, player.Letters(gift).Count());
     }
 
     /// <summary>What a player does who has little time and stays away from the shop.</summary>

@@ -164,9 +164,7 @@ public sealed class ChatTests
     {
         var leader = TestPlayer.Founder();
         var ear = new Listener(leader, ChatAddress.OfAlliance(leader.Alliance.Id));
-        var friend = leader.Another().LogIn().ReachAllianceStage();
-
-        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = leader.Ally();
         friend.Ask<ChangeNameAck>(new ChangeNameReq { name = "Marigold" });
         leader.Ask<UnionMemberClassAdjustAck>(
             new UnionMemberClassAdjustReq { targetPlayerID = friend.Id, targetClassID = Member.FirstRankRow + 3 });

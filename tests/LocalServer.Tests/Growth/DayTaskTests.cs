@@ -48,7 +48,7 @@ public class DayTaskTests
             player.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
         player.Pass(86400);
 
-        var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == EventFeature.UnclaimedLetter);
+        var letter = Assert.Single(player.Letters(EventFeature.UnclaimedLetter));
         Assert.True(letter.haveAttachment);
         Assert.Equal((0, 100), (player.Player.DayTasks.PointsOfDay, player.Player.DayTasks.PointsOfWeek));
     }

@@ -120,8 +120,8 @@ public class AmbushTests
         }
         Pass(attacker, 400);
 
-        Assert.Contains(attacker.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
-        Assert.Contains(gatherer.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
+        Assert.NotEmpty(attacker.Letters(ReportTemplate.AttackWon));
+        Assert.NotEmpty(gatherer.Letters(ReportTemplate.DefenceLost));
         attacker.IsRefused(new NewTroopReq { action = MarchActAttack, targetID = target }, ErrCodeEntityNotFound);
     }
 

@@ -40,8 +40,8 @@ public class AreaTests
     {
         var player = Taking();
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AreaChests);
+        Assert.NotEmpty(player.Letters(ReportTemplate.AttackWon));
+        Assert.NotEmpty(player.Letters(ReportTemplate.AreaChests));
         var battle = Assert.Single(player.Ask<PvpInfoAck>(new PvpInfoReq()).di);
         Assert.Equal(Hollow, battle.draNestCfgId);
         Assert.Equal(player.Id, battle.troopPlayerId);
@@ -57,13 +57,13 @@ public class AreaTests
         Assert.Equal((CentralCityStatusOccupied, AllianceOf(player)), (Look(player).status, Look(player).owner.ID));
         Assert.Equal("Away_area_taken", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
 
-        long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
+        long gold = player.Player.Assets.Gold;
         player.Pass(2 * Hour);
         double anHour = player.Player.Tables.Get<CUnionWarBuilding>(Hollow + 100).Yield[0].Val * Hour * 1000;
         Assert.InRange(Look(player).troops[0].asset + Look(player).troops[0].speed * 2 * Hour * 1000, 2 * anHour, 6 * anHour);
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
-        Assert.InRange(player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId] - gold, 2 * anHour, 6 * anHour);
+        Assert.InRange(player.Player.Assets.Gold - gold, 2 * anHour, 6 * anHour);
         Assert.Equal(AllianceOf(player), Look(player).owner.ID);
     }
 
@@ -96,11 +96,11 @@ public class AreaTests
         var told = Look(player).troops.Single(troop => troop.troopID == player.Player.Marches.All[0].Id);
         Assert.True(told.endTime < player.Player.NowMilliseconds);
 
-        long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
+        long gold = player.Player.Assets.Gold;
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
 
-        Assert.Equal(told.load, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId] - gold, tolerance: 1L);
+        Assert.Equal(told.load, player.Player.Assets.Gold - gold, tolerance: 1L);
     }
 
     [Fact]
@@ -156,7 +156,7 @@ public class AreaTests
         PassUntil(player, () => player.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
         Assert.InRange(Look(player).troopCount, 2, 5);
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyWon);
+        Assert.NotEmpty(player.Letters(ReportTemplate.RallyWon));
         player.IsRefused(new NewTroopReq { action = MarchActRally, targetID = hollow, lineupIndex = 0 }, ErrCodeLineupNotInCity);
     }
 
@@ -164,8 +164,7 @@ public class AreaTests
     public void Whoever_has_joined_a_rally_holds_the_area_too()
     {
         var leader = Fighter();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        var friend = Ready(leader.Ally());
         March(leader, MarchActRally);
         var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
         Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
@@ -186,8 +185,7 @@ public class AreaTests
     public void A_rally_goes_on_to_its_area_when_its_leader_leaves_the_alliance_on_the_way()
     {
         var leader = Fighter();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        var friend = Ready(leader.Ally());
         March(leader, MarchActRally);
         var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
         friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
@@ -204,8 +202,7 @@ public class AreaTests
     public void A_rally_against_an_area_ends_the_shields_only_when_people_hold_it(bool isHeld)
     {
         var leader = Fighter();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        var friend = Ready(leader.Ally());
         long others = leader.Feature<NeighbourFeature>().Alliances.Select(card => card.Id).First(id => id != AllianceOf(leader));
         if (isHeld)
         {
@@ -261,8 +258,7 @@ public class AreaTests
 
         var book = player.Feature<AllianceBookFeature>();
         book.Open(AllianceOf(player))!.Find(player.Id)!.Rank = Member.LeaderRank;
-        var friend = Ready(player.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = AllianceOf(player) });
+        var friend = Ready(player.Ally());
         March(friend);
         PassUntil(player, () => friend.Player.Marches.All[0].Stage == MarchStage.Garrisoned);
         stored = Look(player).storedGold;
@@ -271,7 +267,7 @@ public class AreaTests
         Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);
         Assert.DoesNotContain("ErrCodeNtf", player.Names);
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
-        var spoils = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.WarSpoils);
+        var spoils = player.Letters(ReportTemplate.WarSpoils).Single();
         Assert.Equal(stored, spoils.content.items.Single(module => module.UnionWarPlunder != null).UnionWarPlunder!.total);
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
     }
@@ -362,9 +358,9 @@ public class AreaTests
         Assert.Equal(1, answer.Altars[goldAltar]);
         Assert.Equal(100, Assert.Single(answer.assets).val);
 
-        long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
+        long gold = player.Player.Assets.Gold;
         player.Send(new UnionAltarCollectReq());
-        Assert.Equal(gold + 100, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId]);
+        Assert.Equal(gold + 100, player.Player.Assets.Gold);
         player.Pass(300);
         Assert.Empty(player.Ask<UnionAltarAck>(new UnionAltarReq()).assets);
         player.IsRefused(new UnionAltarCollectReq(), ErrCodeConditionFailed);

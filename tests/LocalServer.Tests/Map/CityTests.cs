@@ -76,10 +76,10 @@ public class CityTests
 
         var food = Assert.Single(report.assets);
         Assert.Equal(food.val, player.Player.Assets[food.typ, food.ID]);
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
+        Assert.NotEmpty(player.Letters(ReportTemplate.AttackWon));
 
         // What the scout saw can be read again for free.
-        var letter = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.Scouted);
+        var letter = player.Letters(ReportTemplate.Scouted).Single();
         Assert.Equal((neighbour.Name, food.val), (
             letter.content.items[0].scoutPlayer.playerName, letter.content.items[^1].plunder.DefenderRss.Single().val));
         Assert.Equal(1, player.Player.Describe().unifyInfo.scoutNum);
@@ -202,7 +202,7 @@ public class CityTests
             player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
 
         // The report leads to the attacker's city.
-        var report = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
+        var report = player.Letters(ReportTemplate.DefenceLost).Single();
         Assert.Equal(
             other.Player.City.Place!.X, report.content.items.Single(item => item.battleInfo != null).battleInfo.atkTroops[0].owner.pos.X);
         Assert.Equal(other.Player.City.Place!.X, report.title.headline.args[1].coordv.X);

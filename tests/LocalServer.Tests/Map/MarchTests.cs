@@ -61,7 +61,7 @@ public class MarchTests
         Assert.Empty(player.Player.Marches.All);
         Assert.True(player.Player.Lineups.All[0].IsAtHome);
         Assert.Equal(gold + GoldOf(monster), player.Player.Assets.Gold);
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.MonsterWon);
+        Assert.NotEmpty(player.Letters(ReportTemplate.MonsterWon));
         Assert.Equal(1, player.Ask<KillOrderAck>(new KillOrderReq()).order[monster.Row]);
     }
 
@@ -122,7 +122,7 @@ public class MarchTests
         });
         PassUntilIdle();
 
-        var reports = player.Player.Mailbox.Letters.Where(letter => letter.title.mailCfgID == ReportTemplate.MonsterWon);
+        var reports = player.Letters(ReportTemplate.MonsterWon);
         Assert.Equal([each, each], reports.Select(GoldIn));
         Assert.Equal(2 * each, player.Player.Marches.All[0].Load.Where(good => good.Id == Cfg.CfgConst.GoldId).Sum(good => good.Val));
 
@@ -157,7 +157,7 @@ public class MarchTests
         Assert.Empty(player.Player.Marches.All);
         Assert.True(player.Player.Lineups.All[0].IsAtHome);
         Assert.Equal(gold + GoldOf(monster), player.Player.Assets.Gold);
-        Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.MonsterWon);
+        Assert.Single(player.Letters(ReportTemplate.MonsterWon));
     }
 
     [Fact]

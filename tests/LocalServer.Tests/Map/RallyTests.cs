@@ -47,8 +47,8 @@ public class RallyTests
 
         player.PassUntil(() => Running(player).Count == 0);
         Assert.Null(player.Feature<WildFeature>().Find(golem.Id));
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyWon);
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        Assert.NotEmpty(player.Letters(ReportTemplate.RallyWon));
+        Assert.NotEmpty(player.Letters(ReportTemplate.RallyChests));
         Assert.Equal(1, player.Ask<RallyJoinCountAck>(new RallyJoinCountReq()).count);
         var past = Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities, rally => rally.selfLeaderId == player.Id);
         var marched = player.Player.Stories.Kept[^1].Attackers;
@@ -61,8 +61,7 @@ public class RallyTests
     public void Who_camps_beside_a_rally_still_joins_it_when_it_is_too_late_from_home()
     {
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Send(new NewTroopReq { action = MarchActMove, endCoord = friend.Player.City.Place!.Moved(20, 0) });
         var march = friend.Player.Marches.All[0];
@@ -83,8 +82,7 @@ public class RallyTests
     {
         const int swiftBoots = 2003006;
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         foreach (var hero in friend.Player.Heroes.All) hero.equips = [swiftBoots];
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Player.City.Place = new() { X = 200_000, Z = 200_000 };
@@ -229,7 +227,7 @@ public class RallyTests
         Assert.False(leader.Player.City.State.HasShield(leader.Player.NowMilliseconds));
         leader.PassUntil(() => Running(leader).Count == 0);
 
-        Assert.Contains(leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
+        Assert.NotEmpty(leader.Letters(ReportTemplate.AttackWon));
         Assert.True(leader.Player.Marches.All[0].Load.Sum(load => load.Val) > 0);
         Assert.Equal(
             [ReportTemplate.GatheringDrivenOff, ReportTemplate.DefenceLost],
@@ -241,8 +239,7 @@ public class RallyTests
     public void Who_joins_a_rally_against_a_city_gives_up_his_shield_and_only_its_leader_has_revenge_to_fear()
     {
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         var cities = leader.Feature<CityFeature>();
         var victim = leader.Feature<NeighbourFeature>().All.First(lord => !cities.AreAllied(leader.Player, lord.Id));
         var rally = Start(leader, MapIds.CityOf(victim.Id));
@@ -260,8 +257,7 @@ public class RallyTests
     public void However_many_come_a_city_loses_one_point_and_each_has_his_part_of_the_loot()
     {
         var leader = Member();
-        var friend = Ready(leader.Another("friend").LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally("friend"));
         var victim = Ready(leader.Another("victim").LogIn());
         victim.Player.Lineups.All[0].Soldiers.Clear();
         victim.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId] = 20_000;
@@ -283,7 +279,7 @@ public class RallyTests
         Assert.All(parts, part => Assert.True(part > 0));
         Assert.InRange(lost - parts.Sum(), 0, 2);
 
-        var report = victim.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
+        var report = victim.Letters(ReportTemplate.DefenceLost).Single();
         Assert.Equal(parts.Sum(), report.content.items.Single(module => module.plunder != null).plunder.DefenderRss.Sum(good => good.val));
 
         // It stands among the battles of those whom it was against. Who has called it finds it among his rallies.
@@ -417,8 +413,7 @@ public class RallyTests
     public void A_rally_ends_cleanly(RallyState state, string lost)
     {
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         Assert.Equal(leader.Alliance.Id, friend.Alliance.Id);
 
         var golem = GolemNear(leader);
@@ -466,7 +461,7 @@ public class RallyTests
         leader.PassUntil(() => Running(leader).Count == 0 && leader.Player.Marches.All.Count == 0 && friend.Player.Marches.All.Count == 0);
         Assert.True(leader.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(Horns(leader), horns - (isPaid ? 1 : 0), horns);
-        Assert.InRange(leader.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == ReportTemplate.RallyChests), 0, 1);
+        Assert.InRange(leader.Letters(ReportTemplate.RallyChests).Count(), 0, 1);
     }
 
     /// <summary>Nobody can start another against that target, or with those troops, as long as half of one is left.</summary>
@@ -517,8 +512,7 @@ public class RallyTests
     public void Only_the_leader_decides_and_only_before_it_leaves()
     {
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
         long own = friend.Player.Marches.All[0].Id;
@@ -550,7 +544,7 @@ public class RallyTests
         else
             player.PassUntil(() => player.Player.RallyGains.Paid > 0);
 
-        var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        var letter = Assert.Single(player.Letters(ReportTemplate.RallyChests));
         if (!isDown) return;
 
         var status = player.Ask<RallyAutoPanelAck>(new RallyAutoPanelReq()).status;
@@ -567,7 +561,7 @@ public class RallyTests
 
         player = player.Restart(secondsDown: 10 * 3600);
 
-        Assert.DoesNotContain(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        Assert.Empty(player.Letters(ReportTemplate.RallyChests));
     }
 
     [Fact]

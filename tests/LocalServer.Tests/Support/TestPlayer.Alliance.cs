@@ -26,6 +26,14 @@ sealed partial class TestPlayer
         return player;
     }
 
+    /// <summary>Somebody else at the same server and in the same alliance.</summary>
+    public TestPlayer Ally(string otherDevice = "other device")
+    {
+        var ally = Another(otherDevice).LogIn().ReachAllianceStage();
+        Assert.Equal(ErrCodeSuccess, ally.Ask<JoinUnionAck>(new JoinUnionReq { unionID = Alliance.Id }).errCode);
+        return ally;
+    }
+
     public TestPlayer ReachAllianceStage() => Reach(AllianceStage);
 
     public Alliance Alliance => World.Features.Get<AllianceBookFeature>().FindOf(Id)!;

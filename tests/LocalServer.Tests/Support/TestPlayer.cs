@@ -41,6 +41,9 @@ sealed partial class TestPlayer
 
     public bool IsConnected => !session.IsClosed;
 
+    /// <summary>The letters in the player's mailbox that were written from that row.</summary>
+    public IEnumerable<Mail> Letters(int template) => Player.Mailbox.Letters.Where(letter => letter.title.mailCfgID == template);
+
     /// <summary>A new character, logged in. Without tables it plays with the shipped ones.</summary>
     public static TestPlayer New(TableSet? tables = null, bool development = false, int seed = 1) =>
         Stranger(tables, development, seed).LogIn();

@@ -125,7 +125,7 @@ public class ThroneTests
 
         player.Pass(50 * 60);
         Assert.Equal(player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeKingWarDamage } }).rankList[0].ID);
-        var prize = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == PlaceLetter);
+        var prize = Assert.Single(player.Letters(PlaceLetter));
         Assert.True(prize.haveAttachment);
         for (int step = 0; step < 100 && !player.Player.Lineups.All[0].IsAtHome; step++) player.Pass(10);
         Assert.True(player.Player.Lineups.All[0].IsAtHome);
@@ -135,24 +135,22 @@ public class ThroneTests
     public void Who_has_only_defended_the_throne_has_his_place_too()
     {
         var player = Founder();
-        var friend = Fighter(player.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = Own(player) });
+        var friend = Fighter(player.Ally());
         GoTo(player, ThroneActStatusBattle);
         Occupy(player);
         friend.Send(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id });
 
         player.Pass(Hour);
 
-        Assert.DoesNotContain(friend.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
-        Assert.Single(friend.Player.Mailbox.Letters, letter => letter.title.mailCfgID == PlaceLetter);
+        Assert.Empty(friend.Letters(ReportTemplate.AttackWon));
+        Assert.Single(friend.Letters(PlaceLetter));
     }
 
     [Fact]
     public void Only_who_has_stood_in_the_throne_reads_of_the_attacks_that_have_failed()
     {
         var player = Founder();
-        var other = player.Another().LogIn().ReachAllianceStage();
-        other.Send(new JoinUnionReq { unionID = Own(player) });
+        var other = player.Ally();
         Assert.Equal(Own(player), Own(other));
         GoTo(player, ThroneActStatusBattle);
         Occupy(player);
@@ -163,7 +161,7 @@ public class ThroneTests
         Assert.Equal(0, Held(other));
 
         static int Held(TestPlayer member) =>
-            member.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == ReportTemplate.StrongholdHeld);
+            member.Letters(ReportTemplate.StrongholdHeld).Count();
     }
 
     [Fact]
@@ -202,7 +200,7 @@ public class ThroneTests
 
         Assert.True(player.Got<KingWarOfficalNtf>().position > King);
         int gifts = player.Player.Tables.All<CKingWarRreward>().Count;
-        Assert.Equal(gifts, player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == GiftLetter));
+        Assert.Equal(gifts, player.Letters(GiftLetter).Count());
     }
 
     [Fact]
@@ -217,7 +215,7 @@ public class ThroneTests
         }
 
         int gifts = player.Player.Tables.All<CKingWarRreward>().Count;
-        Assert.Equal(gifts, player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == GiftLetter));
+        Assert.Equal(gifts, player.Letters(GiftLetter).Count());
     }
 
     [Fact]
@@ -280,7 +278,7 @@ public class ThroneTests
 
         Assert.Equal((Own(player), player.Id), (Throne(player).owner.ID, Throne(player).king.ID));
         Assert.Equal(King, player.Player.Describe().unifyInfo.kingWarOfficial);
-        Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == KingLetter);
+        Assert.Single(player.Letters(KingLetter));
     }
 
     [Fact]
@@ -333,7 +331,7 @@ public class ThroneTests
             player.Feature<CourtFeature>()
                 .OnWon(player.Player, new ThroneWon(Own(player), isNew, [king, player.Id], player.Player.NowMilliseconds));
             Assert.Equal(king, Throne(player).king.ID);
-            Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == GiftLetter);
+            Assert.NotEmpty(player.Letters(GiftLetter));
             player.Player.Mailbox.Letters.Clear();
         }
     }

@@ -27,7 +27,7 @@ public sealed class JoiningTests
         Assert.Equal(LAllianceMain.I.Own.Members.Count, int.Parse(game.Text("Root/Title/Member").Split('/')[0]));
 
         game.Click("Right/Grid/Icon2");
-        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceListPop_q5>() != null);
+        game.Within(5, () => PopupManager.I.IsOnTop<UIAllianceListPop_q5>());
     }, window: true);
 
     [Fact]
@@ -185,7 +185,7 @@ public sealed class JoiningTests
         game.WaitFor<UIPlayerReName>();
         game.Type("Root/Content/Input", "Marigold");
         game.Click("Root/Content/FreeBtn");
-        game.Within(10, () => LPlayer.I.PlayerName == "Marigold" && PopupManager.I.FindPopup<UIPlayerReName>() == null);
+        game.Within(10, () => LPlayer.I.PlayerName == "Marigold" && !PopupManager.I.IsOnTop<UIPlayerReName>());
         game.Seconds(1);
         Tour.Add("alliance-none-yet");
 
@@ -215,7 +215,7 @@ public sealed class JoiningTests
     public void An_invitation_that_comes_on_another_page_is_there_when_the_player_is_back() => Play.AtStage(Stage, game =>
     {
         SeekAlliance(game);
-        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceWel_q5>() != null);
+        game.Within(5, () => PopupManager.I.IsOnTop<UIAllianceWel_q5>());
         game.Seconds(1);
 
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
@@ -363,7 +363,7 @@ public sealed class JoiningTests
     public void What_an_alliance_says_in_its_own_language_is_translated_on_request() => Play.AtStage(Stage, game =>
     {
         UIAllianceInfoPop.Open(NeighbourFeature.FirstAllianceId + 2);
-        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceInfoPop>() != null);
+        game.Within(5, () => PopupManager.I.IsOnTop<UIAllianceInfoPop>());
         game.Seconds(1);
         Assert.StartsWith("Gemütlich", game.Text("Content/ShowTxt"));
 
@@ -453,7 +453,7 @@ public sealed class JoiningTests
             game.Click("Animation/BtnConfirm");
             game.Seconds(.5f);
             game.Click("Btn1/BtnConfirm");
-            game.Within(5, () => PopupManager.I.FindPopup<UIAllianceSettings>() == null);
+            game.Within(5, () => !PopupManager.I.IsOnTop<UIAllianceSettings>());
         }
     });
 
@@ -501,7 +501,7 @@ public sealed class JoiningTests
         game.Click("Root/BG/Promote/Switch");
         game.Type("Root/BG/Promote/Input", "900000000000");
         game.Click("Root/BG/Btn/Button");
-        game.Within(5, () => PopupManager.I.FindPopup<UIAlliancePromotion>() == null);
+        game.Within(5, () => !PopupManager.I.IsOnTop<UIAlliancePromotion>());
         game.Seconds(1);
 
         Assert.True(alliance.Promotions[2] is { IsOn: true, Power: 900000000000 });
@@ -531,7 +531,7 @@ public sealed class JoiningTests
         game.Within(60, () => LChatMessageMgr.I.GetSendMessageLeftCD(LChatRoomMgr.I.SelfWorldChatRoomID!) == 0);
 
         game.Click("Group2/RecruitBtn");
-        game.Within(10, () => PopupManager.I.FindPopup<UIMsgBox>() != null);
+        game.Within(10, () => PopupManager.I.IsOnTop<UIMsgBox>());
         game.Seconds(1);
         game.Click("ButtonGroup/BtnGoldM1");
 

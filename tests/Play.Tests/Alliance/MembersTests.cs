@@ -33,7 +33,7 @@ public sealed class MembersTests
         game.Within(5, () => game.IsShown("Posts/Content/0/Plate/Name"));
 
         leader.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = own });
-        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceMain>() == null && !LPlayer.I.IsPlayerInUnion());
+        game.Within(5, () => !PopupManager.I.IsOnTop<UIAllianceMain>() && !LPlayer.I.IsPlayerInUnion());
     });
 
     [Fact]

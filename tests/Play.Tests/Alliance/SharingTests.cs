@@ -30,7 +30,7 @@ public sealed class SharingTests
         Assert.True(AllianceGiftGameData.I.TotalRedPoint >= 4);
         game.Click("Root/Content/Buttom/Button");
 
-        game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
+        game.Within(10, () => PopupManager.I.IsOnTop<UIGetRewardList>());
         game.Seconds(1.5f);
         Tour.Add("alliance-gifts-claimed");
         var claimed = game.Recorder.All<ReceiveGiftAck>().Single().giftIDs;
@@ -134,7 +134,7 @@ public sealed class SharingTests
     {
         game.Grant(new Amount("vm", CfgConst.AllianceCoinId, 5000));
         AllianceShopMgr.I.OpenAllianceShop();
-        game.Within(10, () => PopupManager.I.FindPopup<UIAllianceShopTech>() != null);
+        game.Within(10, () => PopupManager.I.IsOnTop<UIAllianceShopTech>());
         game.Seconds(1.5f);
         Tour.Add("alliance-shop");
         game.Click(game.All("Quality")[0].Parent!);
@@ -155,7 +155,7 @@ public sealed class SharingTests
 
         // The counter of coins leads to where they are earned.
         game.Click("Root/TopMask/Top/AllianceDiamond");
-        game.Within(10, () => PopupManager.I.FindPopup<UIComplementPop>() != null);
+        game.Within(10, () => PopupManager.I.IsOnTop<UIComplementPop>());
         game.Seconds(1);
         Tour.Add("alliance-coins");
         PopupManager.I.ClosePopup<UIComplementPop>();
@@ -169,7 +169,7 @@ public sealed class SharingTests
         game.Click("Root/TopMask/Tab/tabs/1");
         game.Seconds(.5f);
         game.Click("Root/TopMask/Top/BtnClose");
-        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceShop>() == null);
+        game.Within(5, () => !PopupManager.I.IsOnTop<UIAllianceShop>());
         PopupManager.I.ShowLayer<UIAllianceTech>();
         game.Seconds(1.5f);
         Tour.Add("alliance-technologies-alone");
@@ -236,7 +236,7 @@ public sealed class SharingTests
         TaskMgr.I.OpenAllianceTask();
         game.Seconds(1);
         game.Click("Root/TopBar/Tab/tabs/3");
-        game.Within(3, () => PopupManager.I.FindPopup<UITask>() != null);
+        game.Within(3, () => PopupManager.I.IsOnTop<UITask>());
         game.Seconds(.5f);
 
         game.Click(game.All("Item/GoButton").First(button => button.IsActiveInScene));
@@ -387,7 +387,7 @@ public sealed class SharingTests
         rounds.Begin(game.Player);
         BeginADayAgo(game);
         AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task);
-        game.Within(10, () => PopupManager.I.FindPopup<UIAllianceMobilize>() != null);
+        game.Within(10, () => PopupManager.I.IsOnTop<UIAllianceMobilize>());
         game.Seconds(1.5f);
         Tour.Add("alliance-challenge");
 
@@ -396,7 +396,7 @@ public sealed class SharingTests
         Tour.Add("alliance-challenge-swap");
         long diamonds = game.Player.Assets.Diamonds;
         game.Click("Root/Button");
-        game.Within(10, () => PopupManager.I.FindPopup<UIMsgBox>() != null);
+        game.Within(10, () => PopupManager.I.IsOnTop<UIMsgBox>());
         game.Seconds(1);
         game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
         game.Within(10, () => game.Player.Assets.Diamonds < diamonds);
@@ -416,7 +416,7 @@ public sealed class SharingTests
         Tour.Add("alliance-challenge-rewards");
         string place = game.Text("Root/Top/Title/Rank");
         game.Click(game.All("Left/Reward")[0].Parent!);
-        game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
+        game.Within(10, () => PopupManager.I.IsOnTop<UIGetRewardList>());
         PopupManager.I.ClosePopup<UIGetRewardList>();
         game.Seconds(1);
 

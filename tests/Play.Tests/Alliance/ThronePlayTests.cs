@@ -91,7 +91,7 @@ public sealed class ThronePlayTests
         RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
         game.WaitFor<UIThroneWarBuilding>();
         ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar);
-        game.Within(5, () => PopupManager.I.FindPopup<UIThroneWarBuilding>() == null);
+        game.Within(5, () => !PopupManager.I.IsOnTop<UIThroneWarBuilding>());
     }, window: true);
 
     static void Turn(PlayDriver game, ThroneActStatus status)

@@ -33,7 +33,7 @@ static class RareWindows
         ButtonPress.Settle(game);
         game.Click("UIHeroMain(Clone)/Root/MenuRoot/Menu/Btn2");
         game.Seconds(1);
-        if (PopupManager.I.FindPopup<UIHeroSymbiontMain>() != null)
+        if (PopupManager.I.IsOnTop<UIHeroSymbiontMain>())
             EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, StrongestOf(game));
     };
 

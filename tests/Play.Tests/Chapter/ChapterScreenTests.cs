@@ -31,7 +31,7 @@ public sealed class ChapterScreenTests
         Tour.Add("chapter-burning");
         Assert.False(game.IsShown("fingerOffset"));
 
-        game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() == null);
+        game.Within(2, () => !PopupManager.I.IsOnTop<UIChapterTask>());
         game.Seconds(1);
         Assert.True(game.IsShown("Battle/Confirm"));
         Assert.False(game.IsShown("Chatpers"));
@@ -127,7 +127,7 @@ public sealed class ChapterScreenTests
         game.Seconds(1);
         game.Back();
         game.Back();
-        game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() != null);
+        game.Within(2, () => PopupManager.I.IsOnTop<UIChapterTask>());
         game.Within(2, () => !PopupManager.I.AnyPopup);
         Assert.True(game.IsShown("chapter_task/task_di") || game.IsShown("chapter_task/Age_dI"));
         Assert.False(game.IsShown("GuideHeroNode"));

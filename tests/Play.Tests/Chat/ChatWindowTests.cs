@@ -512,7 +512,7 @@ public sealed class ChatWindowTests
         game.Click(line.Child("cont/sp_bk/Head"));
         game.Seconds(1);
 
-        Assert.Equal(isKnown, PopupManager.I.FindPopup<UIPlayerHeadPop>() != null);
+        Assert.Equal(isKnown, PopupManager.I.IsOnTop<UIPlayerHeadPop>());
     });
 
     [Fact]

@@ -13,22 +13,22 @@ public sealed class DragonFlightTests
         game.Within(10, () => game.IsShown("BuildingTouch_3"));
         game.Seconds(1);
         game.Click("BuildingTouch_3");
-        game.Within(5, () => PopupManager.I.FindPopup<UIMainCityAni>() != null);
+        game.Within(5, () => PopupManager.I.IsOnTop<UIMainCityAni>());
         game.Seconds(1.2f);
         Tour.Add("dragon-flight");
         game.Seconds(2.3f);
         Tour.Add("dragon-flight-landed");
-        game.Within(10, () => PopupManager.I.FindPopup<UIMainCityAni>() == null);
+        game.Within(10, () => !PopupManager.I.IsOnTop<UIMainCityAni>());
 
         FollowFinger(game, "BuildingTouch_3");
-        game.Within(10, () => PopupManager.I.FindPopup<UIDragon>() != null);
+        game.Within(10, () => PopupManager.I.IsOnTop<UIDragon>());
         FollowFinger(game, "btn_upgrade");
         FollowFinger(game, "BtnClose");
-        game.Within(10, () => PopupManager.I.FindPopup<UIDragon>() == null && WndMgr.Get<UIGuid>()?.Target == null);
+        game.Within(10, () => !PopupManager.I.IsOnTop<UIDragon>() && WndMgr.Get<UIGuid>()?.Target == null);
 
         game.Seconds(1);
         game.Click("BuildingTouch_3");
-        game.Within(10, () => PopupManager.I.FindPopup<UIDragon>() != null);
+        game.Within(10, () => PopupManager.I.IsOnTop<UIDragon>());
     }, window: true);
 
     [Fact]

@@ -5,18 +5,14 @@ public class RecoveryTests
     [Fact]
     public void A_wounded_line_up_is_back_at_full_power_for_diamonds() => LevelScreen.Run(16, (level, game) =>
     {
-        long hero = level.GiveHero();
-        var troop = game.Player.Lineups.All[0];
-        troop.HeroIds = [hero];
-        game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
-        game.Feature<LineupFeature>().Tell(game.Player);
+        var troop = WoundedLineup(level, game);
         game.Give(Cfg.CfgConst.DiamondId, 100);
 
         UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
         game.WaitFor<UIHero_Cure>();
         Tour.Add("line-up-recovery");
         game.Click("DiamondsBtn");
-        game.Within(3, () => DeepUI.PopupManager.I.FindPopup<UIHero_Cure>() == null);
+        game.Within(3, () => !DeepUI.PopupManager.I.IsOnTop<UIHero_Cure>());
 
         Assert.Equal(0, troop.WoundsAt(game.Player.NowMilliseconds));
         Assert.Equal(LocalizationMgr.Get("Troop_Recovery_Success_Tips"), FloatTips.UIInstance.CurrentText);
@@ -26,18 +22,14 @@ public class RecoveryTests
     public void A_line_up_that_recovers_behind_the_question_needs_no_bandages() => LevelScreen.Run(16, (level, game) =>
     {
         const int bandages = 21115001;
-        var troop = game.Player.Lineups.All[0];
-        troop.HeroIds = [level.GiveHero()];
-        game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
-        troop.HealedAt = game.Player.NowMilliseconds + 4000;
-        game.Feature<LineupFeature>().Tell(game.Player);
+        WoundedLineup(level, game, secondsToHeal: 4);
         game.Grant(Amount.Item(bandages, 1));
         game.Frames(3);
 
         UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
         game.WaitFor<UIHero_Cure>();
         game.Click("Root/Grid/Item1");
-        game.Within(8, () => DeepUI.PopupManager.I.FindPopup<UIHero_Cure>() == null);
+        game.Within(8, () => !DeepUI.PopupManager.I.IsOnTop<UIHero_Cure>());
         game.Click("ButtonGroup/BtnGoldM1");
         game.Seconds(.5f);
 
@@ -49,18 +41,14 @@ public class RecoveryTests
     public void The_large_button_uses_bandages_without_a_question() => LevelScreen.Run(16, (level, game) =>
     {
         const int bandages = 21115001;
-        var troop = game.Player.Lineups.All[0];
-        troop.HeroIds = [level.GiveHero()];
-        game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
-        troop.HealedAt = game.Player.NowMilliseconds + 60_000;
-        game.Feature<LineupFeature>().Tell(game.Player);
+        WoundedLineup(level, game, secondsToHeal: 60);
         game.Grant(Amount.Item(bandages, 1));
         game.Frames(3);
 
         UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
         game.WaitFor<UIHero_Cure>();
         game.Click("TimingBtn");
-        game.Within(3, () => DeepUI.PopupManager.I.FindPopup<UIHero_Cure>() == null);
+        game.Within(3, () => !DeepUI.PopupManager.I.IsOnTop<UIHero_Cure>());
 
         Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, bandages]);
         Assert.Equal(LocalizationMgr.Get("Troop_Recovery_Success_Tips"), FloatTips.UIInstance.CurrentText);
@@ -133,4 +121,15 @@ public class RecoveryTests
 
         static Lineup Shown() => Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0)!;
     }, window: true);
+
+    /// <summary>The first line-up with a hero, and half of its strength.</summary>
+    static LocalServer.Troop WoundedLineup(LevelScreen level, PlayDriver game, int? secondsToHeal = null)
+    {
+        var troop = game.Player.Lineups.All[0];
+        troop.HeroIds = [level.GiveHero()];
+        game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
+        if (secondsToHeal is { } seconds) troop.HealedAt = game.Player.NowMilliseconds + seconds * 1000;
+        game.Feature<LineupFeature>().Tell(game.Player);
+        return troop;
+    }
 }

@@ -211,7 +211,7 @@ public sealed class ResearchTests
         end = 0;
         game.Release();
 
-        game.Within(2, () => PopupManager.I.FindPopup<UISpeedUp>() == null);
+        game.Within(2, () => !PopupManager.I.IsOnTop<UISpeedUp>());
         Assert.Empty(asked);
 
         ResearchCityTechAccuReq Request(int seconds)
@@ -234,7 +234,7 @@ public sealed class ResearchTests
 
         game.Click("Root/btnSpeedUp");
 
-        game.Within(4, () => PopupManager.I.FindPopup<UISpeedUp>() == null);
+        game.Within(4, () => !PopupManager.I.IsOnTop<UISpeedUp>());
     }, life: Life.New);
 
     [Fact]

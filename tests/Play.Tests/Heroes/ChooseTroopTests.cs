@@ -31,7 +31,7 @@ public class ChooseTroopTests
         Assert.NotNull(PopupManager.I.FindPopup<UIHero_Upgrade_ChooseTroop>());
 
         game.Click(game.All("item/GoInBattleBtn")[0]);
-        game.Within(3, () => troops[1].HeroIds is [_] && PopupManager.I.FindPopup<UIHero_Upgrade_ChooseTroop>() == null);
+        game.Within(3, () => troops[1].HeroIds is [_] && !PopupManager.I.IsOnTop<UIHero_Upgrade_ChooseTroop>());
 
         Assert.Equal((leader, joining), (troops[0].HeroIds.Single(), troops[1].HeroIds.Single()));
         Assert.False(game.IsShown(Flag));
@@ -60,7 +60,7 @@ public class ChooseTroopTests
     /// <summary>From the hero tab, by the arrows.</summary>
     static void OpenPageOf(PlayDriver game, long hero)
     {
-        if (PopupManager.I.FindPopup<UIHeroMainPop>() == null)
+        if (!PopupManager.I.IsOnTop<UIHeroMainPop>())
         {
             GuideConfig.SaveGuideRecord($"{TriggerGuideEnum.FirstEnterHeroList}_0");
             game.Click("Menu/Hero");

@@ -22,7 +22,7 @@ public sealed class IdleRewardTests
         Tour.Add("idle-reward");
 
         game.Keys("Enter");
-        game.Within(2, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
+        game.Within(2, () => PopupManager.I.IsOnTop<UIGetRewardList>());
         Assert.InRange(game.Player.Assets.Gold - before, shown, shown + 1);
 
         game.Restart(secondsAway: 60);

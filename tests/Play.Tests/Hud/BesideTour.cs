@@ -52,7 +52,7 @@ public sealed class BesideTour
     {
         game.CloseOffers();
         game.Click("MailBtn");
-        game.Within(5, () => PopupManager.I.FindPopup<UIMail>() != null);
+        game.Within(5, () => PopupManager.I.IsOnTop<UIMail>());
         game.Seconds(1);
         game.Click("Viewport/Content/item");
         Show(game, "letter");

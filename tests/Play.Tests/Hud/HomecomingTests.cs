@@ -94,7 +94,7 @@ public sealed class HomecomingTests
 
         Host.SetDate(Clock.UtcNow.AddHours(9));
         game.Seconds(5);
-        while (PopupManager.I.FindPopup<UIMail>() != null) game.Back();
+        while (PopupManager.I.IsOnTop<UIMail>()) game.Back();
         game.Seconds(3);
         Assert.False(game.IsShown(News));
 

@@ -171,7 +171,7 @@ public sealed class MenuTests
 
         UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
 
-        game.Within(5, () => PopupManager.I.FindPopup<UnLockPanel>() != null);
+        game.Within(5, () => PopupManager.I.IsOnTop<UnLockPanel>());
         Assert.True(game.IsShown("World/Defualt/lock"));
         game.Seconds(1);
         Tour.Add("news-of-a-stage");
@@ -244,7 +244,7 @@ public sealed class MenuTests
         Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
 
         MainTabs.Switch(MainMenuConst.TRAIN);
-        game.Within(5, () => PopupManager.I.FindPopup<UnLockPanel>() != null);
+        game.Within(5, () => PopupManager.I.IsOnTop<UnLockPanel>());
     });
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class WideDetailTests
         game.Click("tc/Normal/button2");
         game.Within(2, () => game.Tile(WeaponDrill).Get<Slider>("sp_jdt_di").SceneObject.Active);
         game.Click("MenuRoot/BtnGift");
-        game.Within(2, () => Popups.FindPopup<UIBuildingTechLevelUp>() == null);
+        game.Within(2, () => !Popups.IsOnTop<UIBuildingTechLevelUp>());
         Assert.NotNull(Popups.FindPopup<UIEra>());
     }, window: true, life: Life.New);
 

@@ -193,7 +193,7 @@ public sealed class WideWindowTests
         game.Click("grid_btn1/btn1");
         game.Click("ButtonGroup/BtnRedM1");
 
-        game.Within(5, () => PopupManager.I.FindPopup<UIMailDetail>() == null);
+        game.Within(5, () => !PopupManager.I.IsOnTop<UIMailDetail>());
         Assert.NotNull(PopupManager.I.FindPopup<UIMail>());
     }, life: Life.New);
 
@@ -311,7 +311,7 @@ public sealed class WideWindowTests
 
         // A click beside it closes it, and nothing else.
         game.Tap(new(40, 40));
-        game.Within(2, () => PopupManager.I.FindPopup<UICommonGiftPop>() == null);
+        game.Within(2, () => !PopupManager.I.IsOnTop<UICommonGiftPop>());
         Assert.NotNull(PopupManager.I.FindPopup<UIGiftPop>());
 
         (bool Groups, bool Tabs) Shown() => (game.IsShown(groups), game.IsShown(tabs));

@@ -98,7 +98,7 @@ public sealed class AllianceLandPlayTests
         game.Seconds(.5f);
         Tour.Add("lands-2-tapped");
         game.Tap(new(Screen.Width * .1f, Screen.Height * .4f));
-        game.Within(2, () => PopupManager.I.FindPopup<UIAllianceWarFortress>() == null);
+        game.Within(2, () => !PopupManager.I.IsOnTop<UIAllianceWarFortress>());
 
         // Who looks at the land already has the plan there.
         var seen = fort.coord.WorldPosition + new Vector3(30, 0, 30);
@@ -180,7 +180,7 @@ public sealed class AllianceLandPlayTests
         game.Seconds(1);
         game.Click("ButtonGroup/BtnRedM1");
         game.Within(
-            5, () => LAllianceTerritoryBuilding.I.Flags.Count == flags && PopupManager.I.FindPopup<UIAllianceWarFortress>() == null);
+            5, () => LAllianceTerritoryBuilding.I.Flags.Count == flags && !PopupManager.I.IsOnTop<UIAllianceWarFortress>());
     }, window: true);
 
     static void Lead(PlayDriver game)

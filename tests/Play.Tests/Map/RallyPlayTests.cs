@@ -261,7 +261,7 @@ public sealed class RallyPlayTests
         Tour.Add("search-again");
 
         game.Click("Menu/World");
-        game.Within(10, () => PopupManager.I.FindPopup<UISearchPopup>() == null);
+        game.Within(10, () => !PopupManager.I.IsOnTop<UISearchPopup>());
         Assert.Equal(2, game.Recorder.All<SearchMapUnitReq>().Count());
     });
 
@@ -275,14 +275,14 @@ public sealed class RallyPlayTests
         game.Seconds(.5f);
         game.Click("Popup1/Unlock/Button/BtnSearch");
         game.Click("Scroll2/SearchBar/Grid/Btn2");
-        game.Within(10, () => PopupManager.I.FindPopup<UISearchPopup>() == null);
+        game.Within(10, () => !PopupManager.I.IsOnTop<UISearchPopup>());
         game.Seconds(1.5f);
 
         game.Click("Menu/World");
         game.WaitFor<UISearchPopup>();
         game.Seconds(.5f);
         game.Click("Popup1/Unlock/Button/BtnSearch");
-        game.Within(10, () => PopupManager.I.FindPopup<UISearchPopup>() == null);
+        game.Within(10, () => !PopupManager.I.IsOnTop<UISearchPopup>());
 
         Assert.Equal(LSearch.I.CurrItem!.Data.Id, game.Recorder.All<SearchMapUnitReq>().Last().searchID);
     });
@@ -297,7 +297,7 @@ public sealed class RallyPlayTests
         Assert.Contains("Stage 35", game.Text("Lock/Text"));
 
         game.Click("Lock/BtnGo");
-        game.Within(5, () => PopupManager.I.FindPopup<UISearchPopup>() == null && game.IsShown("Left_Top/Head"));
+        game.Within(5, () => !PopupManager.I.IsOnTop<UISearchPopup>() && game.IsShown("Left_Top/Head"));
         game.Seconds(1);
         Tour.Add("search-locked-go");
     });

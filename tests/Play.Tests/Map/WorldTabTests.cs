@@ -301,7 +301,7 @@ public sealed class WorldTabTests
         game.Click("Button/BtnSearch");
         game.Click("SearchBar/Grid/Btn2");
 
-        game.Within(10, () => PopupManager.I.FindPopup<UISearchPopup>() == null);
+        game.Within(10, () => !PopupManager.I.IsOnTop<UISearchPopup>());
         Assert.Equal((1, LSearch.I.CurrItem!.Data.Id), (LSearch.I.Choose, game.Recorder.All<SearchMapUnitReq>().Last().searchID));
     });
 

@@ -32,7 +32,7 @@ public sealed class PeopleTests
         game.Seconds(1);
 
         game.Click("Info/HeadIcon/Head_q5");
-        game.Within(5, () => PopupManager.I.FindPopup<UIPlayerMain>() != null);
+        game.Within(5, () => PopupManager.I.IsOnTop<UIPlayerMain>());
     });
 
     [Fact]

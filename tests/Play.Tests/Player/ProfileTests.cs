@@ -42,7 +42,7 @@ public sealed class ProfileTests
         game.Seconds(.2f);
         game.Click(Cell(game, "Flag", 2));
         game.Click("Buttom/OKBtn");
-        game.Within(2, () => PopupManager.I.FindPopup<UIChangeAvatarAndFlag>() == null);
+        game.Within(2, () => !PopupManager.I.IsOnTop<UIChangeAvatarAndFlag>());
         game.Click("Content/ReturnBtn");
         game.Seconds(1);
         Assert.NotEqual(first, game.Node(HudHead + "/Mask/Icon").Get<Image>().Picture);
@@ -90,13 +90,13 @@ public sealed class ProfileTests
         game.Frames(2);
         Assert.Equal([model], ModelsWith("HighLight"));
         game.Click("Buttom/OKBtn");
-        game.Within(2, () => PopupManager.I.FindPopup<UIChangeAvatarAndFlag>() == null);
+        game.Within(2, () => !PopupManager.I.IsOnTop<UIChangeAvatarAndFlag>());
         Assert.Equal(model, LPlayer.I.PlayerInfoHeroModelId);
 
         game.Click("Content/ChangeHeroSkeletalBtn");
         game.Seconds(1);
         game.Click(Figures().First(figure => figure.HeroData!.HeroId == 0).SceneObject.Child("HeroIcon"));
-        game.Within(2, () => PopupManager.I.FindPopup<HeroInfoPreview>() != null);
+        game.Within(2, () => PopupManager.I.IsOnTop<HeroInfoPreview>());
 
         UIListViewItemFigure[] Figures() => PopupManager.I.FindPopup<UIChangeAvatarAndFlag>()!.SceneObject.AllBelow<UIListViewItemFigure>();
 
@@ -112,7 +112,7 @@ public sealed class ProfileTests
         game.Click("Chat/Switch");
         game.Frames(2);
         game.Back();
-        game.Within(2, () => PopupManager.I.FindPopup<UISet>() == null);
+        game.Within(2, () => !PopupManager.I.IsOnTop<UISet>());
 
         Restart(game);
         Open(game, "Content/SetBtn");

@@ -196,7 +196,7 @@ public class ArenaTests
         game.Within(6, () => game.IsShown(GoOn));
         game.Seconds(.5f);
 
-        Assert.Equal(opensChest, PopupManager.I.FindPopup<UIGetRewardList>() != null);
+        Assert.Equal(opensChest, PopupManager.I.IsOnTop<UIGetRewardList>());
         Assert.All(Enumerable.Range(1, 4), slot =>
             Assert.True(WndMgr.Get<UIArenaSettlement>()!.GetComponent<Image>($"Root/Group/item{slot}")!.Grey));
     });

@@ -143,7 +143,7 @@ public sealed class SecondLookTests
 
         game.Click(chest.Child("Buttom"));
         game.Within(5, () => PopupManager.I.FindPopup<UIDrawCard>()?.Context?.Exposure == true);
-        for (int tries = 0; tries < 10 && PopupManager.I.FindPopup<UIDrawCard>() != null; tries++)
+        for (int tries = 0; tries < 10 && PopupManager.I.IsOnTop<UIDrawCard>(); tries++)
         {
             game.Seconds(2);
             game.Tap(new(Platform.Screen.Width / 2, 60));
@@ -191,7 +191,7 @@ public sealed class SecondLookTests
         Tour.Add("gift-diamonds-on-top");
 
         game.Click("Root/Button/Btn");
-        game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>() == null);
+        game.Within(3, () => !PopupManager.I.IsOnTop<UIGetRewardList>());
     }, window: true);
 
     [Fact]
@@ -276,7 +276,7 @@ public sealed class SecondLookTests
             game.Player.Suns.TryTake(-purseful);
             game.Click(button);
             game.Seconds(1);
-            bool isAsked = PopupManager.I.FindPopup<StoreSheet>() != null;
+            bool isAsked = PopupManager.I.IsOnTop<StoreSheet>();
             if (isAsked)
             {
                 game.Click("Buttons/TakeBtn");
@@ -313,7 +313,7 @@ public sealed class SecondLookTests
 
     static void CloseNews(PlayDriver game)
     {
-        while (PopupManager.I.FindPopup<UIGetRewardList>() != null)
+        while (PopupManager.I.IsOnTop<UIGetRewardList>())
         {
             PopupManager.I.ClosePopup<UIGetRewardList>();
             game.Seconds(1);

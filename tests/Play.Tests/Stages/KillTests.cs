@@ -163,7 +163,7 @@ public sealed class KillTests
         game.Seconds(1);
         reach("result");
         game.Click(new[] { "Button_ok", "Button_return", "Button_next" }.First(name => game.IsShown(name)));
-        game.Within(5, () => PopupManager.I.FindPopup<UIDrawCard>() != null);
+        game.Within(5, () => PopupManager.I.IsOnTop<UIDrawCard>());
         reach("chest");
         game.Within(30, () =>
         {

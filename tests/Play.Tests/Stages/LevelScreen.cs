@@ -44,7 +44,7 @@ sealed class LevelScreen(PlayDriver game)
         foreach (string key in keys) Cfg.G.CUnlockConfig.GetUnlockConfigByKey(key)!.Level = 0;
     }
 
-    public static bool IsOpen<T>() where T : DeepUI.BasePopup => DeepUI.PopupManager.I.FindPopup<T>() != null;
+    public static bool IsOpen<T>() where T : DeepUI.BasePopup => DeepUI.PopupManager.I.IsOnTop<T>();
 
     public static string Card(int index) => $"ScrollView/Content/{index}";
 

@@ -39,7 +39,7 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
 
     void Act()
     {
-        if (PopupManager.I.FindPopup<UIDialog>() != null)
+        if (PopupManager.I.IsOnTop<UIDialog>())
             Tap("dialogue", Middle);
         else if (heeds && UIGuid.HaveWakeGuid())
             FollowGuide();
@@ -47,7 +47,7 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
             Tap("beside", Vector2.One);
         else if (Array.Find(Buttons, name => game.IsShown(name)) is { } button)
             Tap(button, game.PlaceOf(button));
-        else if (PopupManager.I.FindPopup<UIHeroMainPop>() != null)
+        else if (PopupManager.I.IsOnTop<UIHeroMainPop>())
             game.Back(); // A hand has led him to the heroes.
         else if (PopupManager.I.AnyPopup)
             Tap("popup", Middle with { Y = Middle.Y / 2 });

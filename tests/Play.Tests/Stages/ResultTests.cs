@@ -83,10 +83,10 @@ public sealed class ResultTests
 
         game.Click("Content_way/build");
         game.Seconds(1);
-        Assert.True(PopupManager.I.FindPopup<UIHangUpReward>() != null && PopupManager.I.FindPopup<UIEra>() == null);
+        Assert.True(PopupManager.I.IsOnTop<UIHangUpReward>() && !PopupManager.I.IsOnTop<UIEra>());
 
         game.Click("Root/BG/GetBtn");
-        game.Within(3, () => PopupManager.I.FindPopup<UIEra>() != null);
+        game.Within(3, () => PopupManager.I.IsOnTop<UIEra>());
     });
 
     [Fact]
@@ -111,10 +111,10 @@ public sealed class ResultTests
         game.Click("Jump");
         game.Click("Exitbtn1");
 
-        game.Within(3, () => PopupManager.I.FindPopup<UIChapterBoxAwardPop>() != null);
+        game.Within(3, () => PopupManager.I.IsOnTop<UIChapterBoxAwardPop>());
         game.Within(1, () => game.IsShown("Cards/2"));
         Assert.Null(PopupManager.I.FindPopup<UIChapterAwardPopHeroNew>());
-        game.Within(4, () => PopupManager.I.FindPopup<UIChapterAwardPopHeroNew>() != null);
+        game.Within(4, () => PopupManager.I.IsOnTop<UIChapterAwardPopHeroNew>());
     });
 
     [Fact]
@@ -126,7 +126,7 @@ public sealed class ResultTests
         game.Seconds(1);
         game.Click("Jump");
         game.Click("Exitbtn1");
-        game.Within(3, () => PopupManager.I.FindPopup<UIChapterBoxAwardPop>() != null);
+        game.Within(3, () => PopupManager.I.IsOnTop<UIChapterBoxAwardPop>());
 
         Assert.Equal(MainMenuConst.CITY, MainTabs.Current);
         Assert.False(WndMgr.IsUIShow<UIGameChapter>());

@@ -108,7 +108,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         if (answer.err != ErrCodeSuccess || answer.infos.Count == 0) return;
 
         foreach (var history in answer.infos) Data.UpdateChronicleData(history);
-        if (showPanel && PopupManager.I.FindPopup<UIChronicle>() == null)
+        if (showPanel && !PopupManager.I.IsOnTop<UIChronicle>())
             PopupManager.I.ShowLayer<UIChronicle>();
         EventMgr.FireEvent(TEventType.GetServerHistoryAck);
     }

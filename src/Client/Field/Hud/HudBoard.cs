@@ -61,17 +61,18 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         ShowMergeTime();
     }
 
-    /// <summary>Shows the buttons that are open; folded only the first of them.</summary>
+    /// <summary>Shows the buttons that are open; folded only the first of them, and never the skins.</summary>
     public void RefreshBtns()
     {
         bool isFolded = Hud.showSingle;
-        autoComposeObj.Active = MenuOepnUtils.AutoMergeOpenState;
-        allianceHelpSpeedupRoot.Active = CanBeHelped && (!isFolded || !autoComposeObj.Active);
-        skinBtnSceneObject.Active = IsOpen("OpenFreeScene") && !isFolded;
+        bool canMerge = MenuOepnUtils.AutoMergeOpenState;
+        bool hasSkins = IsOpen("OpenFreeScene");
+        autoComposeObj.Active = canMerge;
+        allianceHelpSpeedupRoot.Active = CanBeHelped && !(isFolded && canMerge);
+        skinBtnSceneObject.Active = hasSkins && !isFolded;
 
-        int hidden = isFolded ? (CanBeHelped && autoComposeObj.Active ? 1 : 0) + (IsOpen("OpenFreeScene") ? 1 : 0) : 0;
-        bool hasMore = !isFolded || hidden > 0;
-        strip.Active = autoComposeObj.Active || allianceHelpSpeedupRoot.Active || hasMore || Hud.HeroSkills.HasAny;
+        bool hasMore = !isFolded || hasSkins || CanBeHelped && canMerge;
+        strip.Active = hasMore || canMerge || CanBeHelped || Hud.HeroSkills.HasAny;
         btnsArrow.Active = single.Active = hasMore;
         btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);
         closeSkill.Active = !isFolded;

@@ -91,9 +91,7 @@ public class UIMsgBox : HistoricPopup
         var request = Context!;
         view.Show(data.Title, data.Content);
         view.ToggleRow.Active = data.IsOpenSecondBtn;
-        view.Toggle.Changed = null;
-        view.Toggle.On = false;
-        view.Toggle.Changed = on => EventMgr.FireEvent(TEventType.SecondConfirm, on);
+        view.Toggle.Show(false, on => EventMgr.FireEvent(TEventType.SecondConfirm, on));
         view.CloseButton.Active = data.Typ <= EMsgBoxType.zero_nc;
         view.CloseButton.OnClick(() => Hear(() => Finish(data, request)));
 

@@ -102,6 +102,9 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <inheritdoc cref="FindPopup(Type)"/>
     public T? FindPopup<T>() where T : BasePopup => FindPopup(typeof(T)) as T;
 
+    /// <summary>Whether a popup of that class is the top of a level.</summary>
+    public bool IsOnTop<T>() where T : BasePopup => FindPopup<T>() != null;
+
     /// <summary>
     /// Hands news to an open popup, which keeps them when another covers it. False when there is none, which may then be opened.
     /// </summary>
@@ -132,7 +135,7 @@ public sealed class PopupManager : Ins<PopupManager>
     public int FindPopupCountExceptType<T>() => FindPopupCountExceptType(typeof(T));
 
     /// <summary>Closes the popup only when it is the top of a level.</summary>
-    public bool ClosePopup<T>() where T : BasePopup => FindPopup<T>() != null && Array.Exists(levels, level => level.ClosePopup<T>());
+    public bool ClosePopup<T>() where T : BasePopup => IsOnTop<T>() && Array.Exists(levels, level => level.ClosePopup<T>());
 
     /// <summary>Closes this very request, whatever has covered it since.</summary>
     public bool ClosePopup(Context context) => Array.Exists(levels, level => level.ClosePopup(context));

@@ -69,9 +69,8 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
     static void Show(SceneObject card, CR8MapUnitGroup kind)
     {
         card.Get<Image>("Icon").Picture = ResourceMgr.LoadSprite($"Art/map/{kind.Icon}");
-        var toggle = card.Get<Toggle>("Check");
-        toggle.Changed = null;
-        toggle.On = LMapEntityShowFilter.I.GetMapEntityShowFilter(kind.Id);
-        toggle.Changed = isOn => LMapEntityShowFilter.I.UpdateMapEntityShowFilter(kind.Id, isOn);
+        card.Get<Toggle>("Check").Show(
+            LMapEntityShowFilter.I.GetMapEntityShowFilter(kind.Id),
+            isOn => LMapEntityShowFilter.I.UpdateMapEntityShowFilter(kind.Id, isOn));
     }
 }

@@ -40,9 +40,9 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
         rootObj.Active = Hud.Content.IsShown && Tab == MainMenuConst.WORLD && playerTroops.Count > 0;
         if (!rootObj.Active) return;
 
-        troopScrollViewPro.SetRows(playerTroops.Count, (cell, index) =>
+        troopScrollViewPro.SetRows(playerTroops, (cell, troop) =>
         {
-            troopItems.GetOrAdd(cell, cell => new(cell)).Show(playerTroops[index]);
+            troopItems.GetOrAdd(cell, cell => new(cell)).Show(troop);
         }, resetPos: false);
     }
 }

@@ -8,3 +8,10 @@ public interface IRowList
     /// <param name="resetPos">Begins at the start again; otherwise the list stays where it is.</param>
     void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true);
 }
+
+public static class RowListExtensions
+{
+    /// <summary>A row for each item. Those that come into view later are filled then.</summary>
+    public static void SetRows<T>(this IRowList list, IReadOnlyList<T> items, Action<SceneObject, T> fill, bool resetPos = true) =>
+        list.SetRows(items.Count, (row, index) => fill(row, items[index]), resetPos);
+}

@@ -99,6 +99,10 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     public void SetRows<TRow>(int count, Func<SceneObject, TRow> create, Action<TRow, int> fill, bool resetPos = true) where TRow : class =>
         SetRows(count, (row, index) => fill((TRow)(row.Get<SkelnLoopListViewItem>().UserObjectData ??= create(row)), index), resetPos);
 
+    /// <summary>A row with a widget for each item.</summary>
+    public void SetRows<T, TRow>(IReadOnlyList<T> items, Func<SceneObject, TRow> create, Action<TRow, T> fill, bool resetPos = true)
+        where TRow : class => SetRows(items.Count, create, (row, index) => fill(row, items[index]), resetPos);
+
     /// <summary>Sets the list up, once. The rows come with the next update.</summary>
     public void InitListView(int itemTotalCount, ItemFactory onGetItemByIndex, LoopListViewInitParam? initParam = null)
     {

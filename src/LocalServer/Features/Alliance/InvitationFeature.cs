@@ -149,7 +149,7 @@ sealed class InvitationFeature(
 
     ErrCode CheckInvitation(Player player, Alliance alliance, long personId)
     {
-        if (personId == player.Id || people.FindPerson(personId) == null) return ErrCodePlayerNotFound;
+        if (personId == player.Id || !people.IsThere(personId)) return ErrCodePlayerNotFound;
         if (book.IdOf(personId) != 0) return ErrCodePlayerHasInUnion;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (alliance.Invited.ContainsKey(personId)) return ErrCodeUnionHasInvitedPlayer;

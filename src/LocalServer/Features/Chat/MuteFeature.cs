@@ -17,7 +17,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
     [OpensWith("UnlockChatBtn")]
     public PlayerMuteAck Report(Player player, PlayerMuteReq request)
     {
-        var err = request.targetId == player.Id || people.FindPerson(request.targetId) == null ? ErrCodeWrongParam : ErrCodeSuccess;
+        var err = request.targetId == player.Id || !people.IsThere(request.targetId) ? ErrCodeWrongParam : ErrCodeSuccess;
         if (err == ErrCodeSuccess && player.Reports.Reported.Add(request.targetId) && world.TryFindPlayer(request.targetId) is { } target)
             Count(target);
         return new PlayerMuteAck { err = err, targetId = request.targetId };
@@ -39,7 +39,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
     ErrCode Block(Player player, long personId)
     {
         var blocked = player.BlockList.Players;
-        if (personId == player.Id || people.FindPerson(personId) == null) return ErrCodeWrongParam;
+        if (personId == player.Id || !people.IsThere(personId)) return ErrCodeWrongParam;
         if (blocked.Count >= MetaConfig.MaxBlockPlayerNum) return ErrCodePlayerBlockMax;
         return blocked.Add(personId) ? ErrCodeSuccess : ErrCodePlayerBlockAlready;
     }

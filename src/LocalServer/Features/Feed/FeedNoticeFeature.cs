@@ -41,7 +41,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     public FollowAck Follow(Player player, FollowReq request)
     {
         long id = request.followPlayerID;
-        if (id == player.Id || people.FindPerson(id) == null)
+        if (id == player.Id || !people.IsThere(id))
             return new() { followPlayerID = id, errCode = ErrCodeFeedNoProfile };
 
         var followers = world.Chats.Get<FeedBook>().Followers;

@@ -34,6 +34,9 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     /// <summary>False for an id that was never given out, and for a character that is gone.</summary>
     public bool IsThere(long id) => neighbours.Has(id) || world.TryFindPlayer(id) != null;
 
+    /// <summary>Somebody for whom the server plays.</summary>
+    public bool IsNeighbour(long id) => neighbours.Has(id);
+
     /// <summary>Null for an id that no alliance has.</summary>
     public AllianceCard? FindAlliance(long id) => alliances.CardOf(id);
 

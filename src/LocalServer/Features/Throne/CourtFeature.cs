@@ -54,17 +54,8 @@ sealed class CourtFeature(
 
     public KingWarSetKingAck NameKing(Player player, KingWarSetKingReq request)
     {
-        var err = CheckNaming(player);
-        if (err == ErrCodeSuccess && people.FindPerson(request.ID) == null) err = ErrCodePlayerNotFound;
-        if (err != ErrCodeSuccess) return new() { err = err, ID = request.ID };
-
-        Crown(request.ID, player.NowMilliseconds);
-        if (people.FindPerson(request.ID)?.Neighbour != null && alliances.Find(Book.Owner) is { } winners)
-        {
-            long[] fighters = FightersOf(winners);
-            FillCourt(fighters, player.NowMilliseconds);
-            ShareGifts(fighters, player.NowMilliseconds);
-        }
+        var err = CheckNaming(player, request.ID);
+        if (err == ErrCodeSuccess) Crown(request.ID, FightersOf(alliances.Find(Book.Owner)!), player.NowMilliseconds);
         return new() { err = err, ID = request.ID };
     }
 
@@ -81,7 +72,7 @@ sealed class CourtFeature(
     {
         if (CheckKing(player) is not ErrCodeSuccess and var err) return err;
         if (position == MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(position) == null) return ErrCodeWrongParam;
-        if (people.FindPerson(personId) == null) return ErrCodePlayerNotFound;
+        if (!people.IsThere(personId)) return ErrCodePlayerNotFound;
 
         bool hasPost = personId == player.Id || Book.PostOf(personId) == position;
         return hasPost ? ErrCodeKingWarAlreadyHasOfficial : ErrCodeSuccess;
@@ -99,7 +90,7 @@ sealed class CourtFeature(
     {
         if (CheckKing(player) is not ErrCodeSuccess and var err) return err;
         if (kind == null) return ErrCodeWrongParam;
-        if (people.FindPerson(personId) == null) return ErrCodePlayerNotFound;
+        if (!people.IsThere(personId)) return ErrCodePlayerNotFound;
         if (LeftOf(kind) < 1) return ErrCodeKingWarGiftEmpty;
 
         return HasOne(kind, personId) ? ErrCodeKingWarGiftIsReceived : ErrCodeSuccess;
@@ -145,7 +136,7 @@ sealed class CourtFeature(
 
         // Each victory fills his chest again, also that of a king who has only defended his throne.
         WriteToKing(book.KingId);
-        if (people.FindPerson(book.KingId)?.Neighbour != null) ShareGifts(fighters, won.Time);
+        if (people.IsNeighbour(book.KingId)) ShareGifts(fighters, won.Time);
     }
 
     /// <summary>With an alliance goes its throne, and nobody sits on nobody's.</summary>
@@ -197,7 +188,8 @@ sealed class CourtFeature(
         }
     }
 
-    void Crown(long kingId, long time)
+    /// <summary>A neighbour also fills his court and empties his chest at once.</summary>
+    void Crown(long kingId, long[] fighters, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
         if (book.PostOf(kingId) is not 0 and var former) book.Posts.Remove(former);
@@ -205,6 +197,10 @@ sealed class CourtFeature(
         TellOfPost(kingId);
         WriteToKing(kingId);
         throne.Change();
+        if (!people.IsNeighbour(kingId)) return;
+
+        FillCourt(fighters, time);
+        ShareGifts(fighters, time);
     }
 
     /// <summary>Each victory fills his chest again, so he hears of it after each.</summary>
@@ -256,14 +252,7 @@ sealed class CourtFeature(
     /// <summary>A neighbour who leads the winners names whoever has fought hardest, which may be a player.</summary>
     void LetNeighboursChoose(Alliance winners, long[] fighters, long time)
     {
-        if (people.FindPerson(winners.Leader.Id)?.Neighbour == null) return;
-
-        long kingId = fighters.FirstOrDefault(winners.Leader.Id);
-        Crown(kingId, time);
-        if (people.FindPerson(kingId)?.Neighbour == null) return;
-
-        FillCourt(fighters, time);
-        ShareGifts(fighters, time);
+        if (people.IsNeighbour(winners.Leader.Id)) Crown(fighters.FirstOrDefault(winners.Leader.Id), fighters, time);
     }
 
     /// <summary>His client shows the position, and what it brings begins or ends.</summary>
@@ -275,11 +264,13 @@ sealed class CourtFeature(
         properties.Refresh(player);
     }
 
-    ErrCode CheckNaming(Player player)
+    ErrCode CheckNaming(Player player, long kingId)
     {
         if (alliances.Find(Book.Owner)?.Leader.Id != player.Id) return ErrCodeKingWarPermissionDenied;
         if (Book.Reign != null) return ErrCodeKingWarKingIsExist;
-        return IsBattle(player) ? ErrCodeKingWarStatusErr : ErrCodeSuccess;
+        if (IsBattle(player)) return ErrCodeKingWarStatusErr;
+
+        return people.IsThere(kingId) ? ErrCodeSuccess : ErrCodePlayerNotFound;
     }
 
     /// <summary>While others fight for his throne he gives nothing away.</summary>

@@ -56,7 +56,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 
     static void ShowOnce<T>(object data) where T : BasePopup
     {
-        if (PopupManager.I.FindPopup<T>() == null) PopupManager.I.ShowDialog<T>(data);
+        if (!PopupManager.I.IsOnTop<T>()) PopupManager.I.ShowDialog<T>(data);
     }
 
     /// <summary>What a bubble shows; whatever is empty is hidden.</summary>

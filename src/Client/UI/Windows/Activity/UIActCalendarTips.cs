@@ -49,7 +49,7 @@ public sealed class UIActCalendarTips : BasePopup
         bottomText.SceneObject.Active = !Tip.showBtn;
 
         var rewards = Tip.rewards ?? [];
-        loopListView.SetRows(rewards.Count, (row, index) => new ItemNewWidget(row.Children[0]).SetData(rewards[index], needCount: false));
+        loopListView.SetRows(rewards, (row, reward) => new ItemNewWidget(row.Children[0]).SetData(reward, needCount: false));
         bubble.PointAt(Tip.pos);
     }
 

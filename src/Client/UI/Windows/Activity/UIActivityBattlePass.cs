@@ -57,10 +57,14 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         return Math.Clamp((data.maxLevel - from) / (float)(data.rewards[index].cfg.stage - from), 0, 1);
     }
 
-    Action? PressOn(BattlePassData step, bool isFree) =>
-        (isFree ? step.isCanGet : step.isCanGetPure) ? () => Data.ActvBatpassRewardReq(ActId, step.cfg.cfgID, isFree)
-        : !isFree && !data.isUnlockPurchase ? () => BattlePassSale.Offer(ActId, BoughtAtOnce())
-        : null;
+    Action? PressOn(BattlePassData step, bool isFree)
+    {
+        bool canClaim = isFree ? step.isCanGet : step.isCanGetPure;
+        if (canClaim) return () => Data.ActvBatpassRewardReq(ActId, step.cfg.cfgID, isFree);
+        if (!isFree && !data.isUnlockPurchase) return () => BattlePassSale.Offer(ActId, BoughtAtOnce());
+
+        return null;
+    }
 
     /// <summary>What the pass would pay for the way up to here.</summary>
     List<TypIDVal> BoughtAtOnce() =>
@@ -101,15 +105,16 @@ static class BattlePassSale
         {
             string question = pass.PL is [] ? "Battlepass_question_ahead" : "Battlepass_question";
             UIHelper.CostGoldToDo(
-                agreed =>
-                {
-                    if (agreed) ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId);
-                },
-                pass.unLockCost, LocalizationMgr.Get("Battlepass_pay_brand"), LocalizationMgr.Format(question, pass.unLockCost));
+                Answer, pass.unLockCost, LocalizationMgr.Get("Battlepass_pay_brand"), LocalizationMgr.Format(question, pass.unLockCost));
         }
         else if (GiftGameData.I.GetPeriodGiftData(pass.unLockCost) is { } gift)
         {
             PopupManager.I.ShowPanel<UIGiftInfoPop>(new UIGiftInfoPopData { gift = gift, rewards = atOnce is [] ? null : atOnce });
+        }
+
+        void Answer(bool isAgreed)
+        {
+            if (isAgreed) ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId);
         }
     }
 }

@@ -23,7 +23,7 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
         var rows = data.calendarData;
         titles.RectTransform.LayoutNow();
         float dayWidth = titles.RectTransform.Size.X / Days;
-        loopListView.SetRows(rows.Count, row => new CalendarActItem(row), (bar, index) => bar.SetData(rows[index], dayWidth));
+        loopListView.SetRows(rows, row => new CalendarActItem(row), (bar, entry) => bar.SetData(entry, dayWidth));
         for (int day = 0; day < Days; day++)
         {
             long time = GameTime.Time + day * TimeSpan.MillisecondsPerDay;

@@ -55,7 +55,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         [
             .. (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID),
         ];
-        taskList.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
+        taskList.SetRows(quests, FillTask, resetPos: false);
         ShowPhase();
     }
 
@@ -70,7 +70,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         scoreNum.Value = $"{score}";
 
         var ranks = places?.items ?? [];
-        rankList.SetRows(ranks.Count, (row, index) => new EventRankRow(row.Child("Item")).Show(ranks[index]), resetPos: false);
+        rankList.SetRows(ranks, (row, rank) => new EventRankRow(row.Child("Item")).Show(rank), resetPos: false);
         ownRow.ShowOwn(places?.selfPos ?? 0, score);
     }
 

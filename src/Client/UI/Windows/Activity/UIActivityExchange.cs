@@ -13,8 +13,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     protected override void OnRefresh()
     {
         data.RefreshData();
-        var offers = data.ExchangeList;
-        offerList.SetRows(offers.Count, (row, index) => Fill(row, offers[index]), resetPos: false);
+        offerList.SetRows(data.ExchangeList, Fill, resetPos: false);
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]

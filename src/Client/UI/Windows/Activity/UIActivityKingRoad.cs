@@ -118,7 +118,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         CalendarQuest[] quests = [.. data.GetStageData(curParentTabId * 100 + group)
             .OrderBy(quest => quest.state.Order)
             .ThenBy(quest => data.GetCalendarQuestCfg(quest.cfgID)!.displayID)];
-        list.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
+        list.SetRows(quests, FillTask, resetPos: false);
     }
 
     void FillTask(SceneObject row, CalendarQuest quest)

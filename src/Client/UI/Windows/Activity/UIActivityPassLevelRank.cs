@@ -29,7 +29,7 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
         }
 
         var ranks = data.RanksItems;
-        scrollViewPro.SetRows(ranks.Count, (row, index) => new EventRankRow(row.Child("Item")).Show(ranks[index]), resetPos: false);
+        scrollViewPro.SetRows(ranks, (row, rank) => new EventRankRow(row.Child("Item")).Show(rank), resetPos: false);
 
         ownRow.ShowOwn(ranking?.selfPos, ranking?.selfScore ?? 0);
     }

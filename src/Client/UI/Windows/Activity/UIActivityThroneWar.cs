@@ -65,7 +65,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     {
         prizes.SceneObject.Active = Columns.IsBroad(rootObj);
         var sections = ActivityGameData.ThroneWarRewardList;
-        prizes.SetRows(sections.Count, (row, index) => new UIActivityThroneWarRewardData(row).Show(sections[index]), resetPos: false);
+        prizes.SetRows(sections, (row, section) => new UIActivityThroneWarRewardData(row).Show(section), resetPos: false);
     }
 
     [PopupEvent(TEventType.ScreenArranged)]

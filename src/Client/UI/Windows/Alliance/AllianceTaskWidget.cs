@@ -32,7 +32,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
             .OrderBy(quest => quest.state.Order)
             .ThenByDescending(quest => CH<CNewQuestCommon>.I(quest.cfgID)!.Sortord)];
         loopListView.SetRows(
-            quests.Length, row => new AllianceTaskItemWidget(row, FlyPoints), (row, index) => row.SetData(quests[index]), resetPos);
+            quests, row => new AllianceTaskItemWidget(row, FlyPoints), (row, quest) => row.SetData(quest), resetPos);
         ShowChests(resetPos ? AllianceTaskEnum.Day : curTabEnum);
     }
 

@@ -34,7 +34,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         if (curRankIsReward)
         {
             var bands = curRankType == RankTypePlayerMobilize ? Round.playerRankRewards : Round.unionRankRewards;
-            list.SetRows(bands.Count, row => new MobilizeRankItemWidget(row), (row, index) => row.SetData(bands[index]), resetPos);
+            list.SetRows(bands, row => new MobilizeRankItemWidget(row), (row, band) => row.SetData(band), resetPos);
             var ownBand = own == null ? null : Round.GetSelftRewardsDataByType(own.place, curRankType);
             ownRow.SetData(ownBand == null ? null : ownBand with { selfIsInRank = HasPlace(own!, curRankType) });
         }
@@ -42,7 +42,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         {
             var entries = Entries;
             list.SetRows(
-                entries.Count, row => new MobilizeRankItemWidget(row), (row, index) => row.SetData(entries[index], curRankType), resetPos);
+                entries, row => new MobilizeRankItemWidget(row), (row, entry) => row.SetData(entry, curRankType), resetPos);
             ownRow.SetData(own, curRankType);
         }
     }

@@ -134,7 +134,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     {
         var list = curTabIndex == Common ? commonList : rareList;
         var gifts = Shown;
-        list.SetRows(gifts.Count, (row, index) => FillRow(row, gifts[index]), resetPos: false);
+        list.SetRows(gifts, FillRow, resetPos: false);
         emptyTips.Active = gifts is [];
     }
 

@@ -50,7 +50,7 @@ public sealed class UIAllianceInvite : HistoricPopup
     [PopupEvent(TEventType.AllianceInfoChange)]
     void ShowAll()
     {
-        list.SetRows(shown.Count, (row, index) => FillRow(row, shown[index]), resetPos: false);
+        list.SetRows(shown, FillRow, resetPos: false);
         emptyTip.Value = shown.Count > 0
             ? ""
             : LocalizationMgr.Get(input.Value == "" ? "UNION_no_player_can_be_invited" : "UNION_cant_find_search_player");

@@ -68,7 +68,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         emptyTip.Value = LocalizationMgr.Get(canSearch ? "UNION_not_find_union" : "UNION_no_union");
         input.SceneObject.Active = searchButton.Active = canSearch;
 
-        list.SetRows(shown.List.Count, (row, index) => FillRow(row, shown.List[index]));
+        list.SetRows(shown.List, FillRow);
         if (!isEmpty) ShowLeader(shown.List[0]);
     }
 

@@ -119,13 +119,11 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         toggle.SceneObject.Active = IsSelecting;
         if (!IsSelecting) return;
 
-        toggle.Changed = null;
-        toggle.On = Selected?.PlayerId == member.PlayerId;
-        toggle.Changed = isOn =>
+        toggle.Show(Selected?.PlayerId == member.PlayerId, isOn =>
         {
             if (isOn) Selected = member;
             list.RefreshAllShownItem();
-        };
+        });
         row.OnClick(() => toggle.On = true);
     }
 

@@ -136,7 +136,7 @@ public sealed class MobilizeTaskWidget(SceneObject root) : UIWidgetBase(root)
         var tasks = TaskGameData.I.allianceMobilizeTaskData;
         tasks?.SortQuest();
         MobilizeData[] shown = [.. (tasks?.mobilizeQuests ?? []).Where(task => task.cfg != null)];
-        list.SetRows(shown.Length, row => new MoBilizeTaskItemWidget(row), (row, index) => row.SetData(shown[index]), resetPos);
+        list.SetRows(shown, row => new MoBilizeTaskItemWidget(row), (row, task) => row.SetData(task), resetPos);
     }
 }
 
@@ -190,7 +190,7 @@ public sealed class MobilizeMilestoneWidget(SceneObject root) : UIWidgetBase(roo
         ownPoints.Value = UIStringUtils.ExchangeCostValue(round.selfScore);
         alliancePoints.Value = UIStringUtils.ExchangeCostValue(round.totalScore);
         var lines = round.milestoneDatas;
-        list.SetRows(lines.Count, row => new MobilizeMilestoneItemWidget(row), (row, index) => row.SetData(lines[index]), resetPos);
+        list.SetRows(lines, row => new MobilizeMilestoneItemWidget(row), (row, milestone) => row.SetData(milestone), resetPos);
     }
 
     protected override void OnInit()
@@ -232,10 +232,10 @@ public sealed class MobilizeMilestoneTypeItemWidget(SceneObject root) : BaseBtnW
         needed.Enabled = !milestone.isReward;
         needed.Value = LocalizationMgr.Format("Alliance_Challenge_Needscore_Text", milestone.needPoint);
         bool isWaiting = dot.Active = isReached && !milestone.isReward;
-        UIHelper.FillList(rewards, milestone.rewards.Count, func: (place, cell, _) =>
+        UIHelper.FillList(rewards, milestone.rewards, (cell, reward) =>
         {
             var item = new ItemNewWidget(cell);
-            item.SetData(milestone.rewards[place], needTips: !isWaiting);
+            item.SetData(reward, needTips: !isWaiting);
             if (isWaiting) item.SetBtnClickCallBack(() => Claim(milestone));
         });
         SetBtnClickCallBack(() => Claim(milestone), isReached);

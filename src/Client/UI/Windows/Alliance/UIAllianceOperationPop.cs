@@ -63,12 +63,12 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         parts.member.init(Request.Target);
 
         var entries = Entries().ToList();
-        UIHelper.FillList(grid.SceneObject, entries.Count, null, (index, entry, _) =>
+        UIHelper.FillList(grid.SceneObject, entries, (button, operation) =>
         {
-            var (type, key) = entries[index];
+            var (type, key) = operation;
             bool isRed = type == AllianceMemberOperationType.KICK;
-            var shown = entry.Child(isRed ? "BtnRed" : "BtnInfo");
-            var hidden = entry.Child(isRed ? "BtnInfo" : "BtnRed");
+            var shown = button.Child(isRed ? "BtnRed" : "BtnInfo");
+            var hidden = button.Child(isRed ? "BtnInfo" : "BtnRed");
             shown.Active = true;
             hidden.Active = false;
             shown.Get<UniformText>("UniformText").Text = LocalizationMgr.Get(key);

@@ -71,7 +71,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         const float donation = 1080;
         bool hasRoom = Screen.IsWide && Tree + donation <= Screen.Units.X && !WndMgr.IsUIShow<UIChat>();
         if (IsShow && hasRoom && techwidget.IsShown && open.MaxBy(tech => (tech.GetExpPercent() < 1, tech.recommend)) is { } next
-            && PopupManager.I.FindPopup<UIAllianceTechDonate>() == null)
+            && !PopupManager.I.IsOnTop<UIAllianceTechDonate>())
             PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = next });
     }
 

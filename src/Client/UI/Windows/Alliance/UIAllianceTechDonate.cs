@@ -126,9 +126,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     {
         unlockTitle.Value = LocalizationMgr.Get("Union_Tech_Condition_CAP");
         CUnionTech[] needed = [.. panelData.techCfg.TechConditionID.Select(id => CH<CUnionTech>.I(id)).OfType<CUnionTech>()];
-        conditions.SetRows(needed.Length, (row, index) =>
+        conditions.SetRows(needed, (row, condition) =>
         {
-            var condition = needed[index];
             bool isMet = AllianceTechGameData.I.GetTechActiveByTechId(condition.Id);
             new TechItemNewWidget(row.Child("SkillItem")).SetData(new AllianceTechData(condition.GroupId) { curLevel = condition.Level });
             var label = row.Get<Text>("Text");

@@ -172,7 +172,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         if (price.Active) TerritoryPrice.Show(price.Get<Text>("Have"), CUnionTerritory.FlagCfg!);
         noFlags.SceneObject.Parent!.Active = flags is [];
         noFlags.Value = LocalizationMgr.Get(Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
-        flagScrollView.SetRows(flags.Count, (row, index) => FillFlag(row, flags[index]), resetPos: false);
+        flagScrollView.SetRows(flags, FillFlag, resetPos: false);
     }
 
     void ShowPage()

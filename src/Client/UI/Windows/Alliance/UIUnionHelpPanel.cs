@@ -41,7 +41,7 @@ public sealed class UIUnionHelpPanel : BasePopup
     void Refresh()
     {
         var requests = LAllianceHelp.I.HelpList;
-        listView.SetRows(requests.Count, (row, index) => FillRow(row, requests[index]), resetPos: false);
+        listView.SetRows(requests, FillRow, resetPos: false);
         emptyHint.Active = requests is [];
 
         int asked = LAllianceHelp.I.HelpedCount;

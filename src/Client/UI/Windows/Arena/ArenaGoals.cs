@@ -17,7 +17,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
             .ThenBy(row => Arena.IsGetScoreReward(row.Id))
             .ThenBy(row => row.Id)
             .ToList();
-        list.SetRows(rows.Count, root => new GoalRow(root.Child("items")), (row, index) => row.SetData(rows[index]), resetPos: false);
+        list.SetRows(rows, root => new GoalRow(root.Child("items")), (row, goal) => row.SetData(goal), resetPos: false);
     }
 
     static bool IsClaimable(CArenaPointReward row) => !Arena.IsGetScoreReward(row.Id) && Arena.HistoryHighScore >= row.Point;

@@ -155,7 +155,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void OnArenaRefreshChallengerAck()
     {
-        if (wantsOpponents && PopupManager.I.FindPopup<UIArenaMain>() != null)
+        if (wantsOpponents && PopupManager.I.IsOnTop<UIArenaMain>())
             PopupManager.I.ShowLayer<UIArenaChallenge>();
         wantsOpponents = false;
     }

@@ -44,7 +44,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         detailsInfoBtn.Active = !RankNewMgr.GetIsRobotFromMeta(rank);
 
         long[][] lines = [.. UnitsOf(defence).Chunk(CellsInRow)];
-        lineupLoopListView.SetRows(lines.Length, (row, index) => ShowLine(row, lines[index], defence));
+        lineupLoopListView.SetRows(lines, (row, line) => ShowLine(row, line, defence));
     }
 
     /// <summary>Heroes first, the highest in front; of each kind of soldiers only the best.</summary>

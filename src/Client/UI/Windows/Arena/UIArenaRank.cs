@@ -61,11 +61,11 @@ public sealed class UIArenaRank : HistoricPopupLayer
         myRankItem.ShowOwn();
         var entries = RankNewMgr.I.GetAllRankItems(RankTypePlayerArena, 0, LongestList);
         rankLoopListView.SetRows(
-            entries.Count, root => new RankedPlayer(root.Child("items")), (row, index) => row.Show(entries[index], visit.Ask));
+            entries, root => new RankedPlayer(root.Child("items")), (row, entry) => row.Show(entry, visit.Ask));
     }
 
     static void FillPrizes<T>(SkelnLoopListView list, IReadOnlyList<T> bands) where T : IPrizeBand =>
-        list.SetRows(bands.Count, root => new PlacePrize(root.Child("items")), (row, index) => row.Show(bands[index]));
+        list.SetRows(bands, root => new PlacePrize(root.Child("items")), (row, band) => row.Show(band));
 
     sealed class RankedPlayer(SceneObject root) : UIWidgetBase(root)
     {

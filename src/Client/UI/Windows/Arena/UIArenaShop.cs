@@ -35,15 +35,15 @@ public sealed class UIArenaShop : HistoricPopupLayer
     void ShowGoods()
     {
         var lines = CH<CArenaStoreItem>.RawList().Chunk(CellsInRow).ToArray();
-        loopListView.SetRows(lines.Length, (line, index) =>
+        loopListView.SetRows(lines, (line, things) =>
         {
             for (int slot = 0; slot < CellsInRow; slot++)
             {
                 var cell = line.Child($"item{slot + 1}");
-                cell.Active = slot < lines[index].Length;
+                cell.Active = slot < things.Length;
                 if (!cell.Active) continue;
 
-                goods.GetOrAdd(cell, cell => new UIArenaShopItem(cell)).Show(lines[index][slot]);
+                goods.GetOrAdd(cell, cell => new UIArenaShopItem(cell)).Show(things[slot]);
             }
         }, resetPos: false);
     }

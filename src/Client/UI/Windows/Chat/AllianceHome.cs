@@ -159,9 +159,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.UnionAltarCollectAck)]
     [PopupEvent(TEventType.UnionTechNtf)]
     [PopupEvent(TEventType.UnionGiftInfoAck)]
-    void RefreshBtnList() => allianceBtnListSV.SetRows(entries.Length, (cell, index) =>
+    void RefreshBtnList() => allianceBtnListSV.SetRows(entries, (cell, entry) =>
     {
-        var entry = entries[index];
         entry.UpdateShowInfo(cell);
         if (entry.type == UIAllianceBtnListItemEnum.War)
             rallies.Init(cell.Child("Item"), "rallyTroopTips", hide: false);

@@ -65,16 +65,14 @@ public sealed class SocialContentView(
         if (!hasTranslation || translateToggle == null) return;
 
         translateToggle.SceneObject.Active = true;
-        translateToggle.Changed = null;
-        translateToggle.On = isOn;
         translateToggle.SceneObject.Child("bg").Active = !isOn;
-        translateToggle.Changed = on =>
+        translateToggle.Show(isOn, on =>
         {
             channelMessageTrans[messageId] = on;
             translateToggle.SceneObject.Child("bg").Active = !on;
             ShowWords(on);
             sizeChanged();
-        };
+        });
 
         void ShowWords(bool withTranslation)
         {

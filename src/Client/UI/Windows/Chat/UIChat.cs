@@ -121,7 +121,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <summary>Back to where the chat was opened.</summary>
     public override void Pop()
     {
-        if (PopupManager.I.FindPopup<UIAllianceMain>() != null) PopupManager.I.ClosePopup<UIAllianceMain>();
+        if (PopupManager.I.IsOnTop<UIAllianceMain>()) PopupManager.I.ClosePopup<UIAllianceMain>();
 
         string from = Wanted?.CurrentTabKey ?? "";
         MainTabs.Switch(from is "" or ALLIANCE ? TRAIN : from);

@@ -27,9 +27,8 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
     void Show(List<UIWriteMail.Receiver> chosen)
     {
         createTargets = chosen;
-        loopListView.SetRows(chosen.Count, (row, index) =>
+        loopListView.SetRows(chosen, (row, person) =>
         {
-            var person = chosen[index];
             row.Get<Text>("PlayerItem/PlayerName").Value = UIChatHelper.FormatPlayerNameInSocial(person.name, person.unionNickName);
             row.Child("PlayerItem/BtnRemove").OnClick(() => Show([.. chosen.Where(other => other != person)]));
         }, resetPos: false);

@@ -49,7 +49,7 @@ public sealed class UIChatModerationSetting : UIBase
     {
         addChannelRoot.Active = Rooms.Count < (CH<CConstConfig>.I(MaxRoomNum)?.Val ?? 0);
         var rooms = Rooms;
-        scrollViewPro.SetRows(rooms.Count, (row, index) => Show(row, rooms[index]), resetPos: false);
+        scrollViewPro.SetRows(rooms, Show, resetPos: false);
     }
 
     [PopupEvent(TEventType.ChatCreateCustomChatRoomAck)]

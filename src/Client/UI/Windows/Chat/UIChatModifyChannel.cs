@@ -54,11 +54,9 @@ public sealed class UIChatModifyChannel : UIBase
         {
             for (int rank = 1; rank < UIChatUtils.Highest; rank++)
             {
-                var toggle = ToggleOf(row, rank);
                 int own = rank;
-                toggle.Changed = null;
-                toggle.On = ranks?[right].Contains(UIChatUtils.RowOf(rank)) == true;
-                toggle.Changed = isOn => Follow(own, isOn);
+                bool isAllowed = ranks?[right].Contains(UIChatUtils.RowOf(rank)) == true;
+                ToggleOf(row, rank).Show(isAllowed, isOn => Follow(own, isOn));
             }
         }
     }
@@ -72,9 +70,12 @@ public sealed class UIChatModifyChannel : UIBase
     void Follow(int rank, bool isOn)
     {
         if (isOn)
+        {
             ToggleOf("canRead", rank).On = true;
-        else
-            foreach (var (row, _) in rights) ToggleOf(row, rank).On = false;
+            return;
+        }
+
+        foreach (var (row, _) in rights) ToggleOf(row, rank).On = false;
     }
 
     void Save()
@@ -86,11 +87,13 @@ public sealed class UIChatModifyChannel : UIBase
             return;
         }
 
-        var ranks = rights.Select(right => RanksIn(right.Row)).ToArray();
+        var readers = RanksIn("canRead");
+        var writers = RanksIn("canPost");
+        var moderators = RanksIn("moderation");
         if (Room == null)
-            LChatRoomMgr.I.CreateUnionChatRoom(ranks[0], ranks[1], ranks[2], name);
+            LChatRoomMgr.I.CreateUnionChatRoom(readers, writers, moderators, name);
         else
-            LChatRoomMgr.I.EditChatRoom(Room.roomName, ranks[0], ranks[1], ranks[2], name);
+            LChatRoomMgr.I.EditChatRoom(Room.roomName, readers, writers, moderators, name);
         CloseSelf();
     }
 

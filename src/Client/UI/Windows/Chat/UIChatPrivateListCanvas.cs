@@ -14,7 +14,7 @@ public sealed class UIChatPrivateListCanvas : Component
     {
         customRooms = LChatRoomMgr.I.GetCustomRoom();
         cellScroll.SetRows(
-            customRooms.Count, (row, index) => row.Get<UIChatPrivateListCanvasItem>().InitData(customRooms[index]), resetPos: false);
+            customRooms, (row, room) => row.Get<UIChatPrivateListCanvasItem>().InitData(room), resetPos: false);
         noItemGa.Active = customRooms.Count == 0;
         deleteAllBtn.Active = customRooms.Count > 1;
         var listPlace = cellScroll.SceneObject.RectTransform;

@@ -101,7 +101,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         // Whoever has nothing to use finds first what costs no diamonds.
         if (LPlayer.I.DepotResList.Exists(depot => depot.ID == pageIndex) && items.TrueForAll(item => item.Owned == 0))
             items.Insert(0, ResourceItem.Depot);
-        list.SetRows(items.Count, root => new ResourceItemRow(root, this), (row, index) => row.SetData(items[index]), resetPos);
+        list.SetRows(items, root => new ResourceItemRow(root, this), (row, item) => row.SetData(item), resetPos);
     }
 
     void Explain(string button, string textKey)

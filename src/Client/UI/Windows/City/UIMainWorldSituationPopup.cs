@@ -70,7 +70,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     void RefreshShowUI()
     {
         var chapters = Chapters;
-        cards.SetRows(chapters.Count, (card, index) => ShowChapter(card, chapters[index]), resetPos: false);
+        cards.SetRows(chapters, ShowChapter, resetPos: false);
         cards.StartWith(FirstToShow(chapters, wanted));
         WorldSituationMgr.I.ClearNewChapterInfo();
     }

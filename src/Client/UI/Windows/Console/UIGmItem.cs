@@ -37,10 +37,10 @@ public sealed class UIGmItem : Component
 
         var search = Pattern(EditSearch.Value);
         var rows = kinds[kind]().Select(row => (row.Id, Label: $"{row.Id} {row.Name}")).Where(row => search.IsMatch(row.Label)).ToList();
-        GoPage.SetRows(rows.Count, (row, i) =>
+        GoPage.SetRows(rows, (row, entry) =>
         {
-            row.Get<Text>("Text1").Value = rows[i].Label;
-            row.OnClick(() => EditId.Value = $"{rows[i].Id}");
+            row.Get<Text>("Text1").Value = entry.Label;
+            row.OnClick(() => EditId.Value = $"{entry.Id}");
         });
     }
 

@@ -70,11 +70,11 @@ public sealed class UIGmWindow : SpecialSortingUI
     void ShowQuickCommands()
     {
         var rows = gmData.Values.SelectMany(group => group).Where(command => command.IsQuick).Chunk(2).ToList();
-        quick.SetRows(rows.Count, (row, index) =>
+        quick.SetRows(rows, (row, commands) =>
         {
             foreach (var (column, button) in row.Children.Index())
             {
-                var command = rows[index].ElementAtOrDefault(column);
+                var command = commands.ElementAtOrDefault(column);
                 button.Active = command != null;
                 button.Get<Text>("Text1").Value = command?.title ?? "";
                 button.OnClick(() => Run(command!));
@@ -86,6 +86,6 @@ public sealed class UIGmWindow : SpecialSortingUI
     {
         var buffs = LPlayer.I.getBuffAttribute().getPropertyList().Values.Where(property => property.getId() >= FirstBuffProperty).ToList();
         properties.SetRows(
-            buffs.Count, (row, i) => row.Get<Text>("Text1").Value = $"{buffs[i].getId()}[{buffs[i].getName()}] = {buffs[i].getValue()}");
+            buffs, (row, buff) => row.Get<Text>("Text1").Value = $"{buff.getId()}[{buff.getName()}] = {buff.getValue()}");
     }
 }

@@ -163,7 +163,7 @@ public sealed class UIEra : HistoricPopupLayer
     {
         if (wasBroad == Columns.IsBroad(sceneObject)) return;
 
-        bool isAboutResearch = PopupManager.I.FindPopup<UIBuildingTechLevelUp>() != null;
+        bool isAboutResearch = PopupManager.I.IsOnTop<UIBuildingTechLevelUp>();
         SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
     }
 
@@ -243,7 +243,7 @@ public sealed class UIEra : HistoricPopupLayer
     IEnumerator CheckGuide()
     {
         for (int i = 0; i < FramesBeforeGuide; i++) yield return null;
-        while (PopupManager.I.FindPopup<UIEraUpgrade>() != null) yield return null;
+        while (PopupManager.I.IsOnTop<UIEraUpgrade>()) yield return null;
         if (controls.MenuRoot.Active)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIEraCityPageOpen, Eras.curID);
     }

@@ -42,7 +42,7 @@ public sealed class UIEraUpgrade : HistoricPopupLayer
     /// <summary>The guide goes on in the era window. The chapter's page celebrates without that.</summary>
     protected override void OnHidden()
     {
-        if (PopupManager.I.FindPopup<UIEra>() != null)
+        if (PopupManager.I.IsOnTop<UIEra>())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.OnCloseEraUpgrade, UIEra.Eras.curID);
     }
 

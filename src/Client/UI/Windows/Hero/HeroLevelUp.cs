@@ -13,7 +13,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     bool waitLvUpAckLock;
 
     static bool IsRebirthAsked =>
-        PopupManager.I.FindPopup<UIHeroRebornSkillLvUp>() != null || PopupManager.I.FindPopup<UIHeroRebornDetails>() != null;
+        PopupManager.I.IsOnTop<UIHeroRebornSkillLvUp>() || PopupManager.I.IsOnTop<UIHeroRebornDetails>();
 
     /// <summary>While its page is open. Before that, the button is a tab.</summary>
     public Reason? ReasonAgainst => !Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { } hero ? null : StepOf(hero) switch

@@ -106,9 +106,7 @@ public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
                 UIHeroNewUtils.SetHeroItemData(card, heroes.GetHeroById(info.costHeroList[place]));
         }
 
-        markTab.Changed = null;
-        markTab.On = info.isSelect;
-        markTab.Changed = OnSwitchTab;
+        markTab.Show(info.isSelect, OnSwitchTab);
     }
 
     void OnSwitchTab(bool isOn)

@@ -103,11 +103,11 @@ public static partial class MailFormatter
         title.Value = LocalizationMgr.Get(titleKey);
         title.Color = Theme.Color(isWon ? "good" : "bad");
         side.Child("None").Active = goods is [];
-        UIHelper.FillList(side.Child("Goods"), goods.Count, null, (i, row, _) =>
+        UIHelper.FillList(side.Child("Goods"), goods, (row, thing) =>
         {
-            var look = RewardLook.Of(goods[i].typ, goods[i].ID);
+            var look = RewardLook.Of(thing.typ, thing.ID);
             look.ShowIcon(row.Get<Image>("Icon"));
-            row.Get<Text>("Text").Value = write(goods[i].val);
+            row.Get<Text>("Text").Value = write(thing.val);
             row.OnClick(() => look.ShowTip(row.Transform));
         });
     }

@@ -25,7 +25,7 @@ public sealed partial class UIMail
     /// </summary>
     void OpenLatest()
     {
-        if (!IsShow || !Screen.IsWide || PopupManager.I.FindPopup<UIWriteMail>() != null) return;
+        if (!IsShow || !Screen.IsWide || PopupManager.I.IsOnTop<UIWriteMail>()) return;
 
         var latest = entries.Where(entry => entry.foldType == 0).Select(entry => entry.mails[0]).FirstOrDefault(mail => !IsTooOld(mail));
         if (latest == null)

@@ -120,10 +120,10 @@ public sealed class UISendMailFilter : HistoricPopup
             .ToList();
 
         groups = [];
-        UIHelper.FillList(page.Child("scroll_view/view_port/content"), filled.Count, null, (i, root, _) =>
+        UIHelper.FillList(page.Child("scroll_view/view_port/content"), filled, (root, section) =>
         {
             var group = new PersonGroup(root);
-            group.Show(filled[i].Title, filled[i].People);
+            group.Show(section.Title, section.People);
             groups.Add(group);
         });
         page.Child("noneTip").Active = filled is [];
@@ -145,10 +145,9 @@ public sealed class UISendMailFilter : HistoricPopup
             root.Get<Text>("RankMark/RankMemberAmount").Value = $"{people.Count}";
             root.Child("RankMark").OnClick(() => rows.Active = !rows.Active);
             rows.Active = true;
-            UIHelper.FillList(rows, people.Count, null, (i, row, _) => ShowPerson(row, people[i]));
+            UIHelper.FillList(rows, people, ShowPerson);
 
-            Mark(all, false);
-            all.Changed = TickAll;
+            all.Show(false, TickAll);
         }
 
         Toggle BoxOf(int row) => rows.Children[row].Get<Toggle>("CheckBox");
@@ -160,19 +159,12 @@ public sealed class UISendMailFilter : HistoricPopup
             row.Child("Head_q5").OnClick(() => UIOtherPlayerData.Open(person.Id, overPanels: true));
 
             var box = row.Get<Toggle>("CheckBox");
-            Mark(box, false);
-            box.Changed = _ => Mark(all, Chosen.Count() == people.Count);
+            box.Show(false, _ => Mark(all, Chosen.Count() == people.Count));
             row.OnClick(() => box.On = !box.On);
         }
 
         /// <summary>Without what a click would bring about.</summary>
-        static void Mark(Toggle box, bool isOn)
-        {
-            var heard = box.Changed;
-            box.Changed = null;
-            box.On = isOn;
-            box.Changed = heard;
-        }
+        static void Mark(Toggle box, bool isOn) => box.Show(isOn, box.Changed);
 
         void TickAll(bool isOn)
         {

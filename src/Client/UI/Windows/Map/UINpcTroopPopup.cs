@@ -104,9 +104,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
         campToggle.SceneObject.Active = isAllowed && troop.Level > (CH<CR8Config>.I(CampLevelRow)?.Val ?? 0);
         campToggle.SceneObject.Get<Text>("Label").Value = LocalizationMgr.Get("MAP_keep_position_checkbox");
-        campToggle.Changed = null;
-        campToggle.On = LMapEntityPlayerTroop.IsCampAfterHunt;
-        campToggle.Changed = isOn => LMapEntityPlayerTroop.IsCampAfterHunt = isOn;
+        campToggle.Show(LMapEntityPlayerTroop.IsCampAfterHunt, isOn => LMapEntityPlayerTroop.IsCampAfterHunt = isOn);
     }
 
     void ShowTime()

@@ -14,9 +14,9 @@ public abstract class DamageRewards : HistoricPopup
     protected void Show(int rewardForAll, IReadOnlyList<PlaceReward> places)
     {
         RallyRewards.ShowCells(forAll, rewardForAll);
-        list.SetRows(places.Count, (row, index) =>
+        list.SetRows(places, (row, item) =>
         {
-            var (place, medal, reward) = places[index];
+            var (place, medal, reward) = item;
             new PlaceSign(row.Child("Rankicon"), row.Get<Text>("RankText")).Show(medal, place);
             RallyRewards.ShowCells(row.Child("Content"), reward);
         });

@@ -59,7 +59,7 @@ public sealed class UIRallyList : HistoricPopupLayer
     void ShowRallies()
     {
         battleItemDatas = [.. RallyGameData.I.GetAllRally().Select(rally => new RallyBattleItemData(rally)).Order()];
-        battleListScroll.SetRows(battleItemDatas.Count, (cell, index) => FillRally(cell, battleItemDatas[index].data), resetPos: false);
+        battleListScroll.SetRows(battleItemDatas, (cell, battle) => FillRally(cell, battle.data), resetPos: false);
         ShowWhetherEmpty();
     }
 
@@ -67,8 +67,8 @@ public sealed class UIRallyList : HistoricPopupLayer
     void ShowBattles()
     {
         var battles = AllianceWarRecordGameData.I.GoingOn();
-        battleHistoryScroll.SetRows(battles.Count,
-            (cell, index) => cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battles[index].ToRecord()), resetPos: false);
+        battleHistoryScroll.SetRows(battles,
+            (cell, battle) => cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle.ToRecord()), resetPos: false);
         ShowWhetherEmpty();
     }
 

@@ -31,7 +31,7 @@ public sealed class UISpecialLevelChapter : UIBase
     ];
 
     void LoadListView(CLevelSpecialChapter[] chapters) =>
-        loopListView.SetRows(chapters.Length, (row, index) => CreateChapterItem(row).SetData(chapters[index]));
+        loopListView.SetRows(chapters, (row, chapter) => CreateChapterItem(row).SetData(chapter));
 
     void UpdateView()
     {

@@ -6,9 +6,9 @@ public sealed class GiftDetailWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("")] SkelnLoopListView loopListView;
 
     /// <param name="clicked">By a tap on any of the rows.</param>
-    public void SetData(List<TypIDVal> rewards, Action? clicked = null) => loopListView.SetRows(rewards.Count, (row, index) =>
+    public void SetData(List<TypIDVal> rewards, Action? clicked = null) => loopListView.SetRows(rewards, (row, reward) =>
     {
-        Fill(row, rewards[index], "Reward", "Num");
+        Fill(row, reward, "Reward", "Num");
         if (clicked != null) row.OnClick(clicked);
     });
 

@@ -88,7 +88,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         var rows = entries.Chunk(shelf.InRow).ToList();
         while (rows.Count < shelf.Rows) rows.Add([]);
         int places = shelf.Rows > 0 ? shelf.InRow : 0;
-        list.SetRows(rows.Count, row => new Row(row, Take), (row, index) => row.SetData(rows[index], places), resetPos);
+        list.SetRows(rows, row => new Row(row, Take), (row, entry) => row.SetData(entry, places), resetPos);
         emptySign.Active = rows is [];
 
         // Not after the last of something was used: a second click would use what comes first.

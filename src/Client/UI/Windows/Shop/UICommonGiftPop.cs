@@ -81,7 +81,7 @@ public sealed class UICommonGiftPop : HistoricPopup
     }
 
     void ShowRewards(List<TypIDVal> rewards) =>
-        loopListView.SetRows(rewards.Count, (row, index) => GiftDetailWidget.Fill(row, rewards[index], "Item", "Count"));
+        loopListView.SetRows(rewards, (row, reward) => GiftDetailWidget.Fill(row, reward, "Item", "Count"));
 
     void ShowTime(GiftItemData gift)
     {

@@ -50,8 +50,7 @@ public sealed class UIShopPop : HistoricPopupLayer
     protected override void OnLoad()
     {
         var rows = CH<CR8GiftLabel>.RawList().OrderBy(row => row.Order).ToList();
-        UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, func: (index, node, _) =>
-            AddTab((ShopTabEnum)rows[index].Id, rows[index].Name, node));
+        UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows, (node, entry) => AddTab((ShopTabEnum)entry.Id, entry.Name, node));
         parts.BtnLeft.OnClick(() => Step(-1));
         parts.BtnRight.OnClick(() => Step(1));
     }

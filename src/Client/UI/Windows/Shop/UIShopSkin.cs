@@ -78,7 +78,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
     void Fill(SkelnLoopListView list, ShopSkinEnum kind, bool fromStart)
     {
         var rows = ShopSkinMgr.I.GetSkinDatas(kind).Chunk(SkinsInRow).ToList();
-        list.SetRows(rows.Count, root => new SkinRow(root), (row, index) => row.SetData(rows[index], chosen, Choose), fromStart);
+        list.SetRows(rows, root => new SkinRow(root), (row, entry) => row.SetData(entry, chosen, Choose), fromStart);
     }
 
     [PopupEvent(TEventType.ScreenArranged)]

@@ -37,9 +37,8 @@ public sealed class UITreasureDetail : HistoricPopup
 
     protected override void OnPreShown()
     {
-        UIHelper.FillList(tabs, Details.detailDatas.Count, func: (index, node, _) =>
+        UIHelper.FillList(tabs, Details.detailDatas, (node, kind) =>
         {
-            var kind = Details.detailDatas[index];
             var tab = node.Get<SkelnTab>();
             string name = LocalizationMgr.Get(kind.TypeName) ?? "";
             tab.UpdateTabText(name, name);
@@ -67,12 +66,12 @@ public sealed class UITreasureDetail : HistoricPopup
     void ShowIcons()
     {
         var rows = shown.Icons.Chunk(ThingsInRow).ToList();
-        iconList.SetRows(rows.Count, (row, index) =>
+        iconList.SetRows(rows, (row, things) =>
         {
             foreach (var (place, cell) in row.Children.Index())
             {
-                cell.Active = place < rows[index].Length;
-                if (cell.Active) ShowThing(cell, rows[index][place]);
+                cell.Active = place < things.Length;
+                if (cell.Active) ShowThing(cell, things[place]);
             }
         });
     }
@@ -106,9 +105,9 @@ public sealed class UITreasureDetail : HistoricPopup
             ("Odd_desc_002", null),
             .. shown.Details.Select(row => (row.DetailDes, (string?)row.DetailPro)),
         ];
-        descList.SetRows(lines.Count, (row, index) =>
+        descList.SetRows(lines, (row, line) =>
         {
-            var (key, chance) = lines[index];
+            var (key, chance) = line;
             string text = LocalizationMgr.Get(key) ?? "";
             row.Child("Heading").Active = chance == null;
             row.Child("Line").Active = chance != null;

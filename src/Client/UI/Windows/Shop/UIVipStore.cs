@@ -29,9 +29,8 @@ public sealed class UIVipStore : HistoricPopupLayer
         ownLevel.SetData();
         bool isBroad = Columns.IsBroad(sceneObject);
         var rows = VipGameData.I.vipStoreDatas.Values.Chunk(isBroad ? 2 : 1).ToList();
-        loopListView.SetRows(rows.Count, (row, index) =>
+        loopListView.SetRows(rows, (row, shelves) =>
         {
-            var shelves = rows[index];
             float height = shelves.Max(shelf => HeadHeight + RowHeight * ((shelf.storeListDatas.Count + GoodsInRow - 1) / GoodsInRow));
             row.RectTransform.Size = row.RectTransform.Size with { Y = height };
             Fill(row, shelves[0], height);
@@ -49,8 +48,7 @@ public sealed class UIVipStore : HistoricPopupLayer
         place.Get<Text>("Title/Text").Value = shelf.title;
         var board = place.Child("Items").RectTransform;
         board.Size = board.Size with { Y = height };
-        UIHelper.FillList(place.Child("Items/Grid"), shelf.storeListDatas.Count, func: (index, cell, _) =>
-            new VipItemWidget(cell).SetData(shelf.storeListDatas[index]));
+        UIHelper.FillList(place.Child("Items/Grid"), shelf.storeListDatas, (cell, thing) => new VipItemWidget(cell).SetData(thing));
     }
 
     [PopupEvent(TEventType.VipInfoChanged)]

@@ -71,11 +71,11 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
         var rows = invitation.Heroes.Chunk(HeroesInRow).ToList();
         controls.Lock.Active = rows is [];
-        controls.m_ListView.SetRows(rows.Count, (row, index) =>
+        controls.m_ListView.SetRows(rows, (row, heroes) =>
         {
             var grid = row.Get<UIGrid>();
             grid.Clear();
-            foreach (var hero in rows[index]) grid.AddItem<UIHeroListTechTaskItem>().InitData(hero, Toggle);
+            foreach (var hero in heroes) grid.AddItem<UIHeroListTechTaskItem>().InitData(hero, Toggle);
         }, fromStart);
     }
 

@@ -37,7 +37,7 @@ public sealed class UIActivityThroneWarRank : BasePopup
 
         emptySign.Active = false;
         var sections = ActivityGameData.ThroneWarRewardList;
-        rewardList.SetRows(sections.Count, (row, index) => new UIActivityThroneWarRewardData(row).Show(sections[index]), resetPos: false);
+        rewardList.SetRows(sections, (row, section) => new UIActivityThroneWarRewardData(row).Show(section), resetPos: false);
     }
 
     [PopupEvent(TEventType.ThroneWarDamageRankUpdate)]

@@ -183,7 +183,7 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
     {
         this.gift = gift;
         List<TypIDVal> rewardList = CH<CReward>.I(gift.RewardID)?.Rewards() ?? [];
-        rewards!.SetRows(rewardList.Count, (cell, index) => new ItemNewWidget(cell).SetData(rewardList[index]));
+        rewards!.SetRows(rewardList, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
 
         title!.Value = LocalizationMgr.Get(gift.Name);
         UIHelper.SetRawImage(icon, gift.Icon, "KingWar");

@@ -26,7 +26,7 @@ public sealed class UIThroneWarPositionList : BasePopup
     {
         LThroneWar.I.ReqThroneWarPositionInfo();
         var positions = ThroneWarGameData.ThroneWarPositionList;
-        list.SetRows(positions.Count, (root, index) => Fill(root, positions[index]));
+        list.SetRows(positions, Fill);
     }
 
     void Fill(SceneObject root, CKingWarPosition position)

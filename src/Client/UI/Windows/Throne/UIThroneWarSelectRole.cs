@@ -100,7 +100,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
                     RankNewMgr.ShowHead(head, rank))),
         ];
         noneTip.Active = fighters is [];
-        rankList.SetRows(fighters.Length, (row, index) => Fill(row, fighters[index]), resetPos: false);
+        rankList.SetRows(fighters, Fill, resetPos: false);
     }
 
     void ShowMembers()
@@ -114,7 +114,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
                     member.PlayerId, LThroneWar.NameOf(member.PlayerHead, own!.NickName), member.Score,
                     head => head.InitData(member.PlayerHead))),
         ];
-        allianceList.SetRows(members.Length, (row, index) => Fill(row, members[index]), resetPos: false);
+        allianceList.SetRows(members, Fill, resetPos: false);
     }
 
     void Fill(SceneObject row, Candidate candidate) =>
@@ -172,9 +172,7 @@ public sealed class UIThroneWarSelectRoleInfo(SceneObject root) : UIWidgetBase(r
         score.Value = UIStringUtils.ExchangeCostValue(candidate.Score);
         candidate.ShowHead(new PlayerIconWidget(head));
 
-        box.Changed = null;
-        box.On = isTicked;
-        box.Changed = onTick;
+        box.Show(isTicked, onTick);
         rootObj.Child("Item").OnClick(() => box.On = !box.On);
     }
 }

@@ -11,9 +11,9 @@ public class TabScrollWidget(SceneObject? root) : UIWidgetBase(root)
     {
         if (data == null) return;
 
-        loopListView.Alive?.SetRows(data.Count, (row, index) =>
+        loopListView.Alive?.SetRows(data, (row, tab) =>
         {
-            widgetItem.GetOrAdd(row, row => new(row)).SetData(data[index]);
+            widgetItem.GetOrAdd(row, row => new(row)).SetData(tab);
         });
     }
 

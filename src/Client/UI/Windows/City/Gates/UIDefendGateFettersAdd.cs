@@ -16,7 +16,7 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
     public static void Show(SkelnLoopListView list)
     {
         List<Bonus> bonuses = [.. Sum(isActive: true), .. Sum(isActive: false)];
-        list.SetRows(bonuses.Count, (row, index) => Fill(row, bonuses[index]));
+        list.SetRows(bonuses, Fill);
     }
 
     static IEnumerable<Bonus> Sum(bool isActive) => CH<CHerobondage>.RawList()

@@ -119,7 +119,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     /// </summary>
     internal bool TakeGrown(cspb.HeroData record, bool isPreview)
     {
-        if (isPreview || record.heroId != Hero?.HeroId || PopupManager.I.FindPopup<UIHeroMainPop>() != null)
+        if (isPreview || record.heroId != Hero?.HeroId || PopupManager.I.IsOnTop<UIHeroMainPop>())
             return false;
 
         Hero = new HeroData(record);

@@ -29,11 +29,11 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
         var (full, left) = Math.DivRem(LPlayer.I.HeroLeftSocre, price);
         luck.Value = full > 0 ? $"x{full}  {left}/{price}" : $"{left}/{price}";
         var rows = CH<CTavernBox>.RawList().Chunk(3).ToList();
-        list.SetRows(rows.Count, (row, index) =>
+        list.SetRows(rows, (row, boxes) =>
         {
             var grid = row.Get<UIGrid>();
             grid.Clear();
-            foreach (var box in rows[index]) Fill(grid.AddItem<UIGridItem>().SceneObject, box);
+            foreach (var box in boxes) Fill(grid.AddItem<UIGridItem>().SceneObject, box);
         }, resetPos: false);
     }
 

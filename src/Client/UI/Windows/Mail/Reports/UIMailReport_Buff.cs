@@ -36,8 +36,8 @@ public sealed class UIMailReport_Buff : HistoricPopup
         var rows = TableSet.Current.All<CBuffContrast>().Where(row => PropertyOf(row) != null).ToList();
         var myBonuses = mine.GetBuffDic();
         var theirBonuses = theirs.GetBuffDic();
-        list.SetRows(rows.Count, (row, i) =>
-            ShowBonus(row, rows[i], myBonuses.GetValueOrDefault(rows[i].Id), theirBonuses.GetValueOrDefault(rows[i].Id)));
+        list.SetRows(rows, (row, bonus) =>
+            ShowBonus(row, bonus, myBonuses.GetValueOrDefault(bonus.Id), theirBonuses.GetValueOrDefault(bonus.Id)));
         list.MovePanelToItemIndex(0);
     }
 

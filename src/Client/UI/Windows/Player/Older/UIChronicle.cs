@@ -20,7 +20,7 @@ public sealed class UIChronicle : BasePopupLayer
     void SetData()
     {
         var chapters = ChronicleGameData.I.GetShowData();
-        loopListView.SetRows(chapters.Count, root => new ChronicleItemWidget(root), (row, index) => row.SetData(chapters[index]));
+        loopListView.SetRows(chapters, root => new ChronicleItemWidget(root), (row, chapter) => row.SetData(chapter));
 
         if (isShow && IndexOfInterest(chapters) is >= 0 and var index)
             loopListView.MovePanelToItemIndex(index, 0);

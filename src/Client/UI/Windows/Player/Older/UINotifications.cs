@@ -12,7 +12,7 @@ public sealed class UINotifications : UIBase
     protected override void OnShown()
     {
         var items = LSetting.I.GetNotifiItems();
-        list.SetRows(items.Count, (row, index) => FillRow(row, items[index]));
+        list.SetRows(items, FillRow);
     }
 
     static void FillRow(SceneObject row, LSetting.NotifiItem item)

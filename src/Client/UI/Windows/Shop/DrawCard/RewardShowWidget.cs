@@ -99,7 +99,7 @@ public sealed class DrawCardRewardMoreWidget(SceneObject root) : UIWidgetBase(ro
     {
         var rows = rewards.Chunk(RowLength).ToList();
         rootObj.Active = true;
-        loopListView.SetRows(rows.Count, (row, index) => Fill(row, rows[index]));
+        loopListView.SetRows(rows, Fill);
     }
 
     static void Fill(SceneObject row, TypIDVal[] rewards)

@@ -19,7 +19,7 @@ public sealed class UIThroneWarBuffList : BasePopup
     void ShowAll()
     {
         var bonuses = Bonuses;
-        list.SetRows(bonuses.Count, (row, index) => new UIThroneWarBuffInfo(row).Show(bonuses[index]), resetPos: false);
+        list.SetRows(bonuses, (row, bonus) => new UIThroneWarBuffInfo(row).Show(bonus), resetPos: false);
     }
 }
 
