@@ -37,11 +37,11 @@ public sealed class BagTests
         game.Within(3, () => PopupManager.I.FindPopup<UIShopSelfSelectChest>()?.IsShow == true);
         game.Seconds(1);
 
-        // The picture is as good as the rest of its card. The second time the first answer is still on its way.
+        // The second time the first answer is still on its way.
         game.Script.Delay<FreeChoiceBoxChooseAck>(4);
         for (int choice = 0; choice < 2; choice++)
         {
-            game.Click(game.All("ScrollView/Viewport/Content/Item_item_row(Clone)/Item(Clone)/Reward")[0]);
+            game.Click(game.All("ScrollView/Viewport/Content/Item_item_row(Clone)/Item(Clone)/Take")[0]);
             game.Within(3, () => PopupManager.I.FindPopup<UIMsgBox>()?.IsShow == true);
             game.Seconds(.5f);
             game.Click("ButtonGroup/BtnGoldM1");

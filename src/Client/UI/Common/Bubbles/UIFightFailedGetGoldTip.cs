@@ -9,6 +9,7 @@ public sealed class UIFightFailedGetGoldTipData : PopupData
 }
 
 /// <summary>Shows how much of the day's consolation for lost battles the player has had.</summary>
+[ClosesAt(TEventType.ScreenArranged)]
 [Popup("Other/UIFightFailedGetGoldTip")]
 public sealed class UIFightFailedGetGoldTip : BasePopup
 {

@@ -41,7 +41,7 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
         sceneObject.Child(Board + "BtnDice").OnClick(() => Edit(LAllianceMgr.I.RandomUnionFlagDisplayInfo()));
         confirmButton.OnClick(Confirm);
         payButton.OnClick(Pay);
-        foreach (var (index, color) in LAllianceMgr.I.GetAllianceBannerColorBar().Index())
+        foreach (var (index, color) in LAllianceMgr.I.GetAllianceColorBar(LPlayer.I.Horde).Index())
             sceneObject.Get<Image>(Colors + $"ColorBar/Color{index + 1}").Color = color;
         clothSlider.Changed = value =>
         {

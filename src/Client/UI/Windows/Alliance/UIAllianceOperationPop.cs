@@ -31,6 +31,7 @@ public sealed class UIAllianceOperation : UIWidget
 }
 
 /// <summary>What the player may do with another member, beside the portrait that he has tapped.</summary>
+[ClosesAt(TEventType.AllianceExiting, TEventType.AllianceInfoChange, TEventType.ScreenArranged)]
 [Popup("Alliance/UI5013AllianceTips_q5")]
 public sealed class UIAllianceOperationPop : HistoricPopup
 {
@@ -80,10 +81,6 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         });
         Place();
     }
-
-    [PopupEvent(TEventType.AllianceExiting)]
-    [PopupEvent(TEventType.AllianceInfoChange)]
-    void OnMembersChanged() => Close();
 
     IEnumerable<(AllianceMemberOperationType Type, string Key)> Entries()
     {

@@ -10,6 +10,7 @@ public sealed class UIHeroEquipSpecialAttrTipData : PopupData
 }
 
 /// <summary>Lists what the best pieces of one slot can add to the soldiers, beside the button that asked.</summary>
+[ClosesAt(TEventType.ScreenArranged)]
 [Popup("Other/UIHeroEquipSpecialAttrTip")]
 public sealed class UIHeroEquipSpecialAttrTip : BasePopup
 {

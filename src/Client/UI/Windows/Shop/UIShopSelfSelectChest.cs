@@ -7,7 +7,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
     const int ChoicesInRow = 4;
 
     /// <summary>In units: a row with the room below it, and what the sheet has above and below all of them.</summary>
-    const float RowOfHeroes = 324, RowOfItems = 254, AroundRows = 144;
+    const float RowOfHeroes = 324, RowOfItems = 314, AroundRows = 144;
 
     [PopupField("Root/Content")] RectTransform sheet;
     [PopupField("Root/Content/title")] Text title;
@@ -84,8 +84,7 @@ public sealed class UIShopSelfSelectChestItem : UIGridItem
         }
         else
         {
-            UIItemNewUtils.SetData(
-                itemgo, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = (long)reward.Val * boxes }, needTips: false);
+            UIItemNewUtils.SetData(itemgo, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = (long)reward.Val * boxes });
         }
         btn.OnClick(() => onClick(choice));
     }
