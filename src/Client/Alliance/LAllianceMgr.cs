@@ -128,7 +128,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
         return true;
     }
 
-    public void QuicklyJoinUnionReq() => Main.AskForHome<QuickJoinUnionAck>(new QuickJoinUnionReq());
+    public void QuicklyJoinUnionReq() => Main.AskForHome(new QuickJoinUnionReq());
     public void QuitUnionReq() => MessageMgr.Send(new QuitUnionReq());
     public void DisbandUnionReq() => MessageMgr.Send(new DisbandUnionReq());
     public void HandleUnionApplyReq(long playerId, bool isAgree) =>

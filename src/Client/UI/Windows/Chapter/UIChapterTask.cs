@@ -126,7 +126,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     {
         if (AreAllFinished)
         {
-            MessageMgr.SendOnce<EraLevelUpAck>(new EraLevelUpReq());
+            MessageMgr.SendOnce(new EraLevelUpReq());
             return;
         }
 

@@ -165,7 +165,7 @@ public sealed partial class UIMainResourceView
         var request = new ItemBuyResourceReq { cfgID = pageIndex, count = (int)Math.Min(int.MaxValue, MissingOf(Shown.Asset)) };
         UIHelper.CostGoldToDo(agreed =>
         {
-            if (agreed) MessageMgr.SendOnce<ItemBuyResourceAck>(request);
+            if (agreed) MessageMgr.SendOnce(request);
         }, price, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
     }
 }

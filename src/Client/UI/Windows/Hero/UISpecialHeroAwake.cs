@@ -117,7 +117,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
             Hide();
     }
 
-    static void Fetch() => MessageMgr.SendOnce<HeroReminderGetAwardAck>(new HeroReminderGetAwardReq());
+    static void Fetch() => MessageMgr.SendOnce(new HeroReminderGetAwardReq());
 
     void OnFetched(HeroReminderGetAwardAck answer)
     {

@@ -159,6 +159,6 @@ public sealed class UIAttackAlertItem : UIWidgetBase
 
     void OnClickRedirection()
     {
-        if (entityInfo is { } attack) MessageMgr.SendOnce<WatchTowerInfoAck>(new WatchTowerInfoReq { unitID = attack.attackID });
+        if (entityInfo is { } attack) MessageMgr.SendOnce(new WatchTowerInfoReq { unitID = attack.attackID });
     }
 }
