@@ -26,8 +26,8 @@ static class SaveFormat
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
-    /// <summary>The same for what stands on one line.</summary>
-    static readonly JsonSerializerOptions plain = new()
+    /// <summary>The same without breaks and without <see cref="KnownLines{T}"/>, which write their things with it.</summary>
+    static readonly JsonSerializerOptions onOneLine = new()
     {
         Converters = { new EnumNumbers() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
@@ -65,14 +65,14 @@ static class SaveFormat
         readonly ConditionalWeakTable<T, Line> lines = [];
 
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            JsonSerializer.Deserialize<T>(ref reader, plain)!;
+            JsonSerializer.Deserialize<T>(ref reader, onOneLine)!;
 
         public override void Write(Utf8JsonWriter writer, T thing, JsonSerializerOptions options)
         {
             byte[] content = contentOf(thing);
             if (!lines.TryGetValue(thing, out var line) || !content.AsSpan().SequenceEqual(line.Content))
             {
-                line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, plain));
+                line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, onOneLine));
                 lines.AddOrUpdate(thing, line);
             }
             writer.WriteRawValue(line.Text, skipInputValidation: true);
