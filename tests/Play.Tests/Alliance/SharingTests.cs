@@ -30,7 +30,7 @@ public sealed class SharingTests
         Assert.True(AllianceGiftGameData.I.TotalRedPoint >= 4);
         game.Click("Root/Content/Buttom/Button");
 
-        game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
+        game.WaitFor<UIGetRewardList>();
         game.Seconds(1.5f);
         Tour.Add("alliance-gifts-claimed");
         var claimed = game.Recorder.All<ReceiveGiftAck>().Single().giftIDs;
@@ -51,8 +51,7 @@ public sealed class SharingTests
         game.Back();
         game.Seconds(1);
         game.Click("BuyAllianceGift/Button");
-        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>() is { IsShow: true });
-        game.Seconds(1);
+        game.WaitFor<UIGiftPop>();
         game.Back();
         game.Seconds(1);
         Assert.True(WndMgr.IsUIShow<UIChat>());
@@ -134,7 +133,7 @@ public sealed class SharingTests
     {
         game.Grant(new Amount("vm", CfgConst.AllianceCoinId, 5000));
         AllianceShopMgr.I.OpenAllianceShop();
-        game.Within(10, () => PopupManager.I.FindPopup<UIAllianceShopTech>() != null);
+        game.WaitFor<UIAllianceShopTech>();
         game.Seconds(1.5f);
         Tour.Add("alliance-shop");
         game.Click(game.All("Quality")[0].Parent!);
@@ -155,7 +154,7 @@ public sealed class SharingTests
 
         // The counter of coins leads to where they are earned.
         game.Click("Root/TopMask/Top/AllianceDiamond");
-        game.Within(10, () => PopupManager.I.FindPopup<UIComplementPop>() != null);
+        game.WaitFor<UIComplementPop>();
         game.Seconds(1);
         Tour.Add("alliance-coins");
         PopupManager.I.ClosePopup<UIComplementPop>();
@@ -236,8 +235,7 @@ public sealed class SharingTests
         TaskMgr.I.OpenAllianceTask();
         game.Seconds(1);
         game.Click("Root/TopBar/Tab/tabs/3");
-        game.Within(3, () => PopupManager.I.FindPopup<UITask>() != null);
-        game.Seconds(.5f);
+        game.WaitFor<UITask>();
 
         game.Click(game.All("Item/GoButton").First(button => button.IsActiveInScene));
         game.Seconds(1);
@@ -387,7 +385,7 @@ public sealed class SharingTests
         rounds.Begin(game.Player);
         BeginADayAgo(game);
         AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task);
-        game.Within(10, () => PopupManager.I.FindPopup<UIAllianceMobilize>() != null);
+        game.WaitFor<UIAllianceMobilize>();
         game.Seconds(1.5f);
         Tour.Add("alliance-challenge");
 
@@ -396,8 +394,7 @@ public sealed class SharingTests
         Tour.Add("alliance-challenge-swap");
         long diamonds = game.Player.Assets.Diamonds;
         game.Click("Root/Button");
-        game.Within(10, () => PopupManager.I.FindPopup<UIMsgBox>() != null);
-        game.Seconds(1);
+        game.WaitFor<UIMsgBox>();
         game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
         game.Within(10, () => game.Player.Assets.Diamonds < diamonds);
 
