@@ -64,7 +64,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         parts.TextDesc.Value = string.Format(refill.GetDesc(Item.Id), Item.CategoryParam.Effect[0].Val);
         diamond.Active = Held == 0;
         parts.TextCount.Value = Held > 0 ? $"X {Held}" : $"{Math.Max(0, refill.DataCount - refill.getBuyNum())}/{refill.DataCount}";
-        parts.TextPrice.Value = Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3") ?? "" : $"{refill.GetPrice()}";
+        parts.TextPrice.Value = Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3") : $"{refill.GetPrice()}";
         LackColor.Show(parts.TextPrice, () => Held == 0 && !PlayerAssetsMgr.I.HasDiamonds(refill.GetPrice()));
     }
 

@@ -133,7 +133,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
         timeLeft.InitEndTime(skin.invalidTime, defaultText: skin switch
         {
             { isHas: false } => SCommon.Seconds2D(ShopSkinMgr.I.DaysOfLoan(skin.id) * TimeSpan.SecondsPerDay),
-            { invalidTime: < 0 } => LocalizationMgr.Get("Have_Skin_Tips") ?? "",
+            { invalidTime: < 0 } => LocalizationMgr.Get("Have_Skin_Tips"),
             _ => "",
         });
         select.Active = isChosen;
@@ -186,7 +186,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
     {
         const int lines = 3;
         block.Active = gains is not [];
-        block.Get<Text>($"{titleNode}/Text").Value = LocalizationMgr.Get(key) ?? "";
+        block.Get<Text>($"{titleNode}/Text").Value = LocalizationMgr.Get(key);
         for (int i = 0; i < lines; i++)
         {
             var line = block.Child($"Text{firstLine + i}");

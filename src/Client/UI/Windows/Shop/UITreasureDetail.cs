@@ -41,7 +41,7 @@ public sealed class UITreasureDetail : HistoricPopup
         {
             var kind = Details.detailDatas[index];
             var tab = node.Get<SkelnTab>();
-            string name = LocalizationMgr.Get(kind.TypeName) ?? "";
+            string name = LocalizationMgr.Get(kind.TypeName);
             tab.UpdateTabText(name, name);
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) => Show(kind, isIconList));
@@ -109,7 +109,7 @@ public sealed class UITreasureDetail : HistoricPopup
         descList.SetRows(lines.Count, (row, index) =>
         {
             var (key, chance) = lines[index];
-            string text = LocalizationMgr.Get(key) ?? "";
+            string text = LocalizationMgr.Get(key);
             row.Child("Heading").Active = chance == null;
             row.Child("Line").Active = chance != null;
             row.Get<Text>("Heading/Title").Value = text;

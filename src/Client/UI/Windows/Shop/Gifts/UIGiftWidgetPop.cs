@@ -97,7 +97,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         UIHelper.FillList(TabStrip, tabDataList.Count, func: (index, node, _) =>
         {
             var tab = node.Get<SkelnTab>();
-            string name = LocalizationMgr.Get(tabDataList[index].name) ?? "";
+            string name = LocalizationMgr.Get(tabDataList[index].name);
             tab.UpdateTabText(name, name);
             foreach (string look in (string[])["On", "Off"])
                 UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
