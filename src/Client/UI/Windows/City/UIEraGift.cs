@@ -77,8 +77,7 @@ public sealed class UIEraGift : HistoricPopupLayer
             labels.TitleOn.Value =
                 labels.TitleOff.Value = LocalizationMgr.Get(CH<CChapterReward>.I(offers[index].EraID)?.ChapterName) ?? "";
             var tab = node.Get<SkelnTab>();
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) =>
+            tab.SetTabClickEvent(() =>
             {
                 if (index != eraIndex) SelectEra(index);
             });

@@ -34,7 +34,7 @@ public sealed class UIChangeSkin : BasePopup
         foreach (var node in tabs.Children)
         {
             int id = int.Parse(node.Name);
-            node.Get<SkelnTab>().AddTabClickEvent((_, _) => Show(id));
+            node.Get<SkelnTab>().AddTabClickEvent(() => Show(id));
         }
     }
 

@@ -34,8 +34,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
         foreach (var (place, node) in tabs.Children.Index())
         {
             var tab = node.Get<SkelnTab>();
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => ShowTab(tabBars[place], 0));
+            tab.SetTabClickEvent(() => ShowTab(tabBars[place], 0));
         }
     }
 

@@ -43,8 +43,7 @@ public sealed class UITreasureDetail : HistoricPopup
             var tab = node.Get<SkelnTab>();
             string name = LocalizationMgr.Get(kind.TypeName);
             tab.UpdateTabText(name, name);
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => Show(kind, isIconList));
+            tab.SetTabClickEvent(() => Show(kind, isIconList));
         });
         // Only now: a new tab is a copy of one that may be on, and turns that off.
         int open = Details.detailDatas.FindIndex(kind => kind.Type == Details.openTab);
