@@ -120,6 +120,14 @@ public static partial class UIHelper
         }
         return true;
     }
+
+    /// <summary>The same for those who only want the child and its place.</summary>
+    public static bool FillList(SceneObject? go, int count, Action<SceneObject, int> fill) =>
+        FillList(go, count, func: (index, child, _) => fill(child, index));
+
+    /// <summary>The same with a child for each item.</summary>
+    public static bool FillList<T>(SceneObject? go, IReadOnlyList<T> items, Action<SceneObject, T> fill) =>
+        FillList(go, items.Count, (child, index) => fill(child, items[index]));
 }
 
 /// <summary>A place under a parent.</summary>

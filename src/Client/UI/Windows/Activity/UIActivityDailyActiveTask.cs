@@ -6,8 +6,7 @@ public sealed class UIActivityDailyActiveTask(SceneObject root) : UIActivityModu
     [PopupField("ScrollView/Content")] SceneObject content;
 
     protected override void OnRefresh() =>
-        UIHelper.FillList(
-            content, data.tasks.Count, func: (index, cell, _) => new DailyActiveTaskWidget(cell).SetData(data.tasks[index], ActId));
+        UIHelper.FillList(content, data.tasks, (cell, task) => new DailyActiveTaskWidget(cell).SetData(task, ActId));
 
     [PopupEvent(TEventType.ActvQuestRewardAck)]
     void OnClaimed(List<TypIDVal> rewards, long actId)

@@ -63,7 +63,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>One cell for each reward; the first is copied.</summary>
     internal static void FillRewards(SceneObject content, IReadOnlyList<TypIDVal> rewards) =>
-        UIHelper.FillList(content, rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
+        UIHelper.FillList(content, rewards, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
 
     /// <summary>As many as the row has cells; the others are hidden.</summary>
     internal static void FillCells(IEnumerable<SceneObject> cells, IReadOnlyList<TypIDVal> rewards)

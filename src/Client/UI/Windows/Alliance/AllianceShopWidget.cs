@@ -153,8 +153,8 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         float height = HeadHeight + RowHeight * ((goods.Length + GoodsInRow - 1) / GoodsInRow);
         foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform])
             rect.Size = rect.Size with { Y = height };
-        UIHelper.FillList(row.Child("Items/Grid"), goods.Length,
-            func: (place, cell, _) => new AllianceShopItemWidget(cell).SetData(goods[place], WhatIsMissing(shelf)));
+        UIHelper.FillList(row.Child("Items/Grid"), goods,
+            (cell, item) => new AllianceShopItemWidget(cell).SetData(item, WhatIsMissing(shelf)));
     }
 
     /// <summary>The technology that opens the shelf; empty once the alliance has it.</summary>

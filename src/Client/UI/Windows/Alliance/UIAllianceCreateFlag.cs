@@ -71,7 +71,7 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
         unionFlag = flag;
         clothSlider.Value = flag.Shading;
         var keys = LAllianceMgr.I.GetUnionFlagDisplayKey();
-        UIHelper.FillList(signs, keys.Count, null, (index, cell, _) =>
+        UIHelper.FillList(signs, keys.Count, (cell, index) =>
         {
             UIHelper.SetImage(cell.Get<Image>("IconAllianceSymbol"), keys[index], "Alliance");
             var toggle = cell.Get<Toggle>("");

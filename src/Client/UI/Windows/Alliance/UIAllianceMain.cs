@@ -96,9 +96,8 @@ public sealed partial class UIAllianceMain : HistoricPopup
             () => OnTapped(leader!, parts.Master.Btn), isAllowed: leader != null && leader.PlayerId != LPlayer.I.PlayerID);
         bool canAppoint = Other == null && LAllianceMgr.I.IsUnionLeader();
         var positions = CH<CUnionPosition>.RawList();
-        UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions.Count, null, (index, seat, _) =>
+        UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions, (seat, position) =>
         {
-            var position = positions[index];
             seat.Get<UIOfficialItem>("").Show(position, Shown.Officials.GetValueOrDefault(position.Id)?.identity);
             seat.Child("Ring/Free/Plus").Active = canAppoint;
             seat.Child("Ring/Free/Nobody").Active = !canAppoint;

@@ -232,10 +232,10 @@ public sealed class MobilizeMilestoneTypeItemWidget(SceneObject root) : BaseBtnW
         needed.Enabled = !milestone.isReward;
         needed.Value = LocalizationMgr.Format("Alliance_Challenge_Needscore_Text", milestone.needPoint);
         bool isWaiting = dot.Active = isReached && !milestone.isReward;
-        UIHelper.FillList(rewards, milestone.rewards.Count, func: (place, cell, _) =>
+        UIHelper.FillList(rewards, milestone.rewards, (cell, reward) =>
         {
             var item = new ItemNewWidget(cell);
-            item.SetData(milestone.rewards[place], needTips: !isWaiting);
+            item.SetData(reward, needTips: !isWaiting);
             if (isWaiting) item.SetBtnClickCallBack(() => Claim(milestone));
         });
         SetBtnClickCallBack(() => Claim(milestone), isReached);

@@ -63,9 +63,9 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         parts.member.init(Request.Target);
 
         var entries = Entries().ToList();
-        UIHelper.FillList(grid.SceneObject, entries.Count, null, (index, entry, _) =>
+        UIHelper.FillList(grid.SceneObject, entries, (entry, choice) =>
         {
-            var (type, key) = entries[index];
+            var (type, key) = choice;
             bool isRed = type == AllianceMemberOperationType.KICK;
             var shown = entry.Child(isRed ? "BtnRed" : "BtnInfo");
             var hidden = entry.Child(isRed ? "BtnInfo" : "BtnRed");

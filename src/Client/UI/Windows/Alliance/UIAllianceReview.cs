@@ -26,7 +26,7 @@ public sealed class UIAllianceReview : HistoricPopup
         int count = applicants.Count + members.Count;
         listPage.Active = count > 0;
         emptyPage.Active = count == 0;
-        UIHelper.FillList(rows, count, null, (index, row, _) =>
+        UIHelper.FillList(rows, count, (row, index) =>
         {
             if (index < applicants.Count)
                 Fill(row, applicants[index]);

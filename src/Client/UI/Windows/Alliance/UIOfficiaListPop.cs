@@ -33,9 +33,8 @@ public sealed class UIOfficiaListPop : HistoricPopup
         var shown = Other ?? LAllianceMain.I.Own;
         var positions = CH<CUnionPosition>.RawList();
         UIHelper.SetButtonText(okButton, LocalizationMgr.Get(IsMaster ? "MENU_confirm_cap" : "MENU_ok_cap"));
-        UIHelper.FillList(rows, positions.Count, null, (index, row, _) =>
+        UIHelper.FillList(rows, positions, (row, position) =>
         {
-            var position = positions[index];
             row.Get<UIOfficialItem>("").Show(position, shown.Officials.GetValueOrDefault(position.Id)?.identity);
 
             var toggle = row.Get<Toggle>("Toggle");

@@ -86,6 +86,6 @@ public sealed class UIChapterAwardPop1 : AwardPreviewPopup
     protected override void OnShown()
     {
         UIHelper.SetImage(chest, Level.ChestPicture);
-        UIHelper.FillList(cells, Level.Award.Count, func: (i, cell, _) => UIItemNewUtils.SetData(cell, Level.Award[i]));
+        UIHelper.FillList(cells, Level.Award, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 }

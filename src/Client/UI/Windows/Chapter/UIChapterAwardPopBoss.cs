@@ -39,7 +39,7 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
         // They are paid once.
         prizes.Active = !isBeaten;
         var rewards = CH<CLevel>.I(Boss.levelId)?.Award ?? [];
-        UIHelper.FillList(cells, rewards.Count, func: (i, cell, _) => UIItemNewUtils.SetData(cell, rewards[i]));
+        UIHelper.FillList(cells, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
         strip.Normalized = Vector2.UnitY; // Few stand in the middle; more than fit begin with the first.
     }
 

@@ -31,7 +31,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
 
         List<CValTypId_isi> awards = isOverHud && Data is UIChapterAwardData data ? data.levelCfg.Award : [];
         var troops = awards.FindAll(award => award.Typ is ConfigID.soldierTyp or AssetType.HeroReward);
-        UIHelper.FillList(cards, troops.Count, func: (i, card, _) => FlyCard(card, troops[i], i * CardPause));
+        UIHelper.FillList(cards, troops.Count, (card, i) => FlyCard(card, troops[i], i * CardPause));
         if (WndMgr.GetProxy<UIObjectFly>() is { } flights)
             foreach (var award in awards) Fly(flights, award);
 

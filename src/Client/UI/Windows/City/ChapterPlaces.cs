@@ -73,6 +73,6 @@ public sealed class UIMainWorldSituationRewardRank : ChapterPlaces<CChronicleRew
     protected override void Fill(SceneObject item, CChronicleReward row)
     {
         var rewards = CH<CReward>.I(row.RewardId)?.Rewards() ?? [];
-        UIHelper.FillList(item.Child("Reward"), rewards.Count, func: (i, node, _) => new BagItemNewWidget(node).SetData(rewards[i]));
+        UIHelper.FillList(item.Child("Reward"), rewards, (node, reward) => new BagItemNewWidget(node).SetData(reward));
     }
 }

@@ -102,10 +102,10 @@ public sealed class MainWorldSituationItem : Component
     {
         // The last one is what everybody gets; the better places have a list of their own.
         var rewards = CH<CReward>.I(showData!.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
-        UIHelper.FillList(_rewardParent, rewards.Count, func: (i, node, _) =>
+        UIHelper.FillList(_rewardParent, rewards, (node, reward) =>
         {
             var cell = new BagItemNewWidget(node);
-            cell.SetData(rewards[i]);
+            cell.SetData(reward);
             cell.SetEffectVisible(showData!.State == CanGet);
         });
     }

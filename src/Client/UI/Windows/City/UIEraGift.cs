@@ -71,7 +71,7 @@ public sealed class UIEraGift : HistoricPopupLayer
             return;
         }
 
-        UIHelper.FillList(widget.TabLayout, offers.Count, func: (index, node, _) =>
+        UIHelper.FillList(widget.TabLayout, offers.Count, (node, index) =>
         {
             var labels = node.Get<UIEraGift_TopLabObj>();
             labels.TitleOn.Value =
@@ -179,6 +179,6 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         obj.Btn_Buy.OnClick(() => GiftMgr.I.Buy(gift));
 
         var rewards = gift.GetReward(includeFirst: true);
-        UIHelper.FillList(obj.RewardRoot, rewards.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, rewards[index]));
+        UIHelper.FillList(obj.RewardRoot, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 }

@@ -82,9 +82,8 @@ public sealed class UIFakeWarReward : UIBase
     {
         var news = Since == 0 ? [] : News.Since(Since);
         newsPart.Active = news.Count > 0;
-        UIHelper.FillList(newsList, news.Count, func: (index, row, _) =>
+        UIHelper.FillList(newsList, news, (row, line) =>
         {
-            var line = news[index];
             UIHelper.SetImage(row.Get<Image>("Icon"), line.Icon, "Mail");
             row.Get<Text>("Text").Value = EmojiPacks.Draw(line.Text);
             row.Get<Text>("Age").Value = line.Age;

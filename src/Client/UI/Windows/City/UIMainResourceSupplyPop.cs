@@ -48,10 +48,10 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
     void ShowShortfalls()
     {
         var lacking = Shortfalls(Needs).ToList();
-        UIHelper.FillList(slots, lacking.Count, func: (i, slot, _) =>
+        UIHelper.FillList(slots, lacking, (slot, lack) =>
         {
-            slot.Get<Image>("Icon").Picture = UIHelper.GetResourceIcon(rssIdList.IndexOf(lacking[i].Id) + 1);
-            slot.Get<Text>("Num_di/num").Value = UIStringUtils.ExchangeValue(lacking[i].Missing);
+            slot.Get<Image>("Icon").Picture = UIHelper.GetResourceIcon(rssIdList.IndexOf(lack.Id) + 1);
+            slot.Get<Text>("Num_di/num").Value = UIStringUtils.ExchangeValue(lack.Missing);
         });
     }
 

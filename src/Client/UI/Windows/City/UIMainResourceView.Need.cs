@@ -140,9 +140,9 @@ public sealed partial class UIMainResourceView
         var (frame, sheet) = chosenWidths[Math.Min(selection.Count, chosenWidths.Length - 1)];
         chosenFrame.RectTransform.Size = chosenFrame.RectTransform.Size with { X = frame };
         chosen.RectTransform.Size = chosen.RectTransform.Size with { X = sheet };
-        UIHelper.FillList(chosenItems, selection.Count, func: (i, node, _) =>
+        UIHelper.FillList(chosenItems, selection, (node, choice) =>
         {
-            var (item, count) = selection[i];
+            var (item, count) = choice;
             var cell = new ItemNewWidget(node.Child("Item"));
             cell.SetData(new TypIDVal { typ = AssetType.Item, ID = item.Id, val = count });
             cell.SetCount($"{count}");

@@ -34,6 +34,6 @@ public sealed class UIMainWorldSituationBoss : HistoricPopup
         power.Value = CH<CNpcTroopPower>.I(row.UnlockInfo) is { } troop ? $"{troop.BeginNum}" : "";
 
         var rewards = CH<CReward>.I(row.EventReward)?.Rewards() ?? [];
-        UIHelper.FillList(rewardGrid, rewards.Count, func: (place, cell, _) => new BagItemNewWidget(cell).SetData(rewards[place]));
+        UIHelper.FillList(rewardGrid, rewards, (cell, reward) => new BagItemNewWidget(cell).SetData(reward));
     }
 }

@@ -117,7 +117,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
     void ShowPlaces()
     {
         int count = Income.slotCount < FewPlaces ? FewPlaces : MetaConfig.OfflineQueenLimit;
-        UIHelper.FillList(places, count, func: (index, node, _) =>
+        UIHelper.FillList(places, count, (node, index) =>
             node.Get<UIOfflineRevenueTroopItem>()
                 .InitData(index, Income.slot.ElementAtOrDefault(index), locked: index >= Income.slotCount));
     }

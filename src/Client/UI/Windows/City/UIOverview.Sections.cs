@@ -74,10 +74,10 @@ abstract class OverviewSection
         var rows = CH<CR8Overview>.RawList().FindAll(row => row.Group == (int)kind);
         if (rows is []) D.Error($"Can not find data in table overview with group: {kind}");
 
-        UIHelper.FillList(root.Get<UIOverviewSection>().GoList, rows.Count, func: (i, node, _) =>
+        UIHelper.FillList(root.Get<UIOverviewSection>().GoList, rows, (node, row) =>
         {
             var item = node.Get<UIOverviewItem>();
-            item.init(rows[i]);
+            item.init(row);
             Items.Add(item);
         });
     }

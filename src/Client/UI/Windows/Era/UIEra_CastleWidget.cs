@@ -117,7 +117,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         objs.Btn_Upgrade.Active = isOpen && Castle.CheckRssCond();
         objs.Btn_GetResource.Active = isOpen && !Castle.CheckRssCond();
         objs.UpgradeTime.Value = UIHelper.GetFormatTime(SpeedUpHelper.CatulateStudyTime(Castle.FullTime));
-        UIHelper.FillList(objs.ResourceRoot, costs.Count, func: (i, line, _) => InitResourceItem(line, costs[i]));
+        UIHelper.FillList(objs.ResourceRoot, costs, InitResourceItem);
         ShowTime();
     }
 

@@ -39,7 +39,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         giftRoot.Active = !lockRoot.Active;
         List<GiftData> gifts = [.. GiftsOf(era).OrderBy(gift => gift.Bought)];
         chest.Active = gifts.Count <= MostAboveChest;
-        UIHelper.FillList(giftRoot, gifts.Count, func: (i, entry, _) => OnGiftInit(entry.Get<EraGiftItem>(), gifts[i]));
+        UIHelper.FillList(giftRoot, gifts, (entry, gift) => OnGiftInit(entry.Get<EraGiftItem>(), gift));
         if (era.Id != shownEra) list.Normalized = Vector2.UnitY;
         shownEra = era.Id;
         return true;
@@ -70,7 +70,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
     {
         var rewards = TaskMgr.ContentOf(gift.Era, gift.Id);
         item.TextTitle.Value = LocalizationMgr.Format(gift.nameKey, TaskGameData.GetEraName(gift.Era.Id));
-        UIHelper.FillList(item.ItemRoot, rewards.Count, func: (i, cell, _) => UIItemNewUtils.SetData(cell, rewards[i]));
+        UIHelper.FillList(item.ItemRoot, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
 
         bool isOffered = !gift.Bought && !IsPreview;
         item.Lock.Active = IsPreview;

@@ -71,8 +71,8 @@ sealed class FullHero(SceneObject card)
     void ShowSkills(CR8Hero row, int heroLevel)
     {
         List<HeroSkill> skills = [.. HeroSkill.AllOf(row).Take(row.SkillNum)];
-        UIHelper.FillList(card.Child("Middle/Skill/Skill/Skill/Item"), skills.Count, func: (i, slot, _) =>
-            new UIHero_Upgrade_SkillItem(slot).RefreshItem(skills[i], skills[i].LevelAt(heroLevel), isUnlock: true, row));
+        UIHelper.FillList(card.Child("Middle/Skill/Skill/Skill/Item"), skills, (slot, skill) =>
+            new UIHero_Upgrade_SkillItem(slot).RefreshItem(skill, skill.LevelAt(heroLevel), isUnlock: true, row));
     }
 
     void ShowStory(UIHeroInfoPopData info, CR8Hero row)

@@ -125,7 +125,7 @@ public sealed class UICampTiesRewardPop : HistoricPopup
     {
         Ties.GetRewaedProgress_Fix(out _, out var progress);
         var steps = CH<CR8Config>.I(MilestonesRow)?.Quintuple ?? [];
-        UIHelper.FillList(tiesRoot, steps.Count, func: (i, row, _) =>
+        UIHelper.FillList(tiesRoot, steps.Count, (row, i) =>
         {
             var step = steps[i];
             if (progress.GetValueOrDefault(int.Parse(step.Typ)) is not [var reached, var goal]) return;

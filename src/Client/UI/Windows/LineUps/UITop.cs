@@ -168,7 +168,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
     static bool IsAtHome(Lineup lineup) => !LineUpGameData.IsAway(lineup);
 
-    void ShowWaysToOpen() => UIHelper.FillList(lockedPage.Child("List"), WaysToOpen, func: (place, row, _) =>
+    void ShowWaysToOpen() => UIHelper.FillList(lockedPage.Child("List"), WaysToOpen, (row, place) =>
     {
         var way = CH<CConstConfig>.I(FirstWayToOpen + place);
         row.Get<Text>("Text").Value = LocalizationMgr.Get(way?.Comment) ?? "";

@@ -76,8 +76,7 @@ public static partial class MailFormatter
     }
 
     static void ShowRewards(SceneObject view, IReadOnlyList<TypIDVal> rewards) =>
-        UIHelper.FillList(
-            view.Child("cont2/grid_head"), rewards.Count, null, (i, cell, _) => UIItemUtils.SetSingleReward(cell, rewards[i]));
+        UIHelper.FillList(view.Child("cont2/grid_head"), rewards, (cell, reward) => UIItemUtils.SetSingleReward(cell, reward));
 
     /// <summary>The ways to the story and the bonuses of the fight that a letter is about.</summary>
     static void DetailFormatTypeBattleButton(MailData mail, MailModule module, SceneObject view)

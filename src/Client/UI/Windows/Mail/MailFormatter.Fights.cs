@@ -100,11 +100,11 @@ public static partial class MailFormatter
         title.Value = LocalizationMgr.Get(titleKey);
         title.Color = Theme.Color(isWon ? "good" : "bad");
         side.Child("None").Active = goods is [];
-        UIHelper.FillList(side.Child("Goods"), goods.Count, null, (i, row, _) =>
+        UIHelper.FillList(side.Child("Goods"), goods, (row, gain) =>
         {
-            var look = RewardLook.Of(goods[i].typ, goods[i].ID);
+            var look = RewardLook.Of(gain.typ, gain.ID);
             look.ShowIcon(row.Get<Image>("Icon"));
-            row.Get<Text>("Text").Value = sign + UIStringUtils.ExchangeValue(goods[i].val);
+            row.Get<Text>("Text").Value = sign + UIStringUtils.ExchangeValue(gain.val);
             row.OnClick(() => look.ShowTip(row.Transform));
         });
     }

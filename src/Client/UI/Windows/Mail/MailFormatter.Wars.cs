@@ -52,8 +52,7 @@ public static partial class MailFormatter
         view.Child("own").Active = view.Child("myself").Active = nest.rank?.self != null;
         if (nest.rank is not { } ranking) return;
 
-        UIHelper.FillList(view.Child("list/Viewport/Content"), ranking.top10.Count, null, (i, row, _) =>
-            ShowGuardFighter(row, ranking.top10[i], nest.lv));
+        UIHelper.FillList(view.Child("list/Viewport/Content"), ranking.top10, (row, fighter) => ShowGuardFighter(row, fighter, nest.lv));
         if (ranking.self != null) ShowGuardFighter(view.Child("myself/Item"), ranking.self, nest.lv);
     }
 
@@ -89,7 +88,7 @@ public static partial class MailFormatter
     static void ShowRewardRow(SceneObject row, int rewardId)
     {
         var rewards = CH<CReward>.I(rewardId)?.View ?? [];
-        UIHelper.FillList(row.Child("scroll/mask/Content"), rewards.Count, null, (i, cell, _) => UIItemNewUtils.SetData(cell, rewards[i]));
+        UIHelper.FillList(row.Child("scroll/mask/Content"), rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 
     static void FormatMonsterRanking(MailData mail, MailModule module, SceneObject view)
@@ -104,8 +103,7 @@ public static partial class MailFormatter
         var players = fight.playerShowList.ToList();
         int own = players.FindIndex(player => player.playerID == LPlayer.I.PlayerID);
         if (own > 0) (players[0], players[own]) = (players[own], players[0]);
-        UIHelper.FillList(
-            view.Child("list/Viewport/Content"), players.Count, null, (i, row, _) => ShowMonsterFighter(row, players[i], fight.npcCfgID));
+        UIHelper.FillList(view.Child("list/Viewport/Content"), players, (row, fighter) => ShowMonsterFighter(row, fighter, fight.npcCfgID));
 
         void Fold(bool isOpen)
         {
@@ -118,8 +116,7 @@ public static partial class MailFormatter
     {
         ShowFighter(row, player.brief);
         row.Get<Text>("name").Color = player.playerID == LPlayer.I.PlayerID ? ownName : Color.White;
-        UIHelper.FillList(row.Child("scroll/mask/Content"), player.attachment.Count, null, (i, cell, _) =>
-            UIItemNewUtils.SetData(cell, player.attachment[i]));
+        UIHelper.FillList(row.Child("scroll/mask/Content"), player.attachment, (cell, item) => UIItemNewUtils.SetData(cell, item));
 
         var banner = row.Child("banner");
         UIMgr.HideAllChilds(banner);

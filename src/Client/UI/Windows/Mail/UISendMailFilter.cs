@@ -120,10 +120,10 @@ public sealed class UISendMailFilter : HistoricPopup
             .ToList();
 
         groups = [];
-        UIHelper.FillList(page.Child("scroll_view/view_port/content"), filled.Count, null, (i, root, _) =>
+        UIHelper.FillList(page.Child("scroll_view/view_port/content"), filled, (root, part) =>
         {
             var group = new PersonGroup(root);
-            group.Show(filled[i].Title, filled[i].People);
+            group.Show(part.Title, part.People);
             groups.Add(group);
         });
         page.Child("noneTip").Active = filled is [];
@@ -145,7 +145,7 @@ public sealed class UISendMailFilter : HistoricPopup
             root.Get<Text>("RankMark/RankMemberAmount").Value = $"{people.Count}";
             root.Child("RankMark").OnClick(() => rows.Active = !rows.Active);
             rows.Active = true;
-            UIHelper.FillList(rows, people.Count, null, (i, row, _) => ShowPerson(row, people[i]));
+            UIHelper.FillList(rows, people, ShowPerson);
 
             Mark(all, false);
             all.Changed = TickAll;

@@ -142,10 +142,10 @@ public sealed class UIWriteMail : LetterForm
         var named = receivers.FindAll(receiver => receiver.name != "");
         chips.Active = named.Count > 0;
         nameHint.SceneObject.Active = named.Count == 0;
-        UIHelper.FillList(chipRow, named.Count, null, (i, chip, _) =>
+        UIHelper.FillList(chipRow, named, (chip, person) =>
         {
-            chip.Get<Text>("PlayerName").Value = UIHelper.PlainName(named[i].name);
-            chip.Child("BtnRemove").OnClick(() => Remove(named[i]));
+            chip.Get<Text>("PlayerName").Value = UIHelper.PlainName(person.name);
+            chip.Child("BtnRemove").OnClick(() => Remove(person));
         });
     }
 

@@ -113,10 +113,10 @@ public sealed class UIWriteUnionMail : LetterForm
         var chosen = Ranks.Where(rank => chosenRanks.Contains(rank.Class)).ToList();
         chips.Active = chosen.Count > 0;
         nameHint.SceneObject.Active = chosen.Count == 0;
-        UIHelper.FillList(chipRow, chosen.Count, null, (i, chip, _) =>
+        UIHelper.FillList(chipRow, chosen, (chip, person) =>
         {
-            chip.Get<Text>("PlayerName").Value = NameOf(chosen[i]);
-            chip.Child("BtnRemove").OnClick(() => Choose(chosen[i]));
+            chip.Get<Text>("PlayerName").Value = NameOf(person);
+            chip.Child("BtnRemove").OnClick(() => Choose(person));
         });
     }
 }

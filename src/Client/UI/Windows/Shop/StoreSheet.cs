@@ -66,7 +66,7 @@ public sealed class StoreSheet : BasePopup
         words.SceneObject.Active = words.Value != "";
         var contents = pack == null ? [] : GiftMgr.ContentsOf(pack);
         goods.Active = contents.Count > 0;
-        UIHelper.FillList(goods, contents.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, contents[index]));
+        UIHelper.FillList(goods, contents, (cell, item) => UIItemNewUtils.SetData(cell, item));
 
         int rest = offer.Suns - offer.Price;
         held.Value = $"{offer.Suns}";

@@ -43,7 +43,7 @@ public sealed class UIGiftInfoPop : HistoricPopup
         rewardsObj.Active = fits;
         loopListView.SceneObject.Active = !fits;
         if (fits)
-            UIHelper.FillList(rewardsObj, rewards.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, rewards[index]));
+            UIHelper.FillList(rewardsObj, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
         else
             loopListView.SetRows(rewards.Count, (row, index) => UIItemNewUtils.SetData(row.Children[0], rewards[index]));
     }

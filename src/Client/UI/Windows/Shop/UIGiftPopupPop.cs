@@ -101,7 +101,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
 
         offers = found;
         widget.TabGrp.SceneObject.Active = offers.Count > 1;
-        UIHelper.FillList(widget.TabGrp.SceneObject, offers.Count, func: (index, node, _) =>
+        UIHelper.FillList(widget.TabGrp.SceneObject, offers.Count, (node, index) =>
         {
             var tab = node.Get<SkelnTab>();
             tab.SetTabClickEvent(() => SetTab(index));

@@ -50,8 +50,7 @@ public sealed class UIShopPop : HistoricPopupLayer
     protected override void OnLoad()
     {
         var rows = CH<CR8GiftLabel>.RawList().OrderBy(row => row.Order).ToList();
-        UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, func: (index, node, _) =>
-            AddTab((ShopTabEnum)rows[index].Id, rows[index].Name, node));
+        UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows, (node, tab) => AddTab((ShopTabEnum)tab.Id, tab.Name, node));
         parts.BtnLeft.OnClick(() => Step(-1));
         parts.BtnRight.OnClick(() => Step(1));
     }
@@ -66,9 +65,8 @@ public sealed class UIShopPop : HistoricPopupLayer
         ShopBagWidegt page = id == ShopTabEnum.Bag ? new BagPage(pageRoot) : new ItemStorePage(pageRoot);
         var tab = node.Get<SkelnTab>();
         tab.UpdateTabText(LocalizationMgr.Get(nameKey), LocalizationMgr.Get(nameKey));
-        tab.RemoveAllTabClickEvent();
-        tab.AddTabClickEvent((_, _) => Select(id, null, atEnd: false));
-        pageRoot.Get<Text>("Name").Value = LocalizationMgr.Get(nameKey) ?? "";
+        tab.SetTabClickEvent(() => Select(id, null, atEnd: false));
+        pageRoot.Get<Text>("Name").Value = LocalizationMgr.Get(nameKey);
         page.Choosing = () => BringToFront(id);
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }

@@ -37,9 +37,8 @@ public sealed class UITreasureDetail : HistoricPopup
 
     protected override void OnPreShown()
     {
-        UIHelper.FillList(tabs, Details.detailDatas.Count, func: (index, node, _) =>
+        UIHelper.FillList(tabs, Details.detailDatas, (node, kind) =>
         {
-            var kind = Details.detailDatas[index];
             var tab = node.Get<SkelnTab>();
             string name = LocalizationMgr.Get(kind.TypeName);
             tab.UpdateTabText(name, name);

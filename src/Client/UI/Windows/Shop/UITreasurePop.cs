@@ -32,11 +32,11 @@ public sealed class UITreasurePop : HistoricPopup
         UIHelper.SetImage(iconImg, CH<CItem>.I(chest.D_Cfg.MinorCost.Id)?.StandardIcon ?? "");
 
         var odds = TreasureDetailMgr.I.GetDetailDataByType((TreasureTypeEnum)chest.D_Cfg.GoodsID)?.Icons ?? [];
-        UIHelper.FillList(things, odds.Count, func: (index, cell, _) =>
+        UIHelper.FillList(things, odds, (cell, chance) =>
         {
             UIItemNewUtils.SetData(
-                cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = odds[index].ItemID, val = 1 }, needCount: false);
-            cell.Get<Text>("Chance").Value = odds[index].DetailPro;
+                cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = chance.ItemID, val = 1 }, needCount: false);
+            cell.Get<Text>("Chance").Value = chance.DetailPro;
         });
         count.Value = chest.D_ChestCfg?.BaseReward ?? "";
         countDesc.Value = LocalizationMgr.Get(chest.D_ChestCfg?.BaseDesc) ?? "";

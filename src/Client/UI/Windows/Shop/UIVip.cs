@@ -149,8 +149,7 @@ public sealed class UIVip : HistoricPopupLayer
         : gift == null ? LocalizationMgr.Get("Vip_gift_tip_2")
         : null;
 
-    string FreeLabel =>
-        LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim") ?? "";
+    string FreeLabel => LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim");
 
     void ShowFreeGift()
     {
@@ -230,16 +229,15 @@ public sealed class VipLadder(SceneObject root) : UIWidgetBase(root)
         var all = VipGameData.I.Levels;
         var benefits = all.SelectMany(level => level.propList).Select(line => line.title).Distinct().ToList();
         title.Value = LocalizationMgr.Format("Vip_property_title", chosen.vipLv);
-        UIHelper.FillList(names, benefits.Count, func: (index, name, _) => name.Get<Text>().Value = benefits[index]);
-        UIHelper.FillList(levels, all.Count, func: (place, column, _) =>
+        UIHelper.FillList(names, benefits, (name, benefit) => name.Get<Text>().Value = benefit);
+        UIHelper.FillList(levels, all, (column, level) =>
         {
-            var level = all[place];
             Theme.Recolor(column.Get<Image>(), level == chosen ? "gold" : "cream");
             UIHelper.SetImage(column.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
             column.Get<Text>("Points").Value = UIStringUtils.ExchangeCostValue(level.vipInfoCfg.Exp);
-            UIHelper.FillList(column.Child("Amounts"), benefits.Count, func: (index, cell, _) =>
+            UIHelper.FillList(column.Child("Amounts"), benefits, (cell, benefit) =>
             {
-                var line = level.propList.FirstOrDefault(each => each.title == benefits[index]);
+                var line = level.propList.FirstOrDefault(each => each.title == benefit);
                 cell.Get<Text>("Text").Value = line?.value ?? "–";
                 cell.Child("Has").Active = line is { value: "" };
             });
@@ -260,7 +258,7 @@ public sealed class VipRewardWidget(SceneObject root) : UIWidgetBase(root)
     {
         var cells = rootObj.Child("Rewards");
         cells.Active = contents is [_, ..];
-        UIHelper.FillList(cells, contents?.Count ?? 0, func: (index, cell, _) => UIItemNewUtils.SetData(cell, contents![index]));
+        UIHelper.FillList(cells, contents ?? [], (cell, item) => UIItemNewUtils.SetData(cell, item));
     }
 
     /// <param name="locked">Why there is no button.</param>

@@ -23,7 +23,7 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
         labDesc.Value = tech.Desc;
         tech.ShowIcon(imgIcon);
         List<CR8Tech> rows = [.. Enumerable.Range(1, tech.MaxLevel).Select(tech.GetCfg).OfType<CR8Tech>()];
-        UIHelper.FillList(levels, rows.Count, func: (i, entry, _) => ShowLevel(entry, rows[i]));
+        UIHelper.FillList(levels, rows, ShowLevel);
     }
 
     /// <summary>An entry grows with its lines.</summary>
@@ -37,7 +37,7 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
         ];
         entry.Get<Text>("left_di/sp_di/num").Value = $"{row.Level}";
         entry.Get<Text>("right_di/powar_icon/num").Value = $"{row.PowerUp}";
-        UIHelper.FillList(entry.Child("Lines"), lines.Count, func: (i, line, _) => lines[i].Show(line));
+        UIHelper.FillList(entry.Child("Lines"), lines, (line, filler) => filler.Show(line));
     }
 
     public sealed class CreateData : PopupData

@@ -37,10 +37,10 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
     public static void List(SceneObject row, IReadOnlyList<TypIDVal> gains)
     {
         row.Active = gains.Count > 0;
-        UIHelper.FillList(row, gains.Count, func: (index, item, _) =>
+        UIHelper.FillList(row, gains, (item, gain) =>
         {
-            Of(gains[index].typ, gains[index].ID).ShowIcon(item.Get<Image>("Icon"));
-            item.Get<Text>("Count").Value = $"+{UIStringUtils.ExchangeValue(gains[index].val)}";
+            Of(gain.typ, gain.ID).ShowIcon(item.Get<Image>("Icon"));
+            item.Get<Text>("Count").Value = $"+{UIStringUtils.ExchangeValue(gain.val)}";
         });
     }
 

@@ -29,7 +29,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         {
             int stars = TableSet.HasStarSteps(row) ? hero.Star : row.StarRating;
             if (Window.Hero == hero)
-                UIHelper.FillList(starRow, row.StarRating, func: (place, star, _) => star.Child("Icon").Active = place < stars);
+                UIHelper.FillList(starRow, row.StarRating, (star, place) => star.Child("Icon").Active = place < stars);
         }
     }
 

@@ -44,7 +44,7 @@ public sealed class UIMailBattleTroopDetail : HistoricPopup
             .Where(soldier => soldier.Kind != null && CH<CSoldierCategory>.I(soldier.Kind.Category) != null)
             .OrderByDescending(soldier => soldier.Kind!.Power)
             .ToList();
-        UIHelper.FillList(kinds, known.Count, null, (i, line, _) => ShowKind(line, known[i].Stat, known[i].Kind!));
+        UIHelper.FillList(kinds, known, (line, kind) => ShowKind(line, kind.Stat, kind.Kind!));
 
         var fold = bar.Get<Toggle>("BtnShowMore");
         fold.On = true;

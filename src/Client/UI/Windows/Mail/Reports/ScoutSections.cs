@@ -65,16 +65,15 @@ public sealed class UIMailScoutDefensive : MailSection
         _troopGrid.Active = seen.troops is [_, ..];
         _notHaveTroop.Active = seen.troops is [];
         _totalFight.Value = UIStringUtils.ExchangeValue(seen.troops.Sum(troop => troop.power), 1);
-        UIHelper.FillList(_troopGrid, seen.troops.Count, null, (i, node, _) => ShowTroop(node, seen.troops[i]));
+        UIHelper.FillList(_troopGrid, seen.troops, ShowTroop);
     }
 
     static void ShowTroop(SceneObject node, Lineup troop)
     {
         node.Get<Text>("troops_title/attack_di/power").Value = UIStringUtils.ExchangeValue(troop.power, 1);
         node.Get<Text>("troops_title/defense_di/power").Value = UIStringUtils.ExchangeValue(troop.soldiers.Values.Sum(), 1);
-        UIHelper.FillList(node.Child("hero_group"), troop.heroes.Count, null, (i, cell, _) =>
+        UIHelper.FillList(node.Child("hero_group"), troop.heroes, (cell, hero) =>
         {
-            var hero = troop.heroes[i];
             UIHeroNewUtils.SetHeroItemData(cell, new HeroData(hero.heroID, hero.cfgID, hero.star, hero.level, 0, 0, HeroStatusIdle));
         });
     }
@@ -92,10 +91,10 @@ public sealed class UIMailScoutSpoils : MailSection
         var spoils = plunder?.DefenderRss ?? [];
         _grid.Active = spoils is [_, ..];
         _notHaveObj.Active = spoils is [];
-        UIHelper.FillList(_grid, spoils.Count, null, (i, cell, _) =>
+        UIHelper.FillList(_grid, spoils, (cell, spoil) =>
         {
-            UIHelper.SetImage(cell.Get<Image>("icon"), Cfg.Helper.CfgAssetHelper.GetAssetIcon(spoils[i].typ, spoils[i].ID), "Item");
-            cell.Get<Text>("Text").Value = UIStringUtils.ExchangeValue(spoils[i].val, 1);
+            UIHelper.SetImage(cell.Get<Image>("icon"), Cfg.Helper.CfgAssetHelper.GetAssetIcon(spoil.typ, spoil.ID), "Item");
+            cell.Get<Text>("Text").Value = UIStringUtils.ExchangeValue(spoil.val, 1);
         });
     }
 }

@@ -31,7 +31,7 @@ public sealed class UIMailBattleTroopStat : HistoricPopup
     {
         UIHelper.SetImage(node.Get<Image>("PlayerInfo/Head/Icon"), HeadOf(side), "PlayerHead");
         node.Get<Text>("PlayerInfo/PlayerName").Value = MailFormatter.GetHisBattlePlayerTitle(side, isNeedUnionNickColor: false);
-        UIHelper.FillList(node.Child("canvas/scroll_view/Layout"), side.buffs.Count, null, (i, row, _) =>
+        UIHelper.FillList(node.Child("canvas/scroll_view/Layout"), side.buffs.Count, (row, i) =>
             ShowBonus(row, side.buffs[i], other == null ? side.buffs[i].Value : other.buffs.ElementAtOrDefault(i)?.Value ?? 0));
     }
 

@@ -48,7 +48,7 @@ public sealed class UIMailReport_Loss : HistoricPopup
         public void SetData(IReadOnlyList<PlayerLoseDetail> losses, UIMailReport_Loss page)
         {
             Fold(false);
-            UIHelper.FillList(players, losses.Count, null, (i, block, _) => block.Get<LossInfo_Player>().SetData(losses[i], page));
+            UIHelper.FillList(players, losses, (block, loss) => block.Get<LossInfo_Player>().SetData(loss, page));
         }
 
         protected override void OnInit()

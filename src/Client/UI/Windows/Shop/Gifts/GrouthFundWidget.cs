@@ -42,7 +42,7 @@ public sealed class GrouthFundWidget(SceneObject root) : UIGiftWidgetPop(root)
         if (gifts is [var fund, ..]) FillItem(Parts.Item!, fund);
 
         var steps = GrouthFundMgr.I.GetGrouthFunDataLists();
-        UIHelper.FillList(List, steps.Count, func: (index, node, _) => node.Get<UIGrouthItem>().Init(steps[index]));
+        UIHelper.FillList(List, steps, (node, step) => node.Get<UIGrouthItem>().Init(step));
     }
 }
 

@@ -66,7 +66,7 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
         // From the pack that was shown on, in a circle, to one that can still be bought.
         int start = shown < gifts.Count ? shown : 0;
         shown = Enumerable.Range(start, gifts.Count).Select(place => place % gifts.Count).FirstOrDefault(place => !gifts[place].IsSoldOut);
-        UIHelper.FillList(Parts.GoHeroTab, gifts.Count, func: (index, node, _) =>
+        UIHelper.FillList(Parts.GoHeroTab, gifts.Count, (node, index) =>
         {
             var tab = node.Get<SkelnTab>();
             tab.SetTabClickEvent(() => ShowPack(index));
@@ -148,7 +148,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
     void ShowContents(GiftItemData gift)
     {
         var contents = gift.GetReward(includeFirst: true);
-        UIHelper.FillList(rewards, contents.Count, func: (index, cell, _) =>
+        UIHelper.FillList(rewards, contents.Count, (cell, index) =>
         {
             UIItemNewUtils.SetData(cell, contents[index]);
             float width = ScaleIn(gift.Row?.IconScaleX, index);

@@ -44,7 +44,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         if (CH<CR8MonthCard>.I(gift.GetGiftParam1()) is not { } row) return;
 
         var card = (UIMonthCardItem)item;
-        UIHelper.FillList(card.GoReward, row.PerksDesc.Count, func: (index, perk, _) => ShowPerk(row, index, perk));
+        UIHelper.FillList(card.GoReward, row.PerksDesc.Count, (perk, index) => ShowPerk(row, index, perk));
         ShowText(card, row);
         card.BtnTip.OnClick(() =>
         {
@@ -82,8 +82,8 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
     {
         card.GoReward.Active = true;
         card.SBarTip.SceneObject.Active = false;
-        UIHelper.FillList(card.SBarTip.Content.SceneObject, row.BubbleDesc.Count, func: (index, line, _) =>
-            line.Get<Text>().Value = LocalizationMgr.Get(row.BubbleDesc[index]) ?? "");
+        UIHelper.FillList(card.SBarTip.Content.SceneObject, row.BubbleDesc, (line, key) =>
+            line.Get<Text>().Value = LocalizationMgr.Get(key));
     }
 
     /// <summary>Line by line.</summary>

@@ -68,7 +68,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
         itemIndex = index;
         base.Show([.. shown.Skip(index).Take(1)]);
-        UIHelper.FillList(Page.GoTab, shown.Count, func: (place, mark, _) => mark.Children[0].Active = place == index);
+        UIHelper.FillList(Page.GoTab, shown.Count, (mark, place) => mark.Children[0].Active = place == index);
         Parts.BtnGiftLeft.Active = index > 0;
         Parts.BtnGiftRight.Active = index < shown.Count - 1;
         return true;

@@ -38,6 +38,6 @@ public class UIGiftItem : Component
         if (Style != UItemStyle.IS_Default) return;
 
         var rewards = gift.GetReward(includeFirst: true);
-        UIHelper.FillList(GoRewards, rewards.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, rewards[index]));
+        UIHelper.FillList(GoRewards, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 }

@@ -106,7 +106,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     {
         tabs.Clear();
         var rows = Rows.ToList();
-        UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, func: (index, node, _) => AddTab(rows[index], node, index));
+        UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, (node, index) => AddTab(rows[index], node, index));
     }
 
     void AddTab(CR8GiftLableNew row, SceneObject node, int index)

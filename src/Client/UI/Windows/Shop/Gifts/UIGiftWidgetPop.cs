@@ -43,7 +43,7 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
     {
         uiGiftList.Clear();
         foreach (var (list, gifts) in groups)
-            UIHelper.FillList(list, gifts.Count, func: (index, node, _) => FillItem(node.Get<UIGiftItem>(), gifts[index]));
+            UIHelper.FillList(list, gifts, (node, gift) => FillItem(node.Get<UIGiftItem>(), gift));
         updateTime();
     }
 
@@ -94,7 +94,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         var offered = GiftGameData.I.GetPeriodGiftDats(Type).Select(gift => gift.Group).ToHashSet();
         tabDataList = ShopMgr.I.ParseTabInfo(TabRow).FindAll(tab => offered.Contains(tab.id));
-        UIHelper.FillList(TabStrip, tabDataList.Count, func: (index, node, _) =>
+        UIHelper.FillList(TabStrip, tabDataList.Count, (node, index) =>
         {
             var tab = node.Get<SkelnTab>();
             string name = LocalizationMgr.Get(tabDataList[index].name);
@@ -144,8 +144,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
             return;
         }
 
-        UIHelper.FillList(columns, tabDataList.Count, func: (index, column, _) =>
-            column.Get<Text>("Title").Value = LocalizationMgr.Get(tabDataList[index].name) ?? "");
+        UIHelper.FillList(columns, tabDataList, (column, data) => column.Get<Text>("Title").Value = LocalizationMgr.Get(data.name));
         Show(tabDataList.Zip(columns.Children, (tab, column) => (column.Get<ScrollArea>("List").Content.SceneObject, PacksOf(tab))));
     }
 

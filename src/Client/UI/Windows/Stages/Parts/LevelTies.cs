@@ -48,8 +48,8 @@ public sealed class LevelTies(SceneObject root) : LevelPart(root)
     void SetCampTieHeroRed()
     {
         Ties.GetRewaedProgress_Fix(out var keys, out var progress);
-        UIHelper.FillList(campTieHeroNode, keys.Count, func: (index, node, _) =>
-            node.Child("activated").Active = progress[keys[index]] is [var done, var goal] && done >= goal);
+        UIHelper.FillList(campTieHeroNode, keys, (node, key) =>
+            node.Child("activated").Active = progress[key] is [var done, var goal] && done >= goal);
         campTieHeroRed.Active = Ties.ShowRewardRed();
         if (CH<CR8Hero>.I(Ties.GetRewardHero()) is { } hero)
             UIHelper.SetImage(campTieHeroEventBtn.Get<Image>("Img"), hero.Icon1, "NewItem");
