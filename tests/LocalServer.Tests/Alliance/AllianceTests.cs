@@ -311,8 +311,7 @@ public sealed class AllianceTests
     public void A_player_hears_who_has_called_him_at_once_or_when_he_comes()
     {
         var leader = TestPlayer.Founder();
-        var friend = leader.Another().LogIn().ReachAllianceStage();
-        friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = leader.Ally();
 
         Call();
         Assert.Equal([leader.Player.Describe().unifyInfo.head.name], friend.Got<MarqueeNtf>().args);
@@ -330,8 +329,7 @@ public sealed class AllianceTests
     public void An_alliance_with_another_player_closes_a_day_later()
     {
         var leader = TestPlayer.Founder();
-        var friend = leader.Another().LogIn().ReachAllianceStage();
-        friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = leader.Ally();
 
         leader.Ask(new DisbandUnionReq());
         Assert.True(friend.Received.OfType<UnionNtf>().Last().disbandTimestamp > 0);
@@ -352,8 +350,7 @@ public sealed class AllianceTests
     public void A_new_leader_goes_on_with_an_alliance_that_was_to_be_closed()
     {
         var leader = TestPlayer.Founder();
-        var friend = leader.Another().LogIn().ReachAllianceStage();
-        friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = leader.Ally();
         leader.Ask(new DisbandUnionReq());
 
         leader.Ask(new UnionLeaderTransferReq { targetPlayerID = friend.Id });

@@ -83,7 +83,7 @@ public sealed class ChatRoomTests
     public void Only_ranks_that_look_after_an_alliances_room_put_a_line_over_it()
     {
         var leader = TestPlayer.Founder();
-        var member = Joined(leader);
+        var member = leader.Ally();
         string room = leader.Ask(new GetAllUnionChatRoomsReq()).ChatRooms[0].roomName;
 
         Assert.NotEqual(ErrCodeSuccess, member.Ask(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
@@ -96,7 +96,7 @@ public sealed class ChatRoomTests
     {
         const int recruit = Member.FirstRankRow + 1;
         var leader = TestPlayer.Founder();
-        var member = Joined(leader);
+        var member = leader.Ally();
         var rooms = leader.Feature<ChatRoomFeature>();
         Assert.Equal(ErrCodeReachMaxChatRoomNum, leader.Ask(new CreateUnionChatRoomReq { title = "Officers" }).errCode);
         leader.Alliance.Rooms.Add(new() { Number = 1, Title = "Officers" });
@@ -122,12 +122,5 @@ public sealed class ChatRoomTests
         leader.Send(new DeleteUnionChatRoomReq { roomName = room });
         Assert.False(rooms.IsMember(member.Id, room));
         Assert.Equal(room, member.Got<ChatRoomDelNtf>().roomName);
-    }
-
-    static TestPlayer Joined(TestPlayer leader)
-    {
-        var member = leader.Another().LogIn().ReachAllianceStage();
-        Assert.Equal(ErrCodeSuccess, member.Ask(new JoinUnionReq { unionID = leader.Alliance.Id }).errCode);
-        return member;
     }
 }

@@ -265,8 +265,7 @@ public sealed class MailTests
     public void A_leader_writes_to_the_whole_alliance_but_nobody_else_does()
     {
         var leader = TestPlayer.Founder();
-        var friend = leader.Another().LogIn().ReachAllianceStage();
-        friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = leader.Ally();
 
         leader.Web("POST", "/plorn/Mail/new/mail", Letter("Tonight", "Rally at eight.", box: 6, friend.Id));
         Assert.Equal("Tonight", Assert.Single(friend.Player.Mailbox.In((MailBoxType)6)).title.subhead.fallbackText);

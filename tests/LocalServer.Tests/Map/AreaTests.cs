@@ -163,8 +163,7 @@ public class AreaTests
     public void Whoever_has_joined_a_rally_holds_the_area_too()
     {
         var leader = Fighter();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        var friend = Ready(leader.Ally());
         March(leader, MarchActRally);
         var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
         Assert.Equal(ErrCodeSuccess, friend.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
@@ -185,8 +184,7 @@ public class AreaTests
     public void A_rally_goes_on_to_its_area_when_its_leader_leaves_the_alliance_on_the_way()
     {
         var leader = Fighter();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        var friend = Ready(leader.Ally());
         March(leader, MarchActRally);
         var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
         friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
@@ -203,8 +201,7 @@ public class AreaTests
     public void A_rally_against_an_area_ends_the_shields_only_when_people_hold_it(bool isHeld)
     {
         var leader = Fighter();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        var friend = Ready(leader.Ally());
         long others = leader.Feature<NeighbourFeature>().Alliances.Select(card => card.Id).First(id => id != AllianceOf(leader));
         if (isHeld)
         {
@@ -260,8 +257,7 @@ public class AreaTests
 
         var book = player.Feature<AllianceBookFeature>();
         book.Open(AllianceOf(player))!.Find(player.Id)!.Rank = Member.LeaderRank;
-        var friend = Ready(player.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = AllianceOf(player) });
+        var friend = Ready(player.Ally());
         March(friend);
         PassUntil(player, () => friend.Player.Marches.All[0].Stage == MarchStage.Garrisoned);
         stored = Look(player).storedGold;

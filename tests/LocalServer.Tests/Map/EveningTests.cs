@@ -21,8 +21,7 @@ public class EveningTests
     public void After_an_evening_on_the_map_everybody_is_at_home(int seed)
     {
         var first = Ready(TestPlayer.InAlliance(seed));
-        var ally = Ready(first.Another("ally").LogIn().ReachAllianceStage());
-        ally.Send(new JoinUnionReq { unionID = first.Alliance.Id });
+        var ally = Ready(first.Ally("ally"));
         var stranger = Ready(first.Another("stranger").LogIn().ReachAllianceStage());
         TestPlayer[] players = [first, ally, stranger];
         var dice = new Random(seed);

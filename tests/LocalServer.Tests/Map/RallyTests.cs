@@ -60,8 +60,7 @@ public class RallyTests
     public void Who_camps_beside_a_rally_still_joins_it_when_it_is_too_late_from_home()
     {
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Send(new NewTroopReq { action = MarchActMove, endCoord = friend.Player.City.Place!.Moved(20, 0) });
         var march = friend.Player.Marches.All[0];
@@ -82,8 +81,7 @@ public class RallyTests
     {
         const int swiftBoots = 2003006;
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         foreach (var hero in friend.Player.Heroes.All) hero.equips = [swiftBoots];
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Player.City.Place = new() { X = 200_000, Z = 200_000 };
@@ -240,8 +238,7 @@ public class RallyTests
     public void Who_joins_a_rally_against_a_city_gives_up_his_shield_and_only_its_leader_has_revenge_to_fear()
     {
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         var cities = leader.Feature<CityFeature>();
         var victim = leader.Feature<NeighbourFeature>().All.First(lord => !cities.AreAllied(leader.Player, lord.Id));
         var rally = Start(leader, MapIds.CityOf(victim.Id));
@@ -259,8 +256,7 @@ public class RallyTests
     public void However_many_come_a_city_loses_one_point_and_each_has_his_part_of_the_loot()
     {
         var leader = Member();
-        var friend = Ready(leader.Another("friend").LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally("friend"));
         var victim = Ready(leader.Another("victim").LogIn());
         victim.Player.Lineups.All[0].Soldiers.Clear();
         victim.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId] = 20_000;
@@ -412,8 +408,7 @@ public class RallyTests
     public void A_rally_ends_cleanly(RallyState state, string lost)
     {
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         Assert.Equal(leader.Alliance.Id, friend.Alliance.Id);
 
         var golem = GolemNear(leader);
@@ -511,8 +506,7 @@ public class RallyTests
     public void Only_the_leader_decides_and_only_before_it_leaves()
     {
         var leader = Member();
-        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var friend = Ready(leader.Ally());
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
         long own = friend.Player.Marches.All[0].Id;

@@ -25,6 +25,14 @@ sealed partial class TestPlayer
         return player;
     }
 
+    /// <summary>Somebody else at the same server, who has joined this player's alliance.</summary>
+    public TestPlayer Ally(string device = "other device")
+    {
+        var ally = Another(device).LogIn().ReachAllianceStage();
+        Assert.Equal(ErrCodeSuccess, ally.Ask(new JoinUnionReq { unionID = Alliance.Id }).errCode);
+        return ally;
+    }
+
     public TestPlayer ReachAllianceStage() => Reach(AllianceStage);
 
     public Alliance Alliance => World.Features.Get<AllianceBookFeature>().FindOf(Id)!;

@@ -134,8 +134,7 @@ public class ThroneTests
     public void Who_has_only_defended_the_throne_has_his_place_too()
     {
         var player = Founder();
-        var friend = Fighter(player.Another().LogIn().ReachAllianceStage());
-        friend.Send(new JoinUnionReq { unionID = Own(player) });
+        var friend = Fighter(player.Ally());
         GoTo(player, ThroneActStatusBattle);
         Occupy(player);
         friend.Send(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id });
@@ -150,8 +149,7 @@ public class ThroneTests
     public void Only_who_has_stood_in_the_throne_reads_of_the_attacks_that_have_failed()
     {
         var player = Founder();
-        var other = player.Another().LogIn().ReachAllianceStage();
-        other.Send(new JoinUnionReq { unionID = Own(player) });
+        var other = player.Ally();
         Assert.Equal(Own(player), Own(other));
         GoTo(player, ThroneActStatusBattle);
         Occupy(player);
