@@ -263,8 +263,7 @@ public sealed class SharingTests
         foreach (var row in rows)
             game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestStateFinish : QuestStateReward;
         ChapterTaskGameData.I.GetChapterQuestInfo();
-        game.Within(10, () => game.IsShown("Reward/canreward"));
-        game.Click("Reward/canreward");
+        game.Click("Reward/canreward", within: 10);
         game.WaitFor<UIEraUpgrade>();
         game.Click("Root/Btn_OK");
         game.Within(10, () => game.Player.Progress.Era == 1 && game.All("Claim").Length > 0);

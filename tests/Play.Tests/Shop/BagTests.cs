@@ -239,8 +239,7 @@ public sealed class BagTests
         game.Back();
         game.Seconds(1);
         UIMainPopup.I!.TrySwitch(MainMenuConst.WORLD);
-        game.Within(5, () => game.IsShown(button));
-        game.Click(button);
+        game.Click(button, within: 10);
         game.Seconds(1);
         Tour.Add("bonuses");
 
@@ -298,7 +297,6 @@ public sealed class BagTests
         PopupManager.I.ClosePopup<UIDrawCard>();
         PlayerAssetsMgr.I.UseItem(new ItemData(treasure, most - 1));
         game.Within(3, () => PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes() == most);
-        game.Within(3, () => game.IsShown("Jump"));
         game.Click("Jump");
         game.Seconds(1);
         Tour.Add("treasures-of-a-day");

@@ -42,7 +42,6 @@ public sealed class GiftTests
 
         game.Player.Suns.TryTake(-5);
         game.Player.Raise(new DailyGiftsRenewed());
-        game.Within(3, () => game.IsShown(take));
         game.Click(take);
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         Assert.Equal(0, game.Player.Suns.Left);
