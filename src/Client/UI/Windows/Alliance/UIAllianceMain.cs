@@ -98,7 +98,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         var positions = CH<CUnionPosition>.RawList();
         UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions, (seat, position) =>
         {
-            seat.Get<UIOfficialItem>("").Show(position, Shown.Officials.GetValueOrDefault(position.Id)?.identity);
+            seat.Get<UIOfficialItem>().Show(position, Shown.Officials.GetValueOrDefault(position.Id)?.identity);
             seat.Child("Ring/Free/Plus").Active = canAppoint;
             seat.Child("Ring/Free/Nobody").Active = !canAppoint;
             seat.Child("Ring").OnClick(() => ShowPositions(position));

@@ -35,7 +35,7 @@ public sealed class UIOfficiaListPop : HistoricPopup
         UIHelper.SetButtonText(okButton, LocalizationMgr.Get(IsMaster ? "MENU_confirm_cap" : "MENU_ok_cap"));
         UIHelper.FillList(rows, positions, (row, position) =>
         {
-            row.Get<UIOfficialItem>("").Show(position, shown.Officials.GetValueOrDefault(position.Id)?.identity);
+            row.Get<UIOfficialItem>().Show(position, shown.Officials.GetValueOrDefault(position.Id)?.identity);
 
             var toggle = row.Get<Toggle>("Toggle");
             toggle.SceneObject.Active = IsMaster;

@@ -64,14 +64,14 @@ public sealed class UIMailScoutDefensive : MailSection
     {
         _troopGrid.Active = seen.troops is [_, ..];
         _notHaveTroop.Active = seen.troops is [];
-        _totalFight.Value = UIStringUtils.ExchangeValue(seen.troops.Sum(troop => troop.power), 1);
+        _totalFight.Value = UIStringUtils.ExchangeValue(seen.troops.Sum(troop => troop.power));
         UIHelper.FillList(_troopGrid, seen.troops, ShowTroop);
     }
 
     static void ShowTroop(SceneObject node, Lineup troop)
     {
-        node.Get<Text>("troops_title/attack_di/power").Value = UIStringUtils.ExchangeValue(troop.power, 1);
-        node.Get<Text>("troops_title/defense_di/power").Value = UIStringUtils.ExchangeValue(troop.soldiers.Values.Sum(), 1);
+        node.Get<Text>("troops_title/attack_di/power").Value = UIStringUtils.ExchangeValue(troop.power);
+        node.Get<Text>("troops_title/defense_di/power").Value = UIStringUtils.ExchangeValue(troop.soldiers.Values.Sum());
         UIHelper.FillList(node.Child("hero_group"), troop.heroes, (cell, hero) =>
         {
             UIHeroNewUtils.SetHeroItemData(cell, new HeroData(hero.heroID, hero.cfgID, hero.star, hero.level, 0, 0, HeroStatusIdle));
@@ -94,7 +94,7 @@ public sealed class UIMailScoutSpoils : MailSection
         UIHelper.FillList(_grid, spoils, (cell, spoil) =>
         {
             UIHelper.SetImage(cell.Get<Image>("icon"), Cfg.Helper.CfgAssetHelper.GetAssetIcon(spoil.typ, spoil.ID), "Item");
-            cell.Get<Text>("Text").Value = UIStringUtils.ExchangeValue(spoil.val, 1);
+            cell.Get<Text>("Text").Value = UIStringUtils.ExchangeValue(spoil.val);
         });
     }
 }

@@ -154,7 +154,7 @@ public sealed class ItemWidget_BattlePass(SceneObject? root) : ItemWidget(root)
         look = RewardLook.Of(reward.typ, reward.ID);
         look.ShowIcon(m_icon);
         look.ShowFrame(m_quality);
-        m_num.Alive?.Value = reward.typ == Cfg.AssetType.Vm ? UIStringUtils.ExchangeValue(reward.val, 1) : $"{reward.val}";
+        m_num.Alive?.Value = reward.typ == Cfg.AssetType.Vm ? UIStringUtils.ExchangeValue(reward.val) : $"{reward.val}";
     }
 
     public void ShowTip() => UIItemTip.ShowTip(rootObj.Transform.Position + new Vector3(0, TipHeight, 0), look.Name, look.Description);
