@@ -57,9 +57,10 @@ static class SaveFormat
     public static void ReportUnknown(string name) => unknownNames?.Add(name);
 
     /// <summary>
-    /// For what players have hundreds of, while each save has changed one: the others are written as they were, a line for each.
+    /// Writes each thing on a line of its own, and keeps the line for the next save. Players have hundreds of letters, of which hardly one
+    /// changes in between.
     /// </summary>
-    /// <param name="contentOf">By which a change shows, and quicker than by the line.</param>
+    /// <param name="contentOf">What is compared to see whether a thing has changed. It takes less time than writing its line.</param>
     sealed class KnownLines<T>(Func<T, byte[]> contentOf) : JsonConverter<T> where T : class
     {
         readonly ConditionalWeakTable<T, Line> lines = [];
