@@ -32,22 +32,14 @@ sealed class LandLines
         var dry = WalkableGround.Build(plan, land, RoadMargin, rivers: []);
         var ways = NaviMgr.Create(Utils.F2I(LandSource.Side * LandSource.Cell), Utils.F2I(LandSource.Side * LandSource.Cell), dry);
 
-        // Its ends lie in the water.
-        foreach (var line in plan.Lines.FindAll(line => line.Kind == "river"))
-            rivers.Add(Between(Curve([line.Points[0], .. Way(ways, line.Points[1..^1]), line.Points[^1]]), place => HeightAt(place) > -6));
-
-        foreach (var line in plan.Lines.FindAll(line => line.Kind == "road"))
-        {
-            roads.Add(Curve(Way(ways, line.Points)));
-            bridges.AddRange(rivers.SelectMany(river => BridgesOver(river, roads[^1])));
-        }
-
+        // Roads come after all rivers, which they bridge.
+        foreach (var line in plan.Lines.FindAll(line => line.Kind == "river")) AddRiver(ways, line.Points);
+        foreach (var line in plan.Lines.FindAll(line => line.Kind == "road")) AddRoad(ways, line.Points);
         foreach (var line in plan.Lines.FindAll(line => line.Kind == "border"))
         {
             var region = plan.Regions.Find(region => region.Name == line.Land)
                 ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"{line.Land}\".");
-            foreach (var rim in Outlines.Of(land.Distances(region)))
-                borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => HeightAt(place) > 6));
+            AddBorder(region);
         }
     }
 
@@ -66,6 +58,8 @@ sealed class LandLines
         .. borders.Select((points, i) => ($"border{i + 1}", "border", points)),
     ];
 
+    public static Rect AreaOf(Vector2[] points) => Rect.Between(points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+
     /// <summary>A template whose node stands in the middle of its line.</summary>
     public string Template(string kind, Vector2[] points, Vector2 middle)
     {
@@ -76,11 +70,29 @@ sealed class LandLines
         return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"{tip}/></node>\n";
     }
 
+    /// <summary>Its ends lie in the water.</summary>
+    void AddRiver(NaviMgr ways, Vector2[] points)
+    {
+        var line = Curve([points[0], .. Way(ways, points[1..^1]), points[^1]]);
+        rivers.Add(Between(line, place => HeightAt(place) > -6));
+    }
+
+    void AddRoad(NaviMgr ways, Vector2[] points)
+    {
+        var road = Curve(Way(ways, points));
+        roads.Add(road);
+        bridges.AddRange(rivers.SelectMany(river => BridgesOver(river, road)));
+    }
+
+    void AddBorder(WorldPlan.Region region)
+    {
+        foreach (var rim in Outlines.Of(land.Distances(region)))
+            borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => HeightAt(place) > 6));
+    }
+
     /// <summary>No road is there, neither another nor its own beginning.</summary>
     bool EndsInTheOpen(Vector2[] road) =>
         roads.SelectMany(points => points).Count(point => Vector2.Distance(point, road[^1]) < Step / 2) == 1;
-
-    public static Rect AreaOf(Vector2[] points) => Rect.Between(points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
 
     float HeightAt(Vector2 place) => land.DistanceTo("land", place.X, place.Y);
 

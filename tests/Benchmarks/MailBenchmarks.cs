@@ -40,7 +40,7 @@ public class MailBenchmarks : InterfaceBenchmarks
         PopupManager.I.ShowLayer<UIMail>();
         while (!PopupManager.I.IsOnTop<UIMail>()) Stage.Step();
         Stage.Step(60);
-        list =
-            PopupManager.I.FindPopup<UIMail>()!.sceneObject.Get<SkelnLoopListView>("content/centre_other/content/canvas_list/scroll_view");
+        var window = PopupManager.I.FindPopup<UIMail>()!.sceneObject;
+        list = window.Get<SkelnLoopListView>("content/centre_other/content/canvas_list/scroll_view");
     }
 }

@@ -22,7 +22,7 @@ public sealed class PassportTests
         (bool)Ask(player, $"/plorn/Auth/account_link?user={channel}:{shown["id"]}@app&password={shown["proof"]}",
             AccountToken(player))!["success"]!;
 
-    static AuthAck SignIn(TestPlayer player, string channel, JsonNode shown, string device = "") => player.Ask<AuthAck>(
+    static AuthAck SignIn(TestPlayer player, string channel, JsonNode shown, string device = "") => player.Ask(
         new AuthReq
         {
             userType = channel,
@@ -48,7 +48,7 @@ public sealed class PassportTests
         {
             accountID = auth.accountID, accessToken = auth.accessToken, playerID = player.Id, cInfo = new() { openUDID = "other device" },
         });
-        var signIn = Assert.Single(elsewhere.Ask<AccountAck>(new AccountReq { accountId = auth.accountID }).accountInfo!.accounts);
+        var signIn = Assert.Single(elsewhere.Ask(new AccountReq { accountId = auth.accountID }).accountInfo!.accounts);
         Assert.Equal((Google, "1"), (signIn.userType, signIn.userName));
     }
 
@@ -95,8 +95,7 @@ public sealed class PassportTests
 
         foreach (string proof in (string[])["", "1", $"{nettle["proof"]}", AccountToken(player), $"{rose["proof"]}0"])
         {
-            Assert.Equal(
-                ErrCodePfAuthFailed, player.Ask<AuthAck>(new AuthReq { userType = Google, userName = "1@app", password = proof }).errCode);
+            Assert.Equal(ErrCodePfAuthFailed, player.Ask(new AuthReq { userType = Google, userName = "1@app", password = proof }).errCode);
             Assert.Null(Ask(player, $"/plorn/Auth/authorize?user={Google}:1@app&password={proof}"));
         }
         Assert.Equal(ErrCodeSuccess, SignIn(player, Google, rose).errCode);
@@ -117,9 +116,9 @@ public sealed class PassportTests
         Assert.Equal(player.Id, Assert.Single(SignIn(player, Google, rose).characters).playerID);
 
         AccountUnlinkReq unlink = new() { toUserType = Google, toUserName = "1@app", toPassword = $"{nettle["proof"]}" };
-        Assert.NotEqual(ErrCodeSuccess, player.Ask<AccountUnlinkAck>(unlink).errCode);
+        Assert.NotEqual(ErrCodeSuccess, player.Ask(unlink).errCode);
         unlink.toPassword = $"{rose["proof"]}";
-        Assert.Equal(ErrCodeSuccess, player.Ask<AccountUnlinkAck>(unlink).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(unlink).errCode);
         Assert.True(Link(other, Google, rose));
     }
 
@@ -133,7 +132,7 @@ public sealed class PassportTests
         SignIn(player, Google, rose, "tablet");
         Assert.Equal("Rosehip", $"{Passport(player, "renew", "device=tablet")["name"]}");
 
-        player.Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = "tablet", cInfo = new() { openUDID = "tablet" } });
+        player.Ask(new AuthReq { userType = AuthFeature.Anonymous, userName = "tablet", cInfo = new() { openUDID = "tablet" } });
         Assert.Null(Passport(player, "renew", "device=tablet")["proof"]);
     }
 

@@ -53,10 +53,8 @@ static class OnTheWay
             const string offer = "AdShopEventObj/AdShopEvent", take = "Root/Button";
             game.UntilHud();
             game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
-            game.Within(10, () => game.IsShown(offer));
-            game.Click(offer);
-            game.Within(10, () => game.IsShown(take));
-            game.Click(take);
+            game.Click(offer, within: 10);
+            game.Click(take, within: 10);
             game.Within(10, () => FieldVisit.I.IsOn);
             game.Seconds(1);
         }

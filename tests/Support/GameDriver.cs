@@ -71,7 +71,8 @@ public class GameDriver
             .Where(node => TouchPoint(node) != null),
     ];
 
-    public void Click(NodePath path) => Tap(Reach(path));
+    /// <param name="within">Fails when the node can't be touched after so many seconds.</param>
+    public void Click(NodePath path, float within = Patience) => Tap(Reach(path, within));
 
     /// <summary>A click on whatever is at that point of the screen.</summary>
     public void Tap(Vector2 point)
@@ -230,16 +231,23 @@ public class GameDriver
     /// A point at which a touch reaches the node, as soon as there is one that has stopped moving and the touch is no double click's
     /// second.
     /// </summary>
-    Vector2 Reach(NodePath path)
+    Vector2 Reach(NodePath path, float within = Patience)
     {
         Vector2? last = null;
+        float seen = 0;
         for (float waited = 0; ; waited += Stage.FrameTime)
         {
             var point = TouchPoint(path);
-            bool isReady = point != null && Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.HasMissed(point.Value);
-            if (point != null && (isReady || waited > Patience)) return point.Value;
-            if (waited > Patience)
+            if (point != null)
+            {
+                bool isReady = Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.HasMissed(point.Value);
+                if (isReady || seen > Patience) return point.Value;
+                seen += Stage.FrameTime;
+            }
+            else if (waited > within)
+            {
                 throw Failure(path.Shown() is [var top, ..] ? Sight.Of(top).WhyNotTouched() : path.WhyNotShown());
+            }
 
             last = point;
             Step();

@@ -12,22 +12,21 @@ public sealed partial class ActivityGameData
     public void SetResetState(bool isReset) => isResetIng = isReset;
 
     public void ActvRechargeRewardReq(long actvId, int cfgId) =>
-        MessageMgr.SendOnce<ActvRechargeRewardAck>(new ActvRechargeRewardReq { actvID = actvId, cfgID = cfgId });
+        MessageMgr.SendOnce(new ActvRechargeRewardReq { actvID = actvId, cfgID = cfgId });
 
     public void ActvBatpassRewardReq(long actvId, int cfgId, bool isFree) =>
-        MessageMgr.SendOnce<ActvBatpassRewardAck>(new ActvBatpassRewardReq { actvID = actvId, cfgID = cfgId, isFree = isFree });
+        MessageMgr.SendOnce(new ActvBatpassRewardReq { actvID = actvId, cfgID = cfgId, isFree = isFree });
 
-    public void ActvBatpassRewardsReq(long actvId) =>
-        MessageMgr.SendOnce<ActvBatpassRewardsAck>(new ActvBatpassRewardsReq { actvID = actvId });
+    public void ActvBatpassRewardsReq(long actvId) => MessageMgr.SendOnce(new ActvBatpassRewardsReq { actvID = actvId });
 
     public void ActvUnlockPurchaseReq(int contentId, long actvId) =>
-        MessageMgr.SendOnce<ActvUnlockPurchaseAck>(new ActvUnlockPurchaseReq { contentId = contentId, actvID = actvId });
+        MessageMgr.SendOnce(new ActvUnlockPurchaseReq { contentId = contentId, actvID = actvId });
 
     public void ReqActvSignIn(long actvId, int day)
     {
         if (!ActivityMgr.EanbleDebug)
         {
-            MessageMgr.SendOnce<ActvSignInAck>(new ActvSignInReq { actvID = actvId, day = day });
+            MessageMgr.SendOnce(new ActvSignInReq { actvID = actvId, day = day });
         }
         else if (GetActvLoginById(actvId) is { } signIn)
         {
@@ -37,10 +36,10 @@ public sealed partial class ActivityGameData
     }
 
     public void ActvQuestRewardReq(long actvId, int cfgId) =>
-        MessageMgr.SendOnce<ActvQuestRewardAck>(new ActvQuestRewardReq { actvID = actvId, cfgID = cfgId });
+        MessageMgr.SendOnce(new ActvQuestRewardReq { actvID = actvId, cfgID = cfgId });
 
     public void ReqTakeQuestReward(long actvId, int questID, int stage) =>
-        MessageMgr.SendOnce<ActvComQuestRewardAck>(new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage });
+        MessageMgr.SendOnce(new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage });
 
     public void ReqActvExchange(long actvID, int exchangeCfgID, int times)
     {
@@ -68,7 +67,7 @@ public sealed partial class ActivityGameData
     {
         if (!ActivityMgr.EanbleDebug)
         {
-            MessageMgr.SendOnce<ActvCalQuestRewardAck>(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
+            MessageMgr.SendOnce(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
         }
         else if (GetActvCalendarById(actvID) is { } road && road.cq.Find(quest => quest.cfgID == questID) is { } quest)
         {
@@ -80,12 +79,12 @@ public sealed partial class ActivityGameData
     }
 
     public void ReqActvDiamondPaying(long actvID, int questID) =>
-        MessageMgr.SendOnce<ActvCalQuestExchangeItemsAck>(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID });
+        MessageMgr.SendOnce(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID });
 
     public void ReqActvCalChestReward(long actvID)
     {
         if (GetActvCalendarById(actvID) != null)
-            MessageMgr.SendOnce<ActvCalChestRewardAck>(new ActvCalChestRewardReq { actvID = actvID });
+            MessageMgr.SendOnce(new ActvCalChestRewardReq { actvID = actvID });
     }
 
     /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>

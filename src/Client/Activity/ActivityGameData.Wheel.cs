@@ -36,7 +36,7 @@ public sealed partial class ActivityGameData
         MessageMgr.Send(new ActvLuckyWheelChangeAwardReq { actvID = actvId, cfgID = cfgId, index = index });
 
     public void DoActvLuckyWheelGainStageAwardReq(long actvId, int level) =>
-        MessageMgr.SendOnce<ActvLuckyWheelGainStageAwardAck>(new ActvLuckyWheelGainStageAwardReq { actvID = actvId, level = level });
+        MessageMgr.SendOnce(new ActvLuckyWheelGainStageAwardReq { actvID = actvId, level = level });
 
     public void DoActvLuckyWheelManualRefreshReq(long actvId) => MessageMgr.Send(new ActvLuckyWheelManualRefreshReq { actvID = actvId });
 

@@ -36,10 +36,10 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     public void CTS_GetServerHistory() => MessageMgr.Send(new GetServerHistoryReq());
 
     public void CTS_GetServerHistoryReward(int chapterId) =>
-        MessageMgr.SendOnce<GetServerHistoryRewardAck>(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
+        MessageMgr.SendOnce(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
 
     /// <param name="title">Stands before each score.</param>
-    public void CTS_GetServerHistoryRank(int chapterId, string title) => MessageMgr.Ask<GetServerHistoryRankAck>(
+    public void CTS_GetServerHistoryRank(int chapterId, string title) => MessageMgr.Ask(
         new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId }, answer => ShowRanking(title, answer));
 
     /// <summary>The name of a chapter's card in the chronicle's window.</summary>

@@ -61,7 +61,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         if (UnionBigChests is not [var next, ..]) return false;
 
         UnionBigChests.RemoveAt(0);
-        MessageMgr.SendOnce<ReceiveBigChestAck>(new ReceiveBigChestReq { chestID = next.chestID });
+        MessageMgr.SendOnce(new ReceiveBigChestReq { chestID = next.chestID });
         return true;
     }
 
@@ -73,7 +73,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     }
 
     public void ReqReceiveGift(List<long> giftIDs, int type) =>
-        MessageMgr.SendOnce<ReceiveGiftAck>(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type });
+        MessageMgr.SendOnce(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type });
 
     static bool IsOf(R8UnionGift gift, UnionGiftType type) => CH<CUnionGift>.I(gift.cfgID)?.Type == (int)type;
 

@@ -80,7 +80,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     {
         UIHelper.Loading(true);
         milestoneRewardId = cfgID;
-        MessageMgr.SendOnce<MilestoneRewardAck>(new MilestoneRewardReq { cfgID = cfgID });
+        MessageMgr.SendOnce(new MilestoneRewardReq { cfgID = cfgID });
     }
 
     /// <summary>Opens the window as soon as the round is known, or refreshes it.</summary>

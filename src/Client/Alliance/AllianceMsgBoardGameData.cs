@@ -30,16 +30,14 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     public void ReqUnionMessageBoard(string message, string expandData, long unionId)
     {
         sendMsgUnionId = unionId;
-        MessageMgr.SendOnce<UnionMessageBoardAck>(
-            new UnionMessageBoardReq { message = message, expandData = expandData, unionId = unionId });
+        MessageMgr.SendOnce(new UnionMessageBoardReq { message = message, expandData = expandData, unionId = unionId });
     }
 
     /// <summary>Asks for a board. It comes as <see cref="TEventType.GetUnionMessageAck"/>, with the alliance that it belongs to.</summary>
     public void ReqGetUnionMessage(long unionId)
     {
         if (unionId > 0)
-            MessageMgr.Ask<GetUnionMessageAck>(
-                new GetUnionMessageReq { unionId = unionId }, answer => OnBoard(unionId, answer), silentRefusal: true);
+            MessageMgr.Ask(new GetUnionMessageReq { unionId = unionId }, answer => OnBoard(unionId, answer), silentRefusal: true);
     }
 
     public void StartTimerReq()

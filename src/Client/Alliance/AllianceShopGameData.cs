@@ -55,7 +55,7 @@ public sealed class AllianceShopData(CUnionStoreShelf cfg)
     public CUnionStoreShelf Cfg => cfg;
     public int storage => cfg.Id;
     public UnionShopType shopType => (UnionShopType)cfg.Type;
-    public string storageDesc => LocalizationMgr.Get(cfg.Name) ?? "";
+    public string storageDesc => LocalizationMgr.Get(cfg.Name);
 
     /// <summary>The alliance has the shelf's technology, or it needs none.</summary>
     public bool isUnLock => cfg.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(cfg.Condition);

@@ -25,7 +25,7 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
     public void CreateUnionReq(string nickName, string name, string manifesto, UnionFlagInfo flag, bool needApply, int lang, int limitLv)
     {
         IsCreating = true;
-        LAllianceMain.I.AskForHome<CreateUnionAck>(new CreateUnionReq
+        LAllianceMain.I.AskForHome(new CreateUnionReq
         {
             nickName = nickName,
             name = name,

@@ -42,14 +42,14 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     public void JoinUnionReq(long unionID, bool showChat)
     {
         isShowUIChat = showChat;
-        AskForHome<JoinUnionAck>(new JoinUnionReq { unionID = unionID });
+        AskForHome(new JoinUnionReq { unionID = unionID });
     }
 
     /// <summary>Asks for an alliance, whose home is shown once the player is in it.</summary>
-    public void AskForHome<TAnswer>(IMessage request) where TAnswer : IMessage
+    public void AskForHome<TAnswer>(IRequest<TAnswer> request) where TAnswer : IMessage
     {
         IsHomeAwaited = MainTabs.Watch();
-        MessageMgr.SendOnce<TAnswer>(request);
+        MessageMgr.SendOnce(request);
     }
 
     /// <summary>Whether a group of the member list is open. They all are until the player closes one.</summary>

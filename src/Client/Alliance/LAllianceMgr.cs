@@ -128,15 +128,15 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
         return true;
     }
 
-    public void QuicklyJoinUnionReq() => Main.AskForHome<QuickJoinUnionAck>(new QuickJoinUnionReq());
-    public void QuitUnionReq() => MessageMgr.SendOnce<QuitUnionAck>(new QuitUnionReq());
-    public void DisbandUnionReq() => MessageMgr.SendOnce<DisbandUnionAck>(new DisbandUnionReq());
+    public void QuicklyJoinUnionReq() => Main.AskForHome(new QuickJoinUnionReq());
+    public void QuitUnionReq() => MessageMgr.SendOnce(new QuitUnionReq());
+    public void DisbandUnionReq() => MessageMgr.SendOnce(new DisbandUnionReq());
     public void HandleUnionApplyReq(long playerId, bool isAgree) =>
-        MessageMgr.SendOnce<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = playerId, isAgree = isAgree });
+        MessageMgr.SendOnce(new HandleUnionApplyReq { targetPlayerID = playerId, isAgree = isAgree });
     public void RemoveUnionMemberReq(long playerId) =>
-        MessageMgr.SendOnce<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = playerId });
+        MessageMgr.SendOnce(new RemoveUnionMemberReq { targetPlayerID = playerId });
     public void UnionLeaderTransferReq(long playerId) =>
-        MessageMgr.SendOnce<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = playerId });
+        MessageMgr.SendOnce(new UnionLeaderTransferReq { targetPlayerID = playerId });
     public void UpdateUnionNameReq(string name) => MessageMgr.Send(new UpdateUnionNameReq { name = name });
     public void UpdateUnionNickNameReq(string tag) => MessageMgr.Send(new UpdateUnionNickNameReq { name = tag });
     public void UpdateUnionDescReq(string text) => MessageMgr.Send(new UpdateUnionDescReq { desc = text });
@@ -148,7 +148,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public void UnionInviteReq(long playerId, bool isBatch = false) =>
         MessageMgr.Send(new UnionInviteReq { targetPlayerID = playerId, batch = isBatch });
     public void PlayerBeUnionInvitedRecordReq() => MessageMgr.Send(new PlayerBeUnionInvitedRecordReq());
-    public void ReqUnionRecruit() => MessageMgr.SendOnce<UnionRecruitAck>(new UnionRecruitReq());
+    public void ReqUnionRecruit() => MessageMgr.SendOnce(new UnionRecruitReq());
 
     /// <param name="classId">The row of the rank.</param>
     public void UnionMemberClassAdjustReq(long playerId, int classId) =>

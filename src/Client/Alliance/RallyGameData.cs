@@ -130,7 +130,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     public void RequestDisbandRally(long rallyTroopId, Action? confirmCallBack) => Ask(
         OpenSecondEnum.RallyDisband, "Rally_Function_Dismiss_Tips", () =>
         {
-            MessageMgr.SendOnce<DisbandRallyAck>(new DisbandRallyReq { rallyTroopID = rallyTroopId });
+            MessageMgr.SendOnce(new DisbandRallyReq { rallyTroopID = rallyTroopId });
             confirmCallBack?.Invoke();
         });
 

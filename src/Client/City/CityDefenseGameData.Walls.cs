@@ -48,7 +48,7 @@ public sealed partial class CityDefenseGameData
     static bool IsAsked(string title) =>
         PopupManager.I.FindPopupFromPool<UIMsgBox>() is { IsShow: true, Data: UIMsgBoxInitData shown } && shown.Title == title;
 
-    static float BonusOf(int property) => (float)PlayerGameData.I.PropData.GetPropValue(property, false);
+    static float BonusOf(int property) => (float)PlayerGameData.I.PropData.GetPropValue(property);
 
     void ListenToWalls() => MessageMgr.RegisterMsg<CityDefenseNtf>(this, notice =>
     {

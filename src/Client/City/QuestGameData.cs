@@ -31,9 +31,9 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
         MessageMgr.RegisterMsg<GetQuestChestRewardAck>(this, OnGetQuestChestReward);
     }
 
-    public void GetQuestReward(int cfgID) => MessageMgr.SendOnce<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = cfgID });
+    public void GetQuestReward(int cfgID) => MessageMgr.SendOnce(new GetQuestRewardReq { cfgID = cfgID });
 
-    public void GetQuestChestReward(int cfgID) => MessageMgr.SendOnce<GetQuestChestRewardAck>(new GetQuestChestRewardReq { cfgID = cfgID });
+    public void GetQuestChestReward(int cfgID) => MessageMgr.SendOnce(new GetQuestChestRewardReq { cfgID = cfgID });
 
     /// <summary>The new tasks come in a notice.</summary>
     public void GetRandomQuest() => MessageMgr.Send(new RandomQuestReq());

@@ -31,7 +31,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     /// <param name="times">Asks for three times the amount.</param>
     public void SendAcquireOfflineRevenue(bool times) => MessageMgr.Send(new AdventureOfflineReceiveReq { triple = triple = times });
 
-    public void AdventureOfflineBuySlotReq() => MessageMgr.SendOnce<AdventureOfflineBuySlotAck>(new AdventureOfflineBuySlotReq());
+    public void AdventureOfflineBuySlotReq() => MessageMgr.SendOnce(new AdventureOfflineBuySlotReq());
 
     public void ShowUI()
     {

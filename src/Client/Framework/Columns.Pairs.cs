@@ -6,16 +6,19 @@ public sealed partial class Columns
     /// <summary>The pair as it stands now, or would in a wide screen. Null while the details lie over their list.</summary>
     Pair? Beside => Open is { } pair && !LiesOver(pair) ? pair : null;
 
-    /// <summary>A list and all that it has opened.</summary>
+    /// <summary>The window of a main tab and an older one that stands beside it.</summary>
+    static Pair? TabPair =>
+        WndMgr.TabWindows is [.., var list, var page] && Declarations.Of(page.GetType()).Lists.Contains(list.GetType())
+            ? new(list, IsPage: true, []) { Page = page }
+            : null;
+
+    /// <summary>A list and all that it has opened: the last one from the bottom up.</summary>
     Pair? Open
     {
         get
         {
-            var tabs = WndMgr.TabWindows;
-            WindowBase? beneath = tabs.LastOrDefault();
-            var pair = tabs is [.., var list, var page] && Declarations.Of(page.GetType()).Lists.Contains(list.GetType())
-                ? new Pair(list, IsPage: true, []) { Page = page }
-                : null;
+            var pair = TabPair;
+            WindowBase? beneath = WndMgr.TabWindows.LastOrDefault();
             bool isPage = beneath != null;
             foreach (var level in (PopupController[])[layers, panels])
             {

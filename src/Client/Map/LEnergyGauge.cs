@@ -44,7 +44,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
         TableSet.Current.EnergyShields.First(shield => shield.Time == shieldDuration).Energy;
 
     public void ActivateShield(int durationTime) =>
-        MessageMgr.SendOnce<ActiveShieldAck>(new ActiveShieldReq { energyUsage = GetShieldCostGauge(durationTime) });
+        MessageMgr.SendOnce(new ActiveShieldReq { energyUsage = GetShieldCostGauge(durationTime) });
 
     /// <summary>Moves the city to where the player has put its copy.</summary>
     public void TeleportCity(TeleportType type)

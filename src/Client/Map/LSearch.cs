@@ -111,7 +111,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
         int bonus = Type == SearchTargetType.ST_Monster ? FightManager.I.TrainLevel : 0;
         NeedResearch = false;
-        MessageMgr.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus }, OnSearchAck);
+        MessageMgr.Ask(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus }, OnSearchAck);
     }
 
     /// <summary>What was found is forgotten.</summary>

@@ -15,7 +15,7 @@ public sealed class LSearchInterface : SessionIns<LSearchInterface>
         if (MessageMgr.Owes(typeof(SearchMapUnitAck))) return false;
         if (CH<CSearch>.RawList().FirstOrDefault(row => row.SearchId == (int)type && row.Lvl == level) is not { } row) return false;
 
-        MessageMgr.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = row.Id }, answer =>
+        MessageMgr.Ask(new SearchMapUnitReq { searchID = row.Id }, answer =>
         {
             if (answer.errCode != ErrCodeSuccess) return;
 

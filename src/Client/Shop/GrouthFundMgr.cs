@@ -44,7 +44,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>The diamonds that wait, for who has the fund and for who hasn't.</summary>
     public int GetFundDiamondCount() => Reached.Sum(step => step.Gem);
 
-    public void GetGrouthFund(int step) => MessageMgr.SendOnce<RecvGrowthFundAck>(new RecvGrowthFundReq { fundId = step });
+    public void GetGrouthFund(int step) => MessageMgr.SendOnce(new RecvGrowthFundReq { fundId = step });
 
     public GiftItemData? GetGrouthFundGift() => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Grow).FirstOrDefault();
 

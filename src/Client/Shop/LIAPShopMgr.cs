@@ -145,7 +145,7 @@ public sealed class IAPPackageBase(IAPShopCommon package)
     {
         if (words == null) return "";
 
-        string text = words.Content != "" ? words.Content : LocalizationMgr.Get(words.LocaleKey) ?? "";
+        string text = words.Content != "" ? words.Content : LocalizationMgr.Get(words.LocaleKey);
         return BaseData.ColorParam.TryGetValue(part, out string? color) ? $"<color={color}>{text}</color>" : text;
     }
 }

@@ -51,11 +51,10 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
         GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard).Find(gift => CH<CR8MonthCard>.I(gift.GetGiftParam1())?.Type == (int)kind);
 
     /// <summary>Takes the day's reward.</summary>
-    public void GetCardReward(int cardId) => MessageMgr.SendOnce<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = cardId });
+    public void GetCardReward(int cardId) => MessageMgr.SendOnce(new ReceiveMonthCardReq { cardId = cardId });
 
     /// <inheritdoc cref="GetCardReward"/>
-    public void GetSupplies(int supplyId) =>
-        MessageMgr.SendOnce<ReceieveWeekCardDailyRewardAck>(new ReceieveWeekCardDailyRewardReq { cardId = supplyId });
+    public void GetSupplies(int supplyId) => MessageMgr.SendOnce(new ReceieveWeekCardDailyRewardReq { cardId = supplyId });
 
     public void OpenMonthCardPop(MonthCardEnum kind)
     {

@@ -45,7 +45,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     }
 
     /// <summary>Asks what is in a reward. Whoever shows it looks first whether the player still wants to know.</summary>
-    public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer) => MessageMgr.Ask<MakeRewardAck>(
+    public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer) => MessageMgr.Ask(
         new MakeRewardReq { rewardId = rewardId }, answer =>
         {
             if (answer.err == ErrCodeSuccess) onAnswer(answer.assets);

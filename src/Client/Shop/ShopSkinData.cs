@@ -71,7 +71,7 @@ public sealed class ShopSkinData(int rowId)
     /// <summary>What the button says that uses it or gets it. A pack names its price.</summary>
     public string GetBtnDesc()
     {
-        string label = LocalizationMgr.Get(BtnKey) ?? "";
+        string label = LocalizationMgr.Get(BtnKey);
         return !isHas && !isLent && GetSkinGetType() == eSkinGetType.GiftBuy && GetSkinGift() is { IsSoldOut: false } gift
             ? $"{label} {gift.GetPrice()}"
             : label;
@@ -92,6 +92,6 @@ public sealed class ShopSkinData(int rowId)
         .. (gains ?? []).Select(CH<CR8SenceProperty>.I).OfType<CR8SenceProperty>()
             .Select(gain => gain.Desc is "" or "0"
                 ? ShopSkinMgr.GetBuffPropDesc(gain.BuffPropertyId, gain.Value)
-                : LocalizationMgr.Get(gain.Desc) ?? "").Where(line => line != ""),
+                : LocalizationMgr.Get(gain.Desc)).Where(line => line != ""),
     ];
 }

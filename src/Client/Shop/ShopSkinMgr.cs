@@ -60,7 +60,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     }
 
     public void ChangeSkinReq(ShopSkinData skin) =>
-        MessageMgr.Ask<ChangeSkinAck>(new ChangeSkinReq { cfgID = skin.id }, answer => OnChanged(skin, answer));
+        MessageMgr.Ask(new ChangeSkinReq { cfgID = skin.id }, answer => OnChanged(skin, answer));
 
     /// <summary>Something in the bag that lends the skin, for the shortest time if there are several.</summary>
     public CItem? FindLoan(int skinId) =>

@@ -104,7 +104,7 @@ public sealed record VipPropData(bool isNew, string title, string value, int Buf
             : $"+{row.Value}";
         string text = row.Desc is "" or "0"
             ? ShopSkinMgr.GetBuffPropDesc(row.BuffPropertyId, row.Value)
-            : LocalizationMgr.Get(row.Desc) ?? "";
+            : LocalizationMgr.Get(row.Desc);
         if (text == "") return [];
 
         // The tables write a line break as two letters.

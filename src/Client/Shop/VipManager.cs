@@ -15,7 +15,7 @@ public sealed class VipManager : SessionIns<VipManager>
     public void VipFreeRewardAckReq()
     {
         ShopBagMgr.I.EnableSyncRedInfo(false);
-        MessageMgr.SendOnce<VipFreeRewardAck>(new VipFreeRewardReq());
+        MessageMgr.SendOnce(new VipFreeRewardReq());
     }
 
     public void OpenVip() => PopupManager.I.ShowLayer<UIVip>();

@@ -69,7 +69,7 @@ public sealed class LFriend : SessionIns<LFriend>
         if (problem != null) FloatTips.FloatKey(problem);
         if (problem != null || playerId == LPlayer.I.PlayerID) return;
 
-        MessageMgr.Ask<FriendApplyAck>(new FriendApplyReq { targetId = playerId }, answer => OnAsked(playerId, answer));
+        MessageMgr.Ask(new FriendApplyReq { targetId = playerId }, answer => OnAsked(playerId, answer));
     }
 
     public void FriendApplyOptReq(long playerId, RelationOpt answer)
@@ -101,7 +101,7 @@ public sealed class LFriend : SessionIns<LFriend>
     }
 
     public static void ChangeBlackList(long playerId, ChatBlockAction action) =>
-        MessageMgr.SendOnce<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = playerId, action = action });
+        MessageMgr.SendOnce(new PlayerChatBlockReq { targetId = playerId, action = action });
 
     string? ProblemWith(long playerId) =>
         MyFriends.Count >= MetaConfig.FriendMaxNum ? "CONTACTS_ContactList"

@@ -85,7 +85,7 @@ public static partial class SDKFileServer
     static string? AddressIn(JsonMembers? answer)
     {
         var regions = answer?.Object("result");
-        return new[] { "cn", "en" }.Select(region => regions?.Object(region)?.Text("visit_url"))
+        return new[] { "cn", "en" }.Select(region => regions?.Object(region).Text("visit_url"))
             .FirstOrDefault(address => !string.IsNullOrEmpty(address));
     }
 

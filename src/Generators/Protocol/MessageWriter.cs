@@ -1,5 +1,6 @@
 using System.Security;
 using System.Text;
+using System.Text.RegularExpressions;
 using Microsoft.CodeAnalysis.CSharp;
 
 namespace Generators.Protocol;
@@ -47,7 +48,11 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         string slot = cases.All(field => IsObject(field.Type)) ? "DiscriminatedUnionObject" : "DiscriminatedUnion64Object";
         var result = fields.Find(IsResult);
 
-        code.AppendLine($"\npublic sealed partial class {message.Name} : {(result == null ? "IMessage" : "IResultMessage")}\n{{");
+        string kind = result != null ? "IResultMessage"
+            : AnswerTo(message) is { } answer ? $"IRequest<{answer}>"
+            : "IMessage";
+
+        code.AppendLine($"\npublic sealed partial class {message.Name} : {kind}\n{{");
         if (cases.Count > 0) code.AppendLine($"    {slot} _slot;");
         foreach (var field in fields.Except(cases))
             Declare(field, $"public {PropertyType(field)} {Id(field)} {{ get; set; }}{Initializer(field)}");
@@ -70,6 +75,13 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         foreach (var field in fields)
             code.AppendLine($"            case {Tag(field)}: {Decoding(field)} break;");
         code.AppendLine("            default: _r.SkipLastField(); break;\n        }\n    }\n}");
+    }
+
+    /// <summary>They are called alike: an EraLevelUpReq is answered by an EraLevelUpAck. Null for a message that asks nothing.</summary>
+    string? AnswerTo(Definition message)
+    {
+        string answer = Regex.Replace(message.Name, "Req$", "Ack");
+        return answer != message.Name && definitions.ContainsKey(answer) ? answer : null;
     }
 
     void Declare(Member member, string declaration)

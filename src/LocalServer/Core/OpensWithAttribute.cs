@@ -15,11 +15,9 @@ sealed class OpensWithAttribute(string key) : Attribute
 
     public static IMessage RefusalOf(IMessage request)
     {
-        var type = request.GetType();
-        var answer = type.Assembly.GetType(type.FullName![..^"Req".Length] + "Ack", throwOnError: true)!;
-        var refusal = (IResultMessage)Activator.CreateInstance(answer)!;
+        var refusal = (IResultMessage)Activator.CreateInstance(((IRequest)request).Answer)!;
         refusal.Result = ErrCodeConditionFailed;
-        return (IMessage)refusal;
+        return refusal;
     }
 
     string Key => key;

@@ -26,8 +26,8 @@ static class SaveFormat
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
-    /// <summary>The same for what stands on one line.</summary>
-    static readonly JsonSerializerOptions plain = new()
+    /// <summary>The same without breaks and without <see cref="KnownLines{T}"/>, which write their things with it.</summary>
+    static readonly JsonSerializerOptions onOneLine = new()
     {
         Converters = { new EnumNumbers() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
@@ -57,22 +57,23 @@ static class SaveFormat
     public static void ReportUnknown(string name) => unknownNames?.Add(name);
 
     /// <summary>
-    /// For what players have hundreds of, while each save has changed one: the others are written as they were, a line for each.
+    /// Writes each thing on a line of its own, and keeps the line for the next save. Players have hundreds of letters, of which hardly one
+    /// changes in between.
     /// </summary>
-    /// <param name="contentOf">By which a change shows, and quicker than by the line.</param>
+    /// <param name="contentOf">What is compared to see whether a thing has changed. It takes less time than writing its line.</param>
     sealed class KnownLines<T>(Func<T, byte[]> contentOf) : JsonConverter<T> where T : class
     {
         readonly ConditionalWeakTable<T, Line> lines = [];
 
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            JsonSerializer.Deserialize<T>(ref reader, plain)!;
+            JsonSerializer.Deserialize<T>(ref reader, onOneLine)!;
 
         public override void Write(Utf8JsonWriter writer, T thing, JsonSerializerOptions options)
         {
             byte[] content = contentOf(thing);
             if (!lines.TryGetValue(thing, out var line) || !content.AsSpan().SequenceEqual(line.Content))
             {
-                line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, plain));
+                line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, onOneLine));
                 lines.AddOrUpdate(thing, line);
             }
             writer.WriteRawValue(line.Text, skipInputValidation: true);

@@ -79,9 +79,9 @@ public interface ISelectHandler
 public interface IDragHandler
 {
     bool TakesDrag => true;
-    void OnBeginDrag(PointerData data);
-    void OnDrag(PointerData data);
-    void OnEndDrag(PointerData data);
+    void OnBeginDrag(PointerData data) { }
+    void OnDrag(PointerData data) { }
+    void OnEndDrag(PointerData data) { }
 }
 
 /// <summary>False: touches pass through.</summary>

@@ -34,8 +34,7 @@ sealed class ThemeFile
     /// <summary>Each ends in a slash; the top of the content comes last.</summary>
     public IEnumerable<string> Folders(string kind) => paths.GetValueOrDefault(kind, []).Select(folder => folder + "/").Append("");
 
-    public Picture PictureOf(Paper paper) =>
-        papers.TryGetValue(paper, out var picture) ? picture : papers[paper] = new("Paper", new PaperDrawing(paper));
+    public Picture PictureOf(Paper paper) => papers.GetOrAdd(paper, static paper => new("Paper", new PaperDrawing(paper)));
 
     public void Read(ContentFile file)
     {

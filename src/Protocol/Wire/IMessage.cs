@@ -12,6 +12,18 @@ public interface IMessage
     void Decode(CodedInputStream reader);
 }
 
+/// <summary>A message that the server answers with one of another class.</summary>
+public interface IRequest : IMessage
+{
+    Type Answer { get; }
+}
+
+/// <inheritdoc/>
+public interface IRequest<TAnswer> : IRequest where TAnswer : IMessage
+{
+    Type IRequest.Answer => typeof(TAnswer);
+}
+
 /// <summary>
 /// A message that says whether something was done or refused, whatever its field for that is called. A code converts to each of them: who
 /// refuses returns it alone.

@@ -107,15 +107,15 @@ public class BusTests
     {
         PType.RegisterAll();
         MessageMgr.RegisterMsg<MakeRewardAck>(this, _ => heard.Add("handler"));
-        MessageMgr.Ask<MakeRewardAck>(new MakeRewardReq(), _ => heard.Add("first"), silentRefusal: true);
-        MessageMgr.Ask<MakeRewardAck>(new MakeRewardReq(), _ => heard.Add("second"));
+        MessageMgr.Ask(new MakeRewardReq(), _ => heard.Add("first"), silentRefusal: true);
+        MessageMgr.Ask(new MakeRewardReq(), _ => heard.Add("second"));
         Assert.True(MessageMgr.IsRefusalSilent(typeof(MakeRewardAck)));
 
         Receive(new MakeRewardAck());
         Assert.False(MessageMgr.IsRefusalSilent(typeof(MakeRewardAck)));
         Receive(new MakeRewardAck());
         Receive(new MakeRewardAck());
-        MessageMgr.Ask<MakeRewardAck>(new MakeRewardReq(), _ => heard.Add("lost"));
+        MessageMgr.Ask(new MakeRewardReq(), _ => heard.Add("lost"));
         MessageMgr.ForgetAskers();
         Receive(new MakeRewardAck());
 

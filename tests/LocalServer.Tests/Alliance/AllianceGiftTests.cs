@@ -33,7 +33,7 @@ public sealed class AllianceGiftTests
         Assert.Equal(ErrCodeUnionGiftNotExist, Open().err);
         Assert.DoesNotContain(List(player).unionBigChests, big => big.chestID == chest);
 
-        ReceiveBigChestAck Open() => player.Ask<ReceiveBigChestAck>(new ReceiveBigChestReq { chestID = chest });
+        ReceiveBigChestAck Open() => player.Ask(new ReceiveBigChestReq { chestID = chest });
     }
 
     [Fact]
@@ -45,14 +45,14 @@ public sealed class AllianceGiftTests
         long waiting = List(player).unionGifts.Count(gift => gift.invalidTime > player.Player.NowMilliseconds);
         alliance.Chest.Keys = player.Player.Tables.Get<CUnionChest>(alliance.Chest.Level).Needkey - 1;
 
-        player.Ask<QuitUnionAck>(new QuitUnionReq());
+        player.Ask(new QuitUnionReq());
 
         var letter = player.Player.Mailbox.Letters.Single(letter =>
             letter.title.headline.args.Exists(arg => arg.strv == "Alliance_Function_Btn_Gift"));
         Assert.True(letter.haveAttachment);
         Assert.DoesNotContain(alliance.Chest.Waiting, chest => chest.For.Contains(player.Id));
 
-        player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = alliance.Id });
+        player.Ask(new JoinUnionReq { unionID = alliance.Id });
         Assert.Equal(waiting, List(player).unionGifts.Count(gift => gift.isRewarded));
     }
 
@@ -68,8 +68,8 @@ public sealed class AllianceGiftTests
         Assert.Equal(List(player).ToBytes(), told.ToBytes());
     }
 
-    static UnionGiftInfoAck List(TestPlayer player) => player.Ask<UnionGiftInfoAck>(new UnionGiftInfoReq());
+    static UnionGiftInfoAck List(TestPlayer player) => player.Ask(new UnionGiftInfoReq());
 
     static ReceiveGiftAck Claim(TestPlayer player, List<R8UnionGift> gifts) =>
-        player.Ask<ReceiveGiftAck>(new ReceiveGiftReq { giftIDs = [.. gifts.Select(gift => gift.giftID)] });
+        player.Ask(new ReceiveGiftReq { giftIDs = [.. gifts.Select(gift => gift.giftID)] });
 }

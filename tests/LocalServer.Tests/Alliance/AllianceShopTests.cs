@@ -56,11 +56,10 @@ public sealed class AllianceShopTests
             {
                 for (int round = 0; round < visit; round++)
                 {
-                    player.Ask<UnionHelpAck>(
-                        new UnionHelpReq { IDs = [.. player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => ask.ID)] });
+                    player.Ask(new UnionHelpReq { IDs = [.. player.Ask(new UnionHelpListReq()).infos.Select(ask => ask.ID)] });
                     player.Pass(tenMinutes);
                 }
-                while (player.Ask<UnionTechAck>(new UnionTechReq()).techs.Exists(tech => Donate(tech.groupId))) { }
+                while (player.Ask(new UnionTechReq()).techs.Exists(tech => Donate(tech.groupId))) { }
                 if (isEvening) DoTheTasks();
                 player = player.Restart(secondsDown: half - visit * tenMinutes);
             }
@@ -72,26 +71,26 @@ public sealed class AllianceShopTests
         Assert.True(earned[7] >= prices.Max());
         Assert.InRange(earned[^1] / days, 300, 450);
 
-        bool Donate(int group) => player.Ask<UnionTechDonateR8Ack>(new UnionTechDonateR8Req { groupId = group }).err == ErrCodeSuccess;
+        bool Donate(int group) => player.Ask(new UnionTechDonateR8Req { groupId = group }).err == ErrCodeSuccess;
 
         void DoTheTasks()
         {
             foreach (var task in player.Player.Tables.All<CNewQuestCommon>())
             {
                 player.Player.Raise(new DeedDone((Deed)task.QuestType, task.Count));
-                player.Ask<DailyQuestRewardAck>(new DailyQuestRewardReq { cfgID = task.Id });
+                player.Ask(new DailyQuestRewardReq { cfgID = task.Id });
             }
             foreach (var chest in player.Player.Tables.All<CNewQuestChest>())
-                player.Ask<ChestRewardAck>(new ChestRewardReq { cfgID = chest.Id });
+                player.Ask(new ChestRewardReq { cfgID = chest.Id });
         }
     }
 
     static NewUnionShopNtf Visit(TestPlayer player)
     {
-        player.Ask<GetShopInfoAck>(new GetShopInfoReq { shopType = ShopType.SHOP_UNION });
+        player.Ask(new GetShopInfoReq { shopType = ShopType.SHOP_UNION });
         return player.Got<NewUnionShopNtf>();
     }
 
     static NewShopBuyAck Buy(TestPlayer player, int goods, int count) =>
-        player.Ask<NewShopBuyAck>(new NewShopBuyReq { shopType = ShopType.SHOP_UNION, itemId = goods, itemNum = count });
+        player.Ask(new NewShopBuyReq { shopType = ShopType.SHOP_UNION, itemId = goods, itemNum = count });
 }

@@ -38,7 +38,7 @@ public sealed class AllianceTaskTests
         player.Player.Raise(new DeedDone(Deed.HeroLevels, 3));
 
         if (leaves)
-            player.Ask<QuitUnionAck>(new QuitUnionReq());
+            player.Ask(new QuitUnionReq());
         else
             player = player.Restart(secondsDown: Day);
         Assert.True(Assert.Single(LettersAboutTasks()).haveAttachment);
@@ -68,9 +68,9 @@ public sealed class AllianceTaskTests
         bool Has(int task) => List(player).dailyQuests.Exists(quest => quest.cfgID == task);
     }
 
-    static DailyQuestInfo List(TestPlayer player) => player.Ask<QuestInfoAck>(new QuestInfoReq()).dqinfo;
+    static DailyQuestInfo List(TestPlayer player) => player.Ask(new QuestInfoReq()).dqinfo;
 
-    static ErrCode Claim(TestPlayer player, int task) => player.Ask<DailyQuestRewardAck>(new DailyQuestRewardReq { cfgID = task }).err;
+    static ErrCode Claim(TestPlayer player, int task) => player.Ask(new DailyQuestRewardReq { cfgID = task }).err;
 
-    static ChestRewardAck Open(TestPlayer player) => player.Ask<ChestRewardAck>(new ChestRewardReq { cfgID = FirstChest });
+    static ChestRewardAck Open(TestPlayer player) => player.Ask(new ChestRewardReq { cfgID = FirstChest });
 }

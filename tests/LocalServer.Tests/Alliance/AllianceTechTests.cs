@@ -9,7 +9,7 @@ public sealed class AllianceTechTests
     {
         var player = TestPlayer.Founder();
         player.Grant(Amount.Gold(100_000), Amount.Diamonds(1000));
-        var open = Assert.Single(player.Ask<UnionTechAck>(new UnionTechReq()).techs);
+        var open = Assert.Single(player.Ask(new UnionTechReq()).techs);
         Assert.Equal((Boots, 0), (open.groupId, open.level));
         Assert.Equal(ErrCodeUnionTechDonateNotFull, Research().err);
 
@@ -33,9 +33,8 @@ public sealed class AllianceTechTests
         Assert.Equal((1, 0), (player.Got<UnionTechNtf>().tech[0].level, player.Got<UnionTechNtf>().tech[0].exp));
         Assert.Equal(.01, player.Got<UnionPropNtf>().propMap[MarchSpeed], 6);
 
-        UnionTechDonateR8Ack Donate(DonateType type) =>
-            player.Ask<UnionTechDonateR8Ack>(new UnionTechDonateR8Req { groupId = Boots, dTyp = type });
-        ResearchUnionTechAck Research() => player.Ask<ResearchUnionTechAck>(new ResearchUnionTechReq { groupId = Boots });
+        UnionTechDonateR8Ack Donate(DonateType type) => player.Ask(new UnionTechDonateR8Req { groupId = Boots, dTyp = type });
+        ResearchUnionTechAck Research() => player.Ask(new ResearchUnionTechReq { groupId = Boots });
     }
 
     [Fact]
@@ -44,14 +43,13 @@ public sealed class AllianceTechTests
         var player = TestPlayer.InAlliance();
         int before = Sum();
 
-        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<ResearchUnionTechAck>(new ResearchUnionTechReq { groupId = Boots }).err);
-        Assert.Equal(ErrCodeUnionAuthorityDenied,
-            player.Ask<RecommendUnionTechAck>(new RecommendUnionTechReq { groupId = Boots, isRecommend = true }).err);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask(new ResearchUnionTechReq { groupId = Boots }).err);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask(new RecommendUnionTechReq { groupId = Boots, isRecommend = true }).err);
         player = player.Restart(secondsDown: 72 * Hour);
 
         Assert.InRange(Sum(), before + 3, before + 12);
 
-        int Sum() => player.Ask<UnionTechAck>(new UnionTechReq()).techs.Sum(tech => tech.level);
+        int Sum() => player.Ask(new UnionTechReq()).techs.Sum(tech => tech.level);
     }
 
     [Fact]
@@ -60,11 +58,11 @@ public sealed class AllianceTechTests
         var player = TestPlayer.Founder().Restart(secondsDown: 72 * Hour);
         player.Grant(Amount.Gold(100_000));
 
-        var bar = Assert.Single(player.Ask<UnionTechAck>(new UnionTechReq()).techs);
+        var bar = Assert.Single(player.Ask(new UnionTechReq()).techs);
         Assert.True(bar.exp > 0);
         UnionTechDonateR8Ack answer;
         int donations = 0;
-        while ((answer = player.Ask<UnionTechDonateR8Ack>(new UnionTechDonateR8Req { groupId = Boots })).err == ErrCodeSuccess)
+        while ((answer = player.Ask(new UnionTechDonateR8Req { groupId = Boots })).err == ErrCodeSuccess)
             donations += answer.multiple;
 
         Assert.Equal(ErrCodeUnionTechPointResearchMax, answer.err);
@@ -83,7 +81,7 @@ public sealed class AllianceTechTests
         var told = player.Got<UnionTechNtf>().tech.Select(tech => tech.groupId).ToArray();
 
         Assert.True(told.Length > 1);
-        Assert.Equal(player.Ask<UnionTechAck>(new UnionTechReq()).techs.Select(tech => tech.groupId), told.Order());
+        Assert.Equal(player.Ask(new UnionTechReq()).techs.Select(tech => tech.groupId), told.Order());
     }
 
     [Fact]
@@ -93,7 +91,7 @@ public sealed class AllianceTechTests
         const double technologies = .03, fortress = .01;
         Assert.Equal(technologies + fortress, player.Ask<UnionPropNtf>(new UnionPropReq()).propMap[MarchSpeed], 6);
 
-        player.Ask<QuitUnionAck>(new QuitUnionReq());
+        player.Ask(new QuitUnionReq());
 
         Assert.Empty(player.Got<UnionPropNtf>().propMap);
     }

@@ -10,9 +10,9 @@ public sealed class AllianceTests
     public void One_tap_on_an_invitation_makes_a_member_among_others()
     {
         var player = TestPlayer.AtAllianceStage();
-        var invitation = player.Ask<UnionQuickRecommendAck>(new UnionQuickRecommendReq()).union;
+        var invitation = player.Ask(new UnionQuickRecommendReq()).union;
 
-        var answer = player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = invitation.ID });
+        var answer = player.Ask(new JoinUnionReq { unionID = invitation.ID });
 
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         Assert.False(answer.isApply);
@@ -30,10 +30,9 @@ public sealed class AllianceTests
     public void Neighbours_read_a_request_within_a_minute()
     {
         var player = TestPlayer.AtAllianceStage();
-        long asked =
-            player.Ask<RecommendUnionAck>(new RecommendUnionReq()).result.First(alliance => alliance is { needApply: true, limitLv: 1 }).ID;
+        long asked = player.Ask(new RecommendUnionReq()).result.First(alliance => alliance is { needApply: true, limitLv: 1 }).ID;
 
-        Assert.True(player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = asked }).isApply);
+        Assert.True(player.Ask(new JoinUnionReq { unionID = asked }).isApply);
         Assert.Equal(0, player.Player.Describe().unifyInfo.unionID);
         player.Pass(Minute);
 
@@ -48,7 +47,7 @@ public sealed class AllianceTests
         long id = player.Alliance.Id;
         int members = player.Alliance.Members.Count;
 
-        player.Ask<QuitUnionAck>(new QuitUnionReq());
+        player.Ask(new QuitUnionReq());
 
         player.Got<QuitUnionNtf>();
         Assert.Equal(0, player.Player.Describe().unifyInfo.unionID);
@@ -107,8 +106,8 @@ public sealed class AllianceTests
         var waiting = player.Got<UnionNtf>().applies;
         Assert.Equal(2, waiting.Count);
 
-        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = waiting[0].ID, isAgree = true });
-        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = waiting[1].ID });
+        player.Ask(new HandleUnionApplyReq { targetPlayerID = waiting[0].ID, isAgree = true });
+        player.Ask(new HandleUnionApplyReq { targetPlayerID = waiting[1].ID });
 
         Assert.Equal([player.Id, waiting[0].ID], player.Alliance.Members.Select(member => member.Id));
         Assert.Empty(player.Alliance.Requests);
@@ -121,9 +120,9 @@ public sealed class AllianceTests
         player.Pass(10 * Minute);
         long[] turnedAway = [.. player.Alliance.Requests.Keys];
         Assert.Equal(2, turnedAway.Length);
-        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = turnedAway[0] });
-        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = turnedAway[1], isAgree = true });
-        player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = turnedAway[1] });
+        player.Ask(new HandleUnionApplyReq { targetPlayerID = turnedAway[0] });
+        player.Ask(new HandleUnionApplyReq { targetPlayerID = turnedAway[1], isAgree = true });
+        player.Ask(new RemoveUnionMemberReq { targetPlayerID = turnedAway[1] });
 
         player = player.Restart(secondsDown: 12 * Hour);
 
@@ -137,8 +136,8 @@ public sealed class AllianceTests
         var player = TestPlayer.Founder(onRequest: true);
         player.Pass(10 * Minute);
         long[] waiting = [.. player.Alliance.Requests.Keys];
-        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = waiting[0], isAgree = true });
-        player.Ask<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = waiting[0] });
+        player.Ask(new HandleUnionApplyReq { targetPlayerID = waiting[0], isAgree = true });
+        player.Ask(new UnionLeaderTransferReq { targetPlayerID = waiting[0] });
 
         player.Pass(10 * Minute);
 
@@ -151,9 +150,9 @@ public sealed class AllianceTests
     {
         var leader = TestPlayer.Founder(onRequest: true);
         var asker = leader.Another().LogIn().ReachAllianceStage();
-        Assert.True(asker.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id }).isApply);
+        Assert.True(asker.Ask(new JoinUnionReq { unionID = leader.Alliance.Id }).isApply);
 
-        leader.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = asker.Id });
+        leader.Ask(new HandleUnionApplyReq { targetPlayerID = asker.Id });
 
         Assert.False(asker.Got<UnionApplyResponseNtf>().isAgree);
         Assert.Equal(ReportTemplate.Declined, asker.Player.Mailbox.Letters[^1].title.mailCfgID);
@@ -175,14 +174,14 @@ public sealed class AllianceTests
 
         (int Rank, long Id)[] Wishes()
         {
-            Assert.Equal(ErrCodeSuccess, player.Ask<UnionAllOfficerApplyAck>(new UnionAllOfficerApplyReq()).errCode);
+            Assert.Equal(ErrCodeSuccess, player.Ask(new UnionAllOfficerApplyReq()).errCode);
             return [.. player.Received.OfType<ClassApplyRecord>()
                 .SelectMany(record => record.applicants.Select(id => (record.cfgID - Member.FirstRankRow, id)))];
         }
 
         void Answer(long id, int rank) => Assert.Equal(ErrCodeSuccess, Rank(id, rank));
 
-        ErrCode Rank(long id, int rank) => player.Ask<UnionMemberClassAdjustAck>(
+        ErrCode Rank(long id, int rank) => player.Ask(
             new UnionMemberClassAdjustReq { targetPlayerID = id, targetClassID = Member.FirstRankRow + rank }).errCode;
     }
 
@@ -198,7 +197,7 @@ public sealed class AllianceTests
         player.Grant(Amount.Diamonds(1000));
         string before = player.SavedState();
 
-        Assert.Equal(expected, player.Ask<CreateUnionAck>(new CreateUnionReq { nickName = tag, name = name, lang = 1 }).errCode);
+        Assert.Equal(expected, player.Ask(new CreateUnionReq { nickName = tag, name = name, lang = 1 }).errCode);
 
         Assert.Equal(before, player.SavedState());
     }
@@ -210,13 +209,10 @@ public sealed class AllianceTests
         long other = player.Alliance.Members.First(member => member.Rank == 1 && member.Id != player.Id).Id;
         string before = SaveFormat.ToText(player.Alliance);
 
-        Assert.Equal(
-            ErrCodeUnionAuthorityDenied, player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = other }).errCode);
-        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<UpdateUnionNameAck>(new UpdateUnionNameReq { name = "Mine" }).errCode);
-        Assert.Equal(ErrCodeUnionAuthorityDenied,
-            player.Ask<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = player.Id }).errCode);
-        Assert.Equal(
-            ErrCodeUnionAuthorityDenied, player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = other }).errCode);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask(new RemoveUnionMemberReq { targetPlayerID = other }).errCode);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask(new UpdateUnionNameReq { name = "Mine" }).errCode);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask(new UnionLeaderTransferReq { targetPlayerID = player.Id }).errCode);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask(new HandleUnionApplyReq { targetPlayerID = other }).errCode);
 
         Assert.Equal(before, SaveFormat.ToText(player.Alliance));
     }
@@ -228,18 +224,18 @@ public sealed class AllianceTests
         var ids = player.Feature<AllianceBookFeature>().Ids.ToArray();
         long deserted = ids.First(id => player.Feature<AllianceBookFeature>().Find(id)!.Leader.AwaySince > 0);
 
-        player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = deserted });
-        Assert.Equal(ErrCodeSuccess, player.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
+        player.Ask(new JoinUnionReq { unionID = deserted });
+        Assert.Equal(ErrCodeSuccess, player.Ask(new UnionLeaderDismissReq()).errCode);
         Assert.Equal(player.Id, player.Alliance.Leader.Id);
 
         var second = player.Another().LogIn().ReachAllianceStage();
-        second.Ask<JoinUnionAck>(new JoinUnionReq { unionID = deserted });
+        second.Ask(new JoinUnionReq { unionID = deserted });
         second.Pass(48 * Hour);
-        Assert.Equal(ErrCodeUnionImpeachmentTimeLimit, second.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
+        Assert.Equal(ErrCodeUnionImpeachmentTimeLimit, second.Ask(new UnionLeaderDismissReq()).errCode);
 
         player.Player.Session!.Close();
         second.Pass(48 * Hour);
-        Assert.Equal(ErrCodeSuccess, second.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
+        Assert.Equal(ErrCodeSuccess, second.Ask(new UnionLeaderDismissReq()).errCode);
         var letter = player.Letters(ReportTemplate.LeaderReplaced).Last();
         Assert.Equal([second.Player.Head.name, player.Player.Head.name], letter.title.headline.args.Select(arg => arg.strv));
     }
@@ -252,7 +248,7 @@ public sealed class AllianceTests
         var members = player.Alliance.Members.ToDictionary(member => member.Id, member => member.Since);
         Assert.True(members.Count > 3);
 
-        var board = player.Ask<GetUnionMessageAck>(new GetUnionMessageReq { unionId = player.Alliance.Id }).umb;
+        var board = player.Ask(new GetUnionMessageReq { unionId = player.Alliance.Id }).umb;
 
         Assert.NotEmpty(board);
         Assert.All(board, post => Assert.True(post.timestamp >= members[post.playerId]));
@@ -280,7 +276,7 @@ public sealed class AllianceTests
 
         var newcomer = founder.Restart();
 
-        var listed = newcomer.Ask<RecommendUnionAck>(new RecommendUnionReq()).result.Find(alliance => alliance.ID == id);
+        var listed = newcomer.Ask(new RecommendUnionReq()).result.Find(alliance => alliance.ID == id);
         Assert.Equal(hasMembers ? (next, 2) : (0, 0), (listed?.leaderID ?? 0, listed?.num ?? 0));
         Assert.Equal(0, newcomer.Feature<AllianceBookFeature>().IdOf(lost));
     }
@@ -291,13 +287,13 @@ public sealed class AllianceTests
         var leader = TestPlayer.Founder();
         var friend = leader.Another().LogIn().ReachAllianceStage();
 
-        leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = friend.Id });
+        leader.Ask(new UnionInviteReq { targetPlayerID = friend.Id });
         Assert.Equal(leader.Alliance.Id, friend.Got<UnionInvitedNtf>().ID);
-        friend.Ask<PlayerHandleUnionInviteAck>(new PlayerHandleUnionInviteReq { unionID = leader.Alliance.Id, isAgree = true });
+        friend.Ask(new PlayerHandleUnionInviteReq { unionID = leader.Alliance.Id, isAgree = true });
         Assert.Contains(leader.Received.OfType<UnionNtf>().Last().members, member => member.playerID == friend.Id && member.isOnline);
 
-        leader.Ask<UnionMemberClassAdjustAck>(new UnionMemberClassAdjustReq { targetPlayerID = friend.Id, targetClassID = 18110004 });
-        var appointed = leader.Ask<UnionSetOfficialAck>(new UnionSetOfficialReq { targetID = friend.Id, official = 1 });
+        leader.Ask(new UnionMemberClassAdjustReq { targetPlayerID = friend.Id, targetClassID = 18110004 });
+        var appointed = leader.Ask(new UnionSetOfficialReq { targetID = friend.Id, official = 1 });
         Assert.Equal(ErrCodeSuccess, appointed.errCode);
         Assert.Equal([0, 1], friend.Got<UnionOfficialNtf>().officials.Select(post => post.official));
         var letter = leader.Letters(ReportTemplate.OfficialAppointed).Single();
@@ -305,7 +301,7 @@ public sealed class AllianceTests
             letter.content.items[0].UnionOfficialBuff.name, letter.content.items[0].UnionOfficialBuff.official));
         Assert.Equal(500, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
 
-        leader.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = friend.Id });
+        leader.Ask(new RemoveUnionMemberReq { targetPlayerID = friend.Id });
         friend.Got<QuitUnionNtf>();
         Assert.Equal(ReportTemplate.Removed, friend.Player.Mailbox.Letters[^1].title.mailCfgID);
         Assert.Equal(0, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
@@ -326,8 +322,7 @@ public sealed class AllianceTests
         Assert.DoesNotContain(friend.Received, message => message is MarqueeNtf);
         Assert.Single(friend.Restart().Received.OfType<MarqueeNtf>());
 
-        void Call() => Assert.Equal(
-            ErrCodeSuccess, leader.Ask<UnionMemberMessagePushAck>(new UnionMemberMessagePushReq { targetId = friend.Id }).errCode);
+        void Call() => Assert.Equal(ErrCodeSuccess, leader.Ask(new UnionMemberMessagePushReq { targetId = friend.Id }).errCode);
     }
 
     [Fact]
@@ -336,14 +331,14 @@ public sealed class AllianceTests
         var leader = TestPlayer.Founder();
         var friend = leader.Ally();
 
-        leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
+        leader.Ask(new DisbandUnionReq());
         Assert.True(friend.Received.OfType<UnionNtf>().Last().disbandTimestamp > 0);
 
         // He thinks better of it, and then closes it after all.
         leader.Pass(12 * Hour);
-        leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
+        leader.Ask(new DisbandUnionReq());
         Assert.Equal(0, friend.Received.OfType<UnionNtf>().Last().disbandTimestamp);
-        leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
+        leader.Ask(new DisbandUnionReq());
         leader.Pass(23 * Hour);
         Assert.NotEqual(0, friend.Player.Describe().unifyInfo.unionID);
         leader.Pass(2 * Hour);
@@ -356,17 +351,17 @@ public sealed class AllianceTests
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Ally();
-        leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
+        leader.Ask(new DisbandUnionReq());
 
-        leader.Ask<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = friend.Id });
+        leader.Ask(new UnionLeaderTransferReq { targetPlayerID = friend.Id });
         Assert.Equal(0, friend.Received.OfType<UnionNtf>().Last().disbandTimestamp);
-        leader.Ask<QuitUnionAck>(new QuitUnionReq());
+        leader.Ask(new QuitUnionReq());
         leader.Pass(12 * Hour);
 
         // His own notice of a day doesn't end with the former one's.
         var third = leader.Another("third device").LogIn().ReachAllianceStage();
-        third.Ask<JoinUnionAck>(new JoinUnionReq { unionID = friend.Alliance.Id });
-        friend.Ask<DisbandUnionAck>(new DisbandUnionReq());
+        third.Ask(new JoinUnionReq { unionID = friend.Alliance.Id });
+        friend.Ask(new DisbandUnionReq());
         leader.Pass(13 * Hour);
         Assert.NotEqual(0, friend.Player.Describe().unifyInfo.unionID);
         leader.Pass(12 * Hour);
@@ -390,7 +385,7 @@ public sealed class AllianceTests
         Assert.Equal(ErrCodeUnionMemberReachedMaxNum, Call());
         Assert.Equal(diamonds, player.Player.Assets.Diamonds);
 
-        ErrCode Call() => player.Ask<UnionRecruitAck>(new UnionRecruitReq()).errCode;
+        ErrCode Call() => player.Ask(new UnionRecruitReq()).errCode;
     }
 
     [Fact]
@@ -400,12 +395,11 @@ public sealed class AllianceTests
         long other = player.Alliance.Members.First(member => member.Rank == 1).Id;
 
         Assert.Equal([ErrCodeSuccess, ErrCodeSuccess], new[] { 2, 1 }.Select(rank =>
-            player.Ask<UnionMemberClassAdjustAck>(
+            player.Ask(
                 new UnionMemberClassAdjustReq { targetPlayerID = other, targetClassID = Member.FirstRankRow + rank }).errCode));
 
         // The rule by which the others rise doesn't undo it.
-        player.Ask<UnionPromotionClassOpenAck>(
-            new UnionPromotionClassOpenReq { unionClassCfgID = Member.FirstRankRow + 2, conditionIsOpen = true });
+        player.Ask(new UnionPromotionClassOpenReq { unionClassCfgID = Member.FirstRankRow + 2, conditionIsOpen = true });
         Assert.Contains(player.Alliance.Members, member => member.Rank == 2);
         Assert.Equal(1, player.Alliance.Find(other)!.Rank);
     }
@@ -417,21 +411,21 @@ public sealed class AllianceTests
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Another().LogIn().ReachAllianceStage();
-        leader.Ask<UpdateUnionJoinConditionAck>(new UpdateUnionJoinConditionReq { needApply = true });
+        leader.Ask(new UpdateUnionJoinConditionReq { needApply = true });
         Assert.True(Join().isApply);
         Assert.Equal(ErrCodeTheUnionHasApplied, Join().errCode);
 
         if (isInvited)
-            leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = friend.Id });
+            leader.Ask(new UnionInviteReq { targetPlayerID = friend.Id });
         else
-            leader.Ask<UpdateUnionJoinConditionAck>(new UpdateUnionJoinConditionReq());
+            leader.Ask(new UpdateUnionJoinConditionReq());
 
         var answer = Join();
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         Assert.False(answer.isApply);
         Assert.Empty(leader.Alliance.Requests);
 
-        JoinUnionAck Join() => friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        JoinUnionAck Join() => friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id });
     }
 
     [Fact]
@@ -439,13 +433,13 @@ public sealed class AllianceTests
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Another().LogIn().ReachAllianceStage();
-        leader.Ask<UpdateUnionLimitLvAck>(new UpdateUnionLimitLvReq { level = 20 });
+        leader.Ask(new UpdateUnionLimitLvReq { level = 20 });
         Assert.Equal(ErrCodeUnionApplyLevel, Join());
 
-        leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = friend.Id });
+        leader.Ask(new UnionInviteReq { targetPlayerID = friend.Id });
         Assert.Equal(ErrCodeSuccess, Join());
 
-        ErrCode Join() => friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id }).errCode;
+        ErrCode Join() => friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id }).errCode;
     }
 
     [Fact]
@@ -454,11 +448,11 @@ public sealed class AllianceTests
         var leader = TestPlayer.Founder(onRequest: true);
         var friend = leader.Another().LogIn().ReachAllianceStage();
         leader.Received.Clear();
-        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id });
         Assert.Contains(leader.Got<UnionNtf>().applies, applicant => applicant.ID == friend.Id);
 
         leader.Received.Clear();
-        Assert.Equal(ErrCodeSuccess, friend.Ask<QuickJoinUnionAck>(new QuickJoinUnionReq()).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask(new QuickJoinUnionReq()).errCode);
         Assert.DoesNotContain(leader.Got<UnionNtf>().applies, applicant => applicant.ID == friend.Id);
     }
 
@@ -467,15 +461,14 @@ public sealed class AllianceTests
     {
         var leader = TestPlayer.Founder();
         var newcomer = leader.Another().LogIn();
-        leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = newcomer.Id });
+        leader.Ask(new UnionInviteReq { targetPlayerID = newcomer.Id });
 
-        Assert.Equal(ErrCodeConditionFailed, newcomer.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id }).errCode);
+        Assert.Equal(ErrCodeConditionFailed, newcomer.Ask(new JoinUnionReq { unionID = leader.Alliance.Id }).errCode);
         Assert.Equal(ErrCodeConditionFailed, Accept());
         newcomer.ReachAllianceStage();
         Assert.Equal(ErrCodeSuccess, Accept());
 
-        ErrCode Accept() => newcomer.Ask<PlayerHandleUnionInviteAck>(
-            new PlayerHandleUnionInviteReq { unionID = leader.Alliance.Id, isAgree = true }).errCode;
+        ErrCode Accept() => newcomer.Ask(new PlayerHandleUnionInviteReq { unionID = leader.Alliance.Id, isAgree = true }).errCode;
     }
 
     [Fact]
@@ -484,18 +477,18 @@ public sealed class AllianceTests
         var player = TestPlayer.InAlliance();
         Assert.Equal(400, Energy(player));
 
-        Assert.Equal(1, player.Ask<UnionHelpApplyAck>(new UnionHelpApplyReq()).count);
-        Assert.Equal(ErrCodeUnionHelpRepeated, player.Ask<UnionHelpApplyAck>(new UnionHelpApplyReq()).errCode);
+        Assert.Equal(1, player.Ask(new UnionHelpApplyReq()).count);
+        Assert.Equal(ErrCodeUnionHelpRepeated, player.Ask(new UnionHelpApplyReq()).errCode);
         player.Pass(Minute);
         Assert.InRange(player.Received.OfType<UnionHelpNoticeNtf>().Count(), 1, 3);
         for (int minute = 0; minute < 10; minute++) player.Pass(Minute);
-        Assert.False(player.Ask<UnionHelpCountAck>(new UnionHelpCountReq()).helping);
+        Assert.False(player.Ask(new UnionHelpCountReq()).helping);
         Assert.Equal(1000, Energy(player));
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<CostSpeedUpPointAck>(new CostSpeedUpPointReq()).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new CostSpeedUpPointReq()).errCode);
         var energy = player.Got<AssetNtf>().assets.Single();
         Assert.Equal((0, player.Player.NowMilliseconds + 200_000), (energy.val, energy.grow.lastGrowTs));
-        Assert.Equal(ErrCodeAssetCountRecover, player.Ask<CostSpeedUpPointAck>(new CostSpeedUpPointReq()).errCode);
+        Assert.Equal(ErrCodeAssetCountRecover, player.Ask(new CostSpeedUpPointReq()).errCode);
         player.Pass(200 + 2 * Minute);
         Assert.Equal(60, Energy(player));
     }
@@ -522,8 +515,8 @@ public sealed class AllianceTests
 
         List<(long, long, string)> Told() =>
         [
-            .. player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => (ask.timestamp, ask.playerID, "")),
-            .. player.Ask<GetUnionMessageAck>(new GetUnionMessageReq { unionId = player.Alliance.Id }).umb
+            .. player.Ask(new UnionHelpListReq()).infos.Select(ask => (ask.timestamp, ask.playerID, "")),
+            .. player.Ask(new GetUnionMessageReq { unionId = player.Alliance.Id }).umb
                 .Select(post => (post.timestamp, post.playerId, post.message)),
         ];
     }
@@ -533,11 +526,11 @@ public sealed class AllianceTests
     {
         var player = TestPlayer.InAlliance();
         player.Pass(30 * Minute);
-        var open = player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => ask.ID).ToList();
+        var open = player.Ask(new UnionHelpListReq()).infos.Select(ask => ask.ID).ToList();
         Assert.InRange(open.Count, 2, 4);
 
-        Assert.Equal(open, player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = open }).IDs);
-        Assert.Empty(player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = open }).IDs);
+        Assert.Equal(open, player.Ask(new UnionHelpReq { IDs = open }).IDs);
+        Assert.Empty(player.Ask(new UnionHelpReq { IDs = open }).IDs);
 
         Assert.Equal(5 * open.Count, player.Player.Assets["vm", Cfg.CfgConst.AllianceCoinId]);
     }
@@ -548,7 +541,7 @@ public sealed class AllianceTests
     {
         var player = TestPlayer.InAlliance();
         player.Pass(30 * Minute);
-        var listed = player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => ask.ID).ToList();
+        var listed = player.Ask(new UnionHelpListReq()).infos.Select(ask => ask.ID).ToList();
 
         var over = new HashSet<long>();
         for (int minute = 0; minute < 60; minute++)
@@ -558,7 +551,7 @@ public sealed class AllianceTests
         }
         Assert.Subset(over, listed.ToHashSet());
 
-        Assert.Empty(player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = listed }).IDs);
+        Assert.Empty(player.Ask(new UnionHelpReq { IDs = listed }).IDs);
         Assert.Equal(listed, player.Received.OfType<UnionHelpDelNtf>().Last().ids);
     }
 
@@ -572,9 +565,9 @@ public sealed class AllianceTests
 
         for (int poll = 0; poll < 5; poll++)
         {
-            player.Ask<GetUnionMessageAck>(new GetUnionMessageReq { unionId = player.Alliance.Id });
-            player.Ask<UnionHelpListAck>(new UnionHelpListReq());
-            player.Ask<UnionAck>(new UnionReq { unionID = player.Alliance.Id });
+            player.Ask(new GetUnionMessageReq { unionId = player.Alliance.Id });
+            player.Ask(new UnionHelpListReq());
+            player.Ask(new UnionReq { unionID = player.Alliance.Id });
         }
 
         Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(path));
@@ -588,13 +581,12 @@ public sealed class AllianceTests
         player.Pass(Minute);
         Assert.Contains(Read(), post => post.message.Contains(player.Player.Head.name) || post.message.Contains("new face"));
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<UnionMessageBoardAck>(new UnionMessageBoardReq { unionId = id, message = "Hello" }).err);
-        Assert.Equal(
-            ErrCodeMessageBoardCD, player.Ask<UnionMessageBoardAck>(new UnionMessageBoardReq { unionId = id, message = "Hello?" }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new UnionMessageBoardReq { unionId = id, message = "Hello" }).err);
+        Assert.Equal(ErrCodeMessageBoardCD, player.Ask(new UnionMessageBoardReq { unionId = id, message = "Hello?" }).err);
 
         Assert.Equal((player.Id, "Hello"), (Read()[^1].playerId, Read()[^1].message));
 
-        List<UnionMessageBoard> Read() => player.Ask<GetUnionMessageAck>(new GetUnionMessageReq { unionId = id }).umb;
+        List<UnionMessageBoard> Read() => player.Ask(new GetUnionMessageReq { unionId = id }).umb;
     }
 
     static long Energy(TestPlayer player) => player.Player.Assets["recover", HelpFeature.EnergyRow];

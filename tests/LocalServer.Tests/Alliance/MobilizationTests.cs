@@ -13,7 +13,7 @@ public sealed class MobilizationTests
 
         var info = Show(player);
         Assert.Equal((0, 0, 0), (info.startTimestamp, info.endTimestamp, info.mobilizeQuests.Count));
-        Assert.Equal(ErrCodeCannotJoinCurActv, player.Ask<MilestoneRewardAck>(new MilestoneRewardReq { cfgID = FirstMilestone }).err);
+        Assert.Equal(ErrCodeCannotJoinCurActv, player.Ask(new MilestoneRewardReq { cfgID = FirstMilestone }).err);
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class MobilizationTests
         Assert.Equal(ErrCodeMilestoneCannotReward, Milestone().err);
         Assert.Equal(expected, Ranking(player, RankTypePlayerMobilize, player.Player.Describe().unifyInfo.unionID).selfRank.score);
 
-        MilestoneRewardAck Milestone() => player.Ask<MilestoneRewardAck>(new MilestoneRewardReq { cfgID = FirstMilestone });
+        MilestoneRewardAck Milestone() => player.Ask(new MilestoneRewardReq { cfgID = FirstMilestone });
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class MobilizationTests
         Assert.Equal(others.Order(), now.Intersect(others).Order());
         Assert.Equal(diamonds - price * common.Length, player.Player.Assets["vm", Diamond]);
 
-        MobilizeQuestRandomAck Swap() => player.Ask<MobilizeQuestRandomAck>(new MobilizeQuestRandomReq { quality = [1] });
+        MobilizeQuestRandomAck Swap() => player.Ask(new MobilizeQuestRandomReq { quality = [1] });
         IEnumerable<int> Rows(params int[] quality) => Show(player).mobilizeQuests.Select(task => task.cfgID)
             .Where(row => quality.Contains(player.Player.World.Tables.Get<CMobilizationCommon>(row).Rarity));
     }
@@ -101,7 +101,7 @@ public sealed class MobilizationTests
         Rise(player);
         player.Feature<MobilizationFeature>().Begin(player.Player);
         player.Pass(60);
-        player.Ask<QuickJoinUnionAck>(new QuickJoinUnionReq());
+        player.Ask(new QuickJoinUnionReq());
 
         var info = Show(player);
         Assert.True(info.joinTimes > info.startTimestamp);
@@ -114,9 +114,9 @@ public sealed class MobilizationTests
         var player = InRound();
         Finish(player);
         long id = player.Player.Describe().unifyInfo.unionID;
-        player.Ask<QuitUnionAck>(new QuitUnionReq());
+        player.Ask(new QuitUnionReq());
         player.Pass(Day);
-        player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = id });
+        player.Ask(new JoinUnionReq { unionID = id });
         Assert.Equal(id, player.Player.Describe().unifyInfo.unionID);
 
         player = player.Restart(secondsDown: Day);
@@ -145,11 +145,10 @@ public sealed class MobilizationTests
 
     static void Finish(TestPlayer player) => player.Feature<MobilizationFeature>().FinishAll(player.Player);
 
-    static MobilizeQuestInfo Show(TestPlayer player) => player.Ask<MobilizeInitAck>(new MobilizeInitReq()).mqInfo;
+    static MobilizeQuestInfo Show(TestPlayer player) => player.Ask(new MobilizeInitReq()).mqInfo;
 
-    static MobilizeQuestRewardAck Claim(TestPlayer player, R8Quest task) =>
-        player.Ask<MobilizeQuestRewardAck>(new MobilizeQuestRewardReq { cfgID = task.cfgID });
+    static MobilizeQuestRewardAck Claim(TestPlayer player, R8Quest task) => player.Ask(new MobilizeQuestRewardReq { cfgID = task.cfgID });
 
     static RankListAck Ranking(TestPlayer player, RankType type, long owner = 0) =>
-        player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = type, ID = owner } });
+        player.Ask(new RankListReq { key = new RankKey { typ = type, ID = owner } });
 }

@@ -19,7 +19,7 @@ public class ArenaTests
         var season = player.Got<ArenaDataNtf>();
         Assert.InRange(season.endStamp - player.Player.NowSeconds, 5 * Day, 7 * Day);
 
-        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
+        var table = player.Ask(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
         Assert.Equal((101, 0), (table.rankList.Count, table.selfRank.score));
         Assert.True(table.rankList[9].score > 0);
     }
@@ -83,14 +83,13 @@ public class ArenaTests
     public void A_refused_challenge_changes_nothing(bool revenge, int fightsUsed, int tickets, ErrCode expected)
     {
         var player = Contestant();
-        var offer = player.Ask<ArenaRefreshChallengerAck>(new ArenaRefreshChallengerReq()).list;
+        var offer = player.Ask(new ArenaRefreshChallengerReq()).list;
         player.Player.Arena.FreeFightsUsed = fightsUsed;
         player.Player.Assets["item", Ticket] = tickets;
         string before = player.SavedState();
 
         bool isOnOffer = fightsUsed > 0;
-        var answer =
-            player.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = isOnOffer ? offer[0].rid : 1_000_001, revenge = revenge });
+        var answer = player.Ask(new ArenaChallengeReq { targetId = isOnOffer ? offer[0].rid : 1_000_001, revenge = revenge });
 
         Assert.Equal(expected, answer.err);
         Assert.Equal(expected == ErrCodeSuccess, before != player.SavedState());
@@ -114,12 +113,12 @@ public class ArenaTests
         Assert.All(lost, record => Assert.False(record.Clicked));
 
         var attacker = lost[0].Target;
-        var defence = player.Ask<ArenaDefenseFormationAck>(new ArenaDefenseFormationReq { id = attacker });
+        var defence = player.Ask(new ArenaDefenseFormationReq { id = attacker });
         Assert.Contains(defence.pos, unit => unit > 0);
         var revenge = new ArenaChallengeReq { targetId = attacker, revenge = true };
-        Assert.Equal(ErrCodeSuccess, player.Ask<ArenaChallengeAck>(revenge).err);
-        Assert.Equal(3, player.Ask<ArenaChallengeOverAck>(new ArenaChallengeOverReq { win = true }).keyNum);
-        Assert.Equal(ErrCodeArenaRevengeTimes, player.Ask<ArenaChallengeAck>(revenge).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(revenge).err);
+        Assert.Equal(3, player.Ask(new ArenaChallengeOverReq { win = true }).keyNum);
+        Assert.Equal(ErrCodeArenaRevengeTimes, player.Ask(revenge).err);
     }
 
     [Fact]
@@ -134,7 +133,7 @@ public class ArenaTests
         int days = player.Letters(17111701).Count();
         int tasks = player.Letters(EventFeature.UnclaimedLetter).Count();
         Assert.Equal((6, 1), (days, player.Player.Mailbox.Letters.Count - lettersBefore - days - tasks));
-        Assert.Equal(ErrCodeConditionFailed, player.Ask<ArenaChallengeAck>(new ArenaChallengeReq()).err);
+        Assert.Equal(ErrCodeConditionFailed, player.Ask(new ArenaChallengeReq()).err);
 
         player.Pass(3600);
         var next = player.Got<ArenaDataNtf>();
@@ -142,7 +141,7 @@ public class ArenaTests
         Assert.Equal(7 * Day - 3600, next.endStamp - player.Player.NowSeconds, tolerance: 120);
 
         // Nobody has points yet, and the player doesn't stand on the podium for that.
-        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
+        var table = player.Ask(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
         Assert.Equal((0, 101), (table.selfRank.score, table.selfRank.place));
         player.Fight(ACT_WEAK, win: true);
     }
@@ -164,7 +163,7 @@ public class ArenaTests
     {
         var player = Contestant();
         var other = Contestant(player.Another());
-        var offer = player.Ask<ArenaRefreshChallengerAck>(new ArenaRefreshChallengerReq()).list;
+        var offer = player.Ask(new ArenaRefreshChallengerReq()).list;
         int index = offer.FindIndex(one => one.rid == other.Id);
         Assert.Equal(other.Player.Camp.DefenseCells, offer[index].pos);
 
@@ -175,7 +174,7 @@ public class ArenaTests
         Assert.Equal(player.Id, record.Target);
         Assert.Equal(ABT_DefendFailed, record.tp);
         Assert.False(record.isRobot);
-        Assert.Equal(ErrCodeSuccess, other.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = player.Id, revenge = true }).err);
+        Assert.Equal(ErrCodeSuccess, other.Ask(new ArenaChallengeReq { targetId = player.Id, revenge = true }).err);
     }
 
     [Theory]
@@ -216,9 +215,9 @@ public class ArenaTests
         player.Fight(ACT_WEAK, win: true);
 
         var claim = new ArenaGetScoreRewardReq { index = 1 };
-        Assert.Equal(ErrCodeSuccess, player.Ask<ArenaGetScoreRewardAck>(claim).err);
-        Assert.Equal(ErrCodeArenaPointRewards, player.Ask<ArenaGetScoreRewardAck>(claim).err);
-        Assert.Equal(ErrCodeArenaPointRewards, player.Ask<ArenaGetScoreRewardAck>(new ArenaGetScoreRewardReq { index = 2 }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(claim).err);
+        Assert.Equal(ErrCodeArenaPointRewards, player.Ask(claim).err);
+        Assert.Equal(ErrCodeArenaPointRewards, player.Ask(new ArenaGetScoreRewardReq { index = 2 }).err);
         Assert.Equal((50, 1), (player.Player.Assets["vm", Medal], player.Player.Assets["item", Ticket]));
 
         const int tickets = 5;
@@ -230,7 +229,7 @@ public class ArenaTests
 
         (ErrCode, int) Buy(uint count)
         {
-            var answer = player.Ask<ArenaShopBuyAck>(new ArenaShopBuyReq { cfgID = tickets, num = count });
+            var answer = player.Ask(new ArenaShopBuyReq { cfgID = tickets, num = count });
             return (answer.err, answer.itemNum);
         }
     }
@@ -253,14 +252,14 @@ static class ArenaRequests
         public ArenaChallengeOverAck Fight(ArenaChallengerTp kind, bool win)
         {
             player.Challenge(kind);
-            return player.Ask<ArenaChallengeOverAck>(new ArenaChallengeOverReq { win = win });
+            return player.Ask(new ArenaChallengeOverReq { win = win });
         }
 
         public ArenaChallengeReq Challenge(ArenaChallengerTp kind)
         {
-            var offer = player.Ask<ArenaRefreshChallengerAck>(new ArenaRefreshChallengerReq()).list;
+            var offer = player.Ask(new ArenaRefreshChallengerReq()).list;
             var request = new ArenaChallengeReq { targetId = offer[(int)kind].rid, index = (uint)kind };
-            Assert.Equal(ErrCodeSuccess, player.Ask<ArenaChallengeAck>(request).err);
+            Assert.Equal(ErrCodeSuccess, player.Ask(request).err);
             return request;
         }
     }

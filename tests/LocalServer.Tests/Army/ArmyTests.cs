@@ -61,13 +61,13 @@ public class ArmyTests
     [Fact]
     public void Equal_cards_merge_different_ones_swap_and_both_outlast_a_restart()
     {
-        var merge = player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 1, destPos = 2 });
+        var merge = player.Ask(new FormationComposeReq { srcPos = 1, destPos = 2 });
         Assert.True(merge.merge);
         Assert.Equal(0, merge.srcID);
         Assert.Equal(Bowmen + 1, merge.destID);
         Assert.Equal(2, player.Got<MergeInfoNtf>().IDList[102]);
 
-        var swap = player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 2, destPos = 3 });
+        var swap = player.Ask(new FormationComposeReq { srcPos = 2, destPos = 3 });
         Assert.False(swap.merge);
         Assert.Equal(Bowmen, swap.srcID);
         Assert.Equal(Bowmen + 1, swap.destID);
@@ -84,7 +84,7 @@ public class ArmyTests
         player.Send(new FormationDismissReq { pos = 2, ID = Bowmen, merge = true });
         player.Send(new FormationRecallReq());
         Assert.Equal(new() { [Bowmen] = 1, [Bowmen + 1] = 1 }, Camp.Cards);
-        Assert.Equal(ErrCodeCampSoldierNotEnough, player.Ask<FormationDismissAck>(new FormationDismissReq { pos = 1 }).err);
+        Assert.Equal(ErrCodeCampSoldierNotEnough, player.Ask(new FormationDismissReq { pos = 1 }).err);
     }
 
     [Fact]
@@ -127,7 +127,7 @@ public class ArmyTests
     {
         long[] heroes = [.. new[] { 1005001, 1005001, 1005002, 1005003 }.Select(row => player.Player.Heroes.Add(row, 1).heroId)];
 
-        var codes = heroes.Select(id => player.Ask<FormationDeployAck>(new FormationDeployReq { ID = id, pos = -1 }).err);
+        var codes = heroes.Select(id => player.Ask(new FormationDeployReq { ID = id, pos = -1 }).err);
 
         Assert.Equal([ErrCodeSuccess, ErrCodeCampHeroInFormationRepeat, ErrCodeSuccess, ErrCodeCampSoldierLock], codes.ToArray());
         player.Player.Raise(new HeroLost(heroes[0]));
@@ -152,7 +152,7 @@ public class ArmyTests
 
         Assert.Single(Camp.Cells, heroes.Contains);
         Assert.Single(Camp.DefenseCells, heroes.Contains);
-        Assert.Equal(ErrCodeLineupSymbiontOnAdv, player.Ask<FormationDeployAck>(new FormationDeployReq { ID = heroes[1], pos = -1 }).err);
+        Assert.Equal(ErrCodeLineupSymbiontOnAdv, player.Ask(new FormationDeployReq { ID = heroes[1], pos = -1 }).err);
     }
 
     [Fact]
@@ -161,7 +161,7 @@ public class ArmyTests
         player.Send(new FormationInfoReq { tp = BftDefense });
         var saved = player.Got<BattleFormationNtf>().info.List;
 
-        Assert.False(player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 1, destPos = 2, tp = BftDefense }).merge);
+        Assert.False(player.Ask(new FormationComposeReq { srcPos = 1, destPos = 2, tp = BftDefense }).merge);
         player.Send(new FormationDismissReq { pos = 1, tp = BftDefense });
         Assert.Equal(1, player.Got<CampInfoNtf>().info.soldiers[Bowmen]);
         Assert.Empty(Camp.Cards);
@@ -175,14 +175,14 @@ public class ArmyTests
     [Fact]
     public void A_draw_is_paid_and_lands_on_the_first_empty_cell()
     {
-        var first = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 });
+        var first = player.Ask(new RandomSoliderReq { id = 1 });
 
         Assert.Equal(["AssetNtf", "BattleFormationNtf"], player.Names[..2]);
         Assert.Equal(4, first.posList[0]);
         Assert.Equal(first.soldiers[0].ID, Camp.Cells[4]);
         Assert.Equal(1, first.LuckVal);
         player.Send(new RandomSoliderReq { id = 1 });
-        Assert.Equal(ErrCodeAssetCountCoin, player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).err);
+        Assert.Equal(ErrCodeAssetCountCoin, player.Ask(new RandomSoliderReq { id = 1 }).err);
     }
 
     [Theory]
@@ -202,7 +202,7 @@ public class ArmyTests
             Array.Clear(Camp.Cells);
             player.Grant([Amount.Gold(280)]);
             long gold = player.Player.Assets.Gold;
-            var answer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = pool });
+            var answer = player.Ask(new RandomSoliderReq { id = pool });
 
             Assert.Equal(expected, answer.err);
             Assert.Equal(drawsMade + price, draws.Count);
@@ -218,15 +218,15 @@ public class ArmyTests
     public void A_lucky_draw_offers_three_cards_until_one_is_taken_for_nothing()
     {
         player.Player.Draws.Luck = 30;
-        var offer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).soldiers.ConvertAll(card => card.ID);
+        var offer = player.Ask(new RandomSoliderReq { id = 1 }).soldiers.ConvertAll(card => card.ID);
 
         Assert.All(offer, card => Assert.InRange(card % 1000, 4, 6)); // the first offer: soldiers are drawn at level 1 to 3
-        Assert.Equal(offer, player.Restart().Ask<AdventureInfoAck>(new AdventureInfoReq()).LuckRewards.Select(card => card.ID));
+        Assert.Equal(offer, player.Restart().Ask(new AdventureInfoReq()).LuckRewards.Select(card => card.ID));
         Assert.Equal(offer[2], Pick(2).soldier.ID);
         Assert.Equal((ErrCodeCampNotFound, ErrCodeAssetCountGold), (Pick(2).err, Pick(0).err));
         Assert.Equal(40, player.Player.Assets.Gold);
 
-        RandomSoliderGetLuckAck Pick(int pos) => player.Ask<RandomSoliderGetLuckAck>(new RandomSoliderGetLuckReq { pos = pos });
+        RandomSoliderGetLuckAck Pick(int pos) => player.Ask(new RandomSoliderGetLuckReq { pos = pos });
     }
 
     [Fact]
@@ -236,7 +236,7 @@ public class ArmyTests
         for (int i = 0; i < 20; i++)
         {
             player.Player.Draws.Luck = 30;
-            var offer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).soldiers;
+            var offer = player.Ask(new RandomSoliderReq { id = 1 }).soldiers;
 
             Assert.Equal(3, offer.Select(card => card.ID / 1000).Distinct().Count());
             player.Send(new RandomSoliderGetLuckReq());
@@ -254,7 +254,7 @@ public class ArmyTests
         Assert.Equal(ErrCodeSuccess, Pick(0));
         Assert.Equal(ErrCodeFormationAndCampFull, Pick(1));
 
-        ErrCode Pick(int pos) => player.Ask<RandomSoliderGetLuckAck>(new RandomSoliderGetLuckReq { pos = pos }).err;
+        ErrCode Pick(int pos) => player.Ask(new RandomSoliderGetLuckReq { pos = pos }).err;
     }
 
     [Theory]
@@ -302,7 +302,7 @@ public class ArmyTests
 
         Assert.Equal((205_000, 205_040, 0), (last.GetCoinOnLose, last.coin, last.autoFight.LeftTimes));
         player.Pass(TimeSpan.SecondsPerDay);
-        var info = player.Ask<AdventureInfoAck>(new AdventureInfoReq());
+        var info = player.Ask(new AdventureInfoReq());
         Assert.Equal((60, 0), (info.curStage, info.GetCoinOnLose));
     }
 
@@ -312,12 +312,12 @@ public class ArmyTests
         player.Reach(ChestStage).Send(new AutoCollectInfoReq());
         player.Pass(TimeSpan.SecondsPerDay);
 
-        var awards = player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
+        var awards = player.Ask(new AutoCollectGetReq()).awards;
 
         const int fullAfter = 12 * 3600;
         long rate = player.Player.Tables.Stage(ChestStage).Drop1;
         Assert.Equal(rate * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
-        Assert.Empty(player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards);
+        Assert.Empty(player.Ask(new AutoCollectGetReq()).awards);
     }
 
     [Fact]
@@ -329,7 +329,7 @@ public class ArmyTests
         other.Reach(ChestStage).Send(new AutoCollectInfoReq());
         other.Pass(TimeSpan.SecondsPerDay);
 
-        var awards = other.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
+        var awards = other.Ask(new AutoCollectGetReq()).awards;
 
         const int fullAfter = 12 * 3600 * 3 / 2;
         long rate = other.Player.Tables.Stage(ChestStage).Drop1;
@@ -346,7 +346,7 @@ public class ArmyTests
         other.Send(report);
 
         Assert.Equal(SpecialAdvStateClaim, other.Got<AdventureSpecialNtf>().SpecialAdv.claimStatus);
-        Assert.Equal(ErrCodeSpecialWrongStatus, other.Ask<AdventureStageFinishAck>(report).errCode);
+        Assert.Equal(ErrCodeSpecialWrongStatus, other.Ask(report).errCode);
         Assert.Equal(1, other.Player.Progress.Stage);
     }
 
@@ -379,7 +379,7 @@ public class ArmyTests
         other.Player.Progress.KnowsAutoFights = true;
         var defeat = new AdventureStageFinishReq { special = true, process = new() { curStage = 1 } };
 
-        var last = Enumerable.Range(0, 3).Select(_ => other.Ask<AdventureStageFinishAck>(defeat)).Last();
+        var last = Enumerable.Range(0, 3).Select(_ => other.Ask(defeat)).Last();
 
         Assert.Equal((ErrCodeSuccess, 20), (last.errCode, last.autoFight.LeftTimes));
     }
@@ -409,11 +409,11 @@ public class ArmyTests
     public void Automatic_fights_open_in_the_first_fight_in_which_the_player_can_choose_them(int stage)
     {
         player.Player.Progress.Stage = stage;
-        Assert.Equal((20, 0), Runs(player.Ask<AdventureInfoAck>(new AdventureInfoReq()).autoFight));
+        Assert.Equal((20, 0), Runs(player.Ask(new AdventureInfoReq()).autoFight));
 
         player.Send(new AdventureStageStartReq { stage = stage });
         Assert.Equal((20, 20), Runs(player.Got<AdventureAutoFightNtf>().autoFight));
-        Assert.Equal((20, 20), Runs(player.Restart().Ask<AdventureInfoAck>(new AdventureInfoReq()).autoFight));
+        Assert.Equal((20, 20), Runs(player.Restart().Ask(new AdventureInfoReq()).autoFight));
 
         static (int, int) Runs(AdventureAutoFight granted) => (granted.MaxTimes, granted.LeftTimes);
     }
@@ -553,7 +553,7 @@ public class ArmyTests
 
         Assert.Equal((0, 4), (shields, bowmen));
 
-        int RowOfClicked(int card) => player.Ask<FormationDeployAck>(new FormationDeployReq { ID = card, pos = -1 }).pos / Camp.BoardSide;
+        int RowOfClicked(int card) => player.Ask(new FormationDeployReq { ID = card, pos = -1 }).pos / Camp.BoardSide;
     }
 
     [Theory]
@@ -567,7 +567,7 @@ public class ArmyTests
         for (int i = 0; i < 10; i++)
         {
             (draws.Count, draws.Pool, draws.Luck) = (200, pool, 30);
-            var offer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).soldiers;
+            var offer = player.Ask(new RandomSoliderReq { id = 1 }).soldiers;
             player.Send(new RandomSoliderGetLuckReq());
 
             Assert.All(offer, card => Assert.InRange(card.ID % 1000, best, best + 1));
@@ -584,12 +584,12 @@ public class ArmyTests
         player.Send(report);
         string after = player.SavedState();
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<AdventureStageFinishAck>(report).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(report).errCode);
 
         Assert.Equal(after, player.SavedState());
     }
 
-    AdventureStageFinishAck Report(int stage, bool pass, int kills, bool autoFight = false) => player.Ask<AdventureStageFinishAck>(
+    AdventureStageFinishAck Report(int stage, bool pass, int kills, bool autoFight = false) => player.Ask(
         new AdventureStageFinishReq
         {
             autoFight = autoFight,

@@ -87,7 +87,7 @@ public class DiskTests
         string accounts = Path.Combine(player.World.Options.DataFolder, "accounts.json.new");
         Directory.CreateDirectory(accounts);
         var other = player.Another();
-        var auth = other.Ask<AuthAck>(new AuthReq { userType = "anonymous", userName = "other device" });
+        var auth = other.Ask(new AuthReq { userType = "anonymous", userName = "other device" });
         var create = new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = "Marigold" };
 
         Assert.Equal(ErrCodeServerData, other.Ask<LoginAck>(create).errCode);

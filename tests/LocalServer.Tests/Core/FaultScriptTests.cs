@@ -24,7 +24,7 @@ public class FaultScriptTests
 
         Assert.Equal((expected, staysConnected), (string.Join(' ', player.Names), player.IsConnected));
         Assert.Equal($"ServersReq {expected}".Trim(), string.Join(' ', player.World.Recorder.Names));
-        Assert.NotEmpty(player.Another().Ask<ServersAck>(new ServersReq()).servers);
+        Assert.NotEmpty(player.Another().Ask(new ServersReq()).servers);
     }
 
     [Fact]
@@ -45,8 +45,8 @@ public class FaultScriptTests
     {
         Script.Change<ServersAck>(answer => answer.servers[0].inWhiteList = true);
 
-        Assert.True(player.Ask<ServersAck>(new ServersReq()).servers[0].inWhiteList);
-        Assert.False(player.Ask<ServersAck>(new ServersReq()).servers[0].inWhiteList);
+        Assert.True(player.Ask(new ServersReq()).servers[0].inWhiteList);
+        Assert.False(player.Ask(new ServersReq()).servers[0].inWhiteList);
     }
 
     [Fact]

@@ -59,7 +59,7 @@ public class LoginTests
     {
         var player = TestPlayer.Stranger(Tables);
 
-        var auth = player.Ask<AuthAck>(new AuthReq { userType = userType, userName = userName });
+        var auth = player.Ask(new AuthReq { userType = userType, userName = userName });
 
         Assert.Equal((ErrCodePfAuthFailed, ""), (auth.errCode, auth.accessToken));
         Assert.Empty(player.World.Accounts.All);
@@ -156,9 +156,9 @@ public class LoginTests
 
         Assert.All(requests, request =>
         {
-            string answer = request.Name[..^"Req".Length] + "Ack";
-            player.Send((IMessage)Activator.CreateInstance(request)!);
-            if (request.Assembly.GetType($"{request.Namespace}.{answer}") != null) Assert.Contains(answer, player.Names);
+            var question = (IMessage)Activator.CreateInstance(request)!;
+            player.Send(question);
+            if (question is IRequest { Answer: var answer }) Assert.Contains(answer.Name, player.Names);
         });
     }
 }

@@ -72,7 +72,7 @@ public class EventTests
         var player = At(17);
         long signIn = Only(player, EventKind.SignIn).Id;
 
-        Assert.NotEmpty(player.Ask<ActvSignInAck>(new ActvSignInReq { actvID = signIn, day = 1 }).awards);
+        Assert.NotEmpty(player.Ask(new ActvSignInReq { actvID = signIn, day = 1 }).awards);
         Assert.Equal([true], player.Got<ActvLoginNtf>().rewards.Values);
         IsRefused(player, new ActvSignInReq { actvID = signIn, day = 1 }, ErrCodeQuestCanNotAward);
         IsRefused(player, new ActvSignInReq { actvID = signIn, day = 2 }, ErrCodeQuestCanNotAward);
@@ -100,7 +100,7 @@ public class EventTests
         }
 
         Assert.Empty(player.Ask<ActvListNtf>(new ActvListReq()).actvs);
-        Assert.DoesNotContain(player.Ask<ActvCalendarAck>(new ActvCalendarReq()).actvs, actv => actv.actvID == signIn);
+        Assert.DoesNotContain(player.Ask(new ActvCalendarReq()).actvs, actv => actv.actvID == signIn);
     }
 
     /// <summary>So it was with the gifts, which once ended after two weeks.</summary>
@@ -186,7 +186,7 @@ public class EventTests
             player.Send(new ActvLuckyWheelChangeAwardReq { actvID = wheel, cfgID = field, index = 1 });
 
         player.Pass(1);
-        var answer = player.Ask<ActvLuckyWheelLotteryAck>(spin);
+        var answer = player.Ask(spin);
         Assert.False(answer.firstFree);
         Assert.Equal(1, answer.totalCount);
         Assert.Equal(1, answer.grid.Single().hitCount);
@@ -199,8 +199,7 @@ public class EventTests
 
         player.Grant(Amount.Diamonds(1000));
         player.Pass(1);
-        Assert.Equal(
-            5, player.Ask<ActvLuckyWheelLotteryAck>(new ActvLuckyWheelLotteryReq { actvID = wheel, repeatedLottery = true }).grid.Count);
+        Assert.Equal(5, player.Ask(new ActvLuckyWheelLotteryReq { actvID = wheel, repeatedLottery = true }).grid.Count);
         Assert.Equal(6, player.Ask<ActvLuckyWheelNtf>(new ActvInfoReq { actvID = wheel }).data.gridMap.Sum(field => field.hitCount));
     }
 
@@ -215,7 +214,7 @@ public class EventTests
 
         player.Pass(Day);
         player.Grant(Amount.Diamonds(5000));
-        Assert.True(player.Ask<ActvLuckyWheelManualRefreshAck>(fill).data.nextRefreshTimestamp > player.Player.NowMilliseconds);
+        Assert.True(player.Ask(fill).data.nextRefreshTimestamp > player.Player.NowMilliseconds);
 
         // The client may have asked twice before it heard of the first.
         player.Send(fill);
@@ -269,7 +268,7 @@ public class EventTests
         var offer = player.World.Tables.All<CActvExchange>().First();
         var exchange = new ActvExchangeReq { actvID = Only(player, EventKind.Exchange).Id, exchangeCfgID = offer.Id, times = 1 };
 
-        Assert.NotEmpty(player.Ask<ActvExchangeAck>(exchange).awards);
+        Assert.NotEmpty(player.Ask(exchange).awards);
         player.Send(exchange);
         Assert.Empty(player.Received.OfType<ActvExchangeAck>());
         Assert.Equal(100 - offer.Needitem[0].Val, player.Player.Assets["item", Token]);
@@ -288,7 +287,7 @@ public class EventTests
         var player = At(27);
         long pass = Only(player, EventKind.BattlePass).Id;
         int steps = player.Ask<ActvTmplBatpassNtf>(new ActvInfoReq { actvID = pass }).PL.Count;
-        Assert.NotEmpty(player.Ask<ActvBatpassRewardAck>(new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = true }).rewards);
+        Assert.NotEmpty(player.Ask(new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = true }).rewards);
         IsRefused(player, new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = false }, ErrCodeQuestCanNotAward);
 
         player.Grant(Amount.Diamonds(500));
@@ -320,7 +319,7 @@ public class EventTests
     {
         var player = At(40);
         player.Player.Techs.Levels[TechType.Castle] = 20;
-        var wars = player.Ask<ActvCalendarAck>(new ActvCalendarReq()).actvs.Where(actv => actv.actvTyp == (int)EventKind.ThroneWar);
+        var wars = player.Ask(new ActvCalendarReq()).actvs.Where(actv => actv.actvTyp == (int)EventKind.ThroneWar);
         Assert.True(Assert.Single(wars).closeTs - player.Player.NowMilliseconds > 6 * Day * 1000);
     }
 
@@ -338,7 +337,7 @@ public class EventTests
             player.Pass(Day);
         }
 
-        Assert.NotEmpty(player.Ask<ActvCalChestRewardAck>(new ActvCalChestRewardReq { actvID = road }).rewards);
+        Assert.NotEmpty(player.Ask(new ActvCalChestRewardReq { actvID = road }).rewards);
         IsRefused(player, new ActvCalChestRewardReq { actvID = road }, ErrCodeQuestCanNotAward);
     }
 
@@ -364,9 +363,9 @@ public class EventTests
 
         var state = player.Ask<ActvTmplCommanderNtf>(new ActvInfoReq { actvID = race });
         Assert.Equal((1, 1000L), (state.stage, state.ss[0].Score));
-        Assert.NotEmpty(player.Ask<ActvComQuestRewardAck>(new ActvComQuestRewardReq { actvID = race, stage = 1, questID = 11 }).rewards);
+        Assert.NotEmpty(player.Ask(new ActvComQuestRewardReq { actvID = race, stage = 1, questID = 11 }).rewards);
 
-        var ranking = player.Ask<ActvRankListAck>(new ActvRankListReq { actvID = race, stage = 1 });
+        var ranking = player.Ask(new ActvRankListReq { actvID = race, stage = 1 });
         Assert.InRange(ranking.selfPos, 1, 300);
         Assert.Equal(100, ranking.items.Count);
     }
@@ -383,7 +382,7 @@ public class EventTests
         player.Feature<GiftFeature>().Deliver(player.Player, 101001);
 
         foreach (int step in (int[])[1, 2])
-            Assert.NotEmpty(player.Ask<ActvRechargeRewardAck>(new ActvRechargeRewardReq { actvID = event_, cfgID = step }).rewards);
+            Assert.NotEmpty(player.Ask(new ActvRechargeRewardReq { actvID = event_, cfgID = step }).rewards);
     }
 
     [Fact]

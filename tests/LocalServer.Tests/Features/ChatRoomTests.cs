@@ -9,7 +9,7 @@ public sealed class ChatRoomTests
     ChatRoomFeature Rooms => owner.Feature<ChatRoomFeature>();
 
     ChatRoom Open(params List<long> members) =>
-        owner.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = members, title = members.Count > 1 ? "Three" : "" }).room;
+        owner.Ask(new CreateChatRoomReq { memberIDs = members, title = members.Count > 1 ? "Three" : "" }).room;
 
     [Fact]
     public void Two_people_have_one_room_whoever_asks_for_it()
@@ -18,7 +18,7 @@ public sealed class ChatRoomTests
 
         string room = Open(other.Id).roomName;
 
-        Assert.Equal(room, other.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [owner.Id] }).room.roomName);
+        Assert.Equal(room, other.Ask(new CreateChatRoomReq { memberIDs = [owner.Id] }).room.roomName);
         Assert.NotEqual(room, Open(other.Id, Neighbour).roomName);
     }
 
@@ -29,11 +29,9 @@ public sealed class ChatRoomTests
         var stranger = owner.Another("third").LogIn();
         string room = Open(other.Id, Neighbour).roomName;
 
-        Assert.Equal(ErrCodeRoomNotExist,
-            stranger.Ask<ChatRoomChangeNameAck>(new ChatRoomChangeNameReq { roomName = room, roomTitle = "Mine" }).errCode);
-        Assert.Equal(ErrCodeIsNotCustomRoomOwner,
-            other.Ask<KickChatRoomMemberAck>(new KickChatRoomMemberReq { roomName = room, memberIDs = [owner.Id] }).errCode);
-        Assert.NotEqual(ErrCodeSuccess, other.Ask<PinMessageAck>(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
+        Assert.Equal(ErrCodeRoomNotExist, stranger.Ask(new ChatRoomChangeNameReq { roomName = room, roomTitle = "Mine" }).errCode);
+        Assert.Equal(ErrCodeIsNotCustomRoomOwner, other.Ask(new KickChatRoomMemberReq { roomName = room, memberIDs = [owner.Id] }).errCode);
+        Assert.NotEqual(ErrCodeSuccess, other.Ask(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
 
         const string withMarks = "เพื่อน";
         other.Send(new ChatRoomChangeNameReq { roomName = room, roomTitle = withMarks });
@@ -75,21 +73,21 @@ public sealed class ChatRoomTests
         var other = owner.Another().LogIn();
         other.Send(new PlayerChatBlockReq { targetId = owner.Id, action = ChatBlockAction.ChatBlockAdd });
 
-        Assert.Equal(ErrCodeFriendInBlackList, owner.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [other.Id] }).errCode);
+        Assert.Equal(ErrCodeFriendInBlackList, owner.Ask(new CreateChatRoomReq { memberIDs = [other.Id] }).errCode);
 
         var invitation = new InviteChatRoomMemberReq { roomName = Open(Neighbour).roomName, memberIDs = [other.Id] };
-        Assert.Equal(ErrCodeFriendInBlackList, owner.Ask<InviteChatRoomMemberAck>(invitation).errCode);
+        Assert.Equal(ErrCodeFriendInBlackList, owner.Ask(invitation).errCode);
     }
 
     [Fact]
     public void Only_ranks_that_look_after_an_alliances_room_put_a_line_over_it()
     {
         var leader = TestPlayer.Founder();
-        var member = Joined(leader);
-        string room = leader.Ask<GetAllUnionChatRoomsAck>(new GetAllUnionChatRoomsReq()).ChatRooms[0].roomName;
+        var member = leader.Ally();
+        string room = leader.Ask(new GetAllUnionChatRoomsReq()).ChatRooms[0].roomName;
 
-        Assert.NotEqual(ErrCodeSuccess, member.Ask<PinMessageAck>(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
-        Assert.Equal(ErrCodeSuccess, leader.Ask<PinMessageAck>(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
+        Assert.NotEqual(ErrCodeSuccess, member.Ask(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
+        Assert.Equal(ErrCodeSuccess, leader.Ask(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
         Assert.Equal("{}", member.Got<PinMessageNtf>().PinedMessage);
     }
 
@@ -98,10 +96,9 @@ public sealed class ChatRoomTests
     {
         const int recruit = Member.FirstRankRow + 1;
         var leader = TestPlayer.Founder();
-        var member = Joined(leader);
+        var member = leader.Ally();
         var rooms = leader.Feature<ChatRoomFeature>();
-        Assert.Equal(
-            ErrCodeReachMaxChatRoomNum, leader.Ask<CreateUnionChatRoomAck>(new CreateUnionChatRoomReq { title = "Officers" }).errCode);
+        Assert.Equal(ErrCodeReachMaxChatRoomNum, leader.Ask(new CreateUnionChatRoomReq { title = "Officers" }).errCode);
         leader.Alliance.Rooms.Add(new() { Number = 1, Title = "Officers" });
         string room = ChatAddress.OfAlliance(leader.Alliance.Id, 1);
 
@@ -113,7 +110,7 @@ public sealed class ChatRoomTests
         leader.Send(new SetChatRoomAuthorityReq { RoomName = room, read = [recruit] });
         Assert.True(rooms.IsMember(member.Id, room));
         Assert.False(rooms.MayWrite(member.Id, room));
-        Assert.NotEqual(ErrCodeSuccess, member.Ask<DeleteUnionChatRoomAck>(new DeleteUnionChatRoomReq { roomName = room }).errCode);
+        Assert.NotEqual(ErrCodeSuccess, member.Ask(new DeleteUnionChatRoomReq { roomName = room }).errCode);
 
         // Another rank closes it at once, and opens it again.
         leader.Send(new UnionMemberClassAdjustReq { targetPlayerID = member.Id, targetClassID = recruit + 1 });
@@ -125,12 +122,5 @@ public sealed class ChatRoomTests
         leader.Send(new DeleteUnionChatRoomReq { roomName = room });
         Assert.False(rooms.IsMember(member.Id, room));
         Assert.Equal(room, member.Got<ChatRoomDelNtf>().roomName);
-    }
-
-    static TestPlayer Joined(TestPlayer leader)
-    {
-        var member = leader.Another().LogIn().ReachAllianceStage();
-        Assert.Equal(ErrCodeSuccess, member.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id }).errCode);
-        return member;
     }
 }

@@ -165,11 +165,11 @@ public sealed class ChatTests
         var leader = TestPlayer.Founder();
         var ear = new Listener(leader, ChatAddress.OfAlliance(leader.Alliance.Id));
         var friend = leader.Ally();
-        friend.Ask<ChangeNameAck>(new ChangeNameReq { name = "Marigold" });
-        leader.Ask<UnionMemberClassAdjustAck>(
+        friend.Ask(new ChangeNameReq { name = "Marigold" });
+        leader.Ask(
             new UnionMemberClassAdjustReq { targetPlayerID = friend.Id, targetClassID = Member.FirstRankRow + 3 });
-        friend.Ask<QuitUnionAck>(new QuitUnionReq());
-        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        friend.Ask(new QuitUnionReq());
+        friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id });
 
         Assert.Equal(
             ["A new member has joined", "Marigold has rank 3 now", "Marigold has left", "Marigold has joined"],
@@ -294,7 +294,7 @@ public sealed class ChatTests
     public void What_a_neighbour_has_said_in_a_room_stays_his_when_he_is_put_out()
     {
         const long neighbour = NeighbourFeature.FirstId + 7;
-        string room = player.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [neighbour], title = "Two" }).room.roomName;
+        string room = player.Ask(new CreateChatRoomReq { memberIDs = [neighbour], title = "Two" }).room.roomName;
         var ear = new Listener(player, room);
         ear.Say("How are you?", room);
         player.Pass(60);

@@ -15,7 +15,7 @@ public sealed class ConsoleTests
         var player = TestPlayer.New(development: development);
         string before = player.SavedState();
 
-        var answer = player.Ask<GMAck>(new GMReq { args = [.. line.Split(' ')] });
+        var answer = player.Ask(new GMReq { args = [.. line.Split(' ')] });
 
         Assert.NotEqual("", answer.errMsg);
         Assert.Equal(before, player.SavedState());
@@ -66,7 +66,7 @@ public sealed class ConsoleTests
         Run(player, "tochapter 1 2");
         Assert.Contains(Tasks(), task => task.state == QuestStateGoOn);
 
-        List<R8Quest> Tasks() => player.Ask<QuestInfoAck>(new QuestInfoReq()).eraInfo.chapterQuests;
+        List<R8Quest> Tasks() => player.Ask(new QuestInfoReq()).eraInfo.chapterQuests;
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class ConsoleTests
         Run(player, "firstchapter 1");
         Run(player, "tochapter 1 2");
 
-        Assert.Equal([pack.Id], player.Ask<QuestInfoAck>(new QuestInfoReq()).eraInfo.list[1].claimed);
+        Assert.Equal([pack.Id], player.Ask(new QuestInfoReq()).eraInfo.list[1].claimed);
     }
 
     [Fact]
@@ -128,19 +128,19 @@ public sealed class ConsoleTests
 
         Run(player, $"delfort {id}");
         Assert.Equal("no", Run(player, question));
-        Assert.NotEqual("", player.Ask<GMAck>(new GMReq { args = ["delfort", $"{id}"] }).errMsg);
+        Assert.NotEqual("", player.Ask(new GMReq { args = ["delfort", $"{id}"] }).errMsg);
     }
 
     static TestPlayer Member()
     {
         var player = TestPlayer.New(development: true).ReachAllianceStage();
-        player.Ask<QuickJoinUnionAck>(new QuickJoinUnionReq());
+        player.Ask(new QuickJoinUnionReq());
         return player.Restart();
     }
 
     static string Run(TestPlayer player, string line)
     {
-        var answer = player.Ask<GMAck>(new GMReq { args = [.. line.Split(' ')] });
+        var answer = player.Ask(new GMReq { args = [.. line.Split(' ')] });
         Assert.Equal("", answer.errMsg);
         return answer.strRet;
     }

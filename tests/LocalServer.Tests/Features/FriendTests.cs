@@ -7,14 +7,14 @@ public sealed class FriendTests
     readonly TestPlayer player = TestPlayer.AtAllianceStage();
 
     static List<long> FriendsOf(TestPlayer someone) =>
-        [.. someone.Ask<FriendsListAck>(new FriendsListReq()).friendList.Select(friend => friend.summary.playerId)];
+        [.. someone.Ask(new FriendsListReq()).friendList.Select(friend => friend.summary.playerId)];
 
     [Fact]
     public void Two_players_become_friends_when_one_asks_and_the_other_agrees()
     {
         var other = player.Another().LogIn().ReachAllianceStage();
-        Assert.Equal(ErrCodeSuccess, player.Ask<FriendApplyAck>(new FriendApplyReq { targetId = other.Id }).err);
-        Assert.Equal(ErrCodeFriendApplyDuplicate, player.Ask<FriendApplyAck>(new FriendApplyReq { targetId = other.Id }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new FriendApplyReq { targetId = other.Id }).err);
+        Assert.Equal(ErrCodeFriendApplyDuplicate, player.Ask(new FriendApplyReq { targetId = other.Id }).err);
         Assert.Equal(player.Id, other.Got<FriendNewApplyNtf>().apply.summary.playerId);
         Assert.Empty(FriendsOf(player));
 
@@ -38,7 +38,7 @@ public sealed class FriendTests
         other.Send(new FriendApplyOptReq { targetId = player.Id, opt = RelationOpt.ApplyRefuse });
 
         Assert.Equal(other.Id, player.Got<FriendApplyOptNtf>().targetId);
-        Assert.Equal(ErrCodeSuccess, player.Ask<FriendApplyAck>(new FriendApplyReq { targetId = other.Id }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new FriendApplyReq { targetId = other.Id }).err);
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class FriendTests
     {
         var other = player.Another().LogIn().ReachAllianceStage();
 
-        Assert.Equal(ErrCodeFriendApplyNotFound, player.Ask<FriendApplyOptAck>(new FriendApplyOptReq { targetId = other.Id }).err);
+        Assert.Equal(ErrCodeFriendApplyNotFound, player.Ask(new FriendApplyOptReq { targetId = other.Id }).err);
         Assert.Empty(FriendsOf(player));
     }
 
@@ -60,8 +60,7 @@ public sealed class FriendTests
 
         player.Send(new PlayerChatBlockReq { targetId = other.Id, action = ChatBlockAction.ChatBlockAdd });
         Assert.Empty(FriendsOf(player));
-        Assert.Equal(
-            other.Id, Assert.Single(player.Ask<PlayerChatBlockInfoListAck>(new PlayerChatBlockInfoListReq()).players).summary.playerId);
+        Assert.Equal(other.Id, Assert.Single(player.Ask(new PlayerChatBlockInfoListReq()).players).summary.playerId);
 
         player.Send(new PlayerChatBlockReq { targetId = other.Id, action = ChatBlockAction.ChatBlockRm });
         Assert.Equal([other.Id], FriendsOf(player));
@@ -72,11 +71,11 @@ public sealed class FriendTests
     {
         var other = player.Another().LogIn().ReachAllianceStage();
         other.Send(new FriendApplyReq { targetId = player.Id });
-        Assert.Single(player.Ask<FriendApplyListAck>(new FriendApplyListReq()).apply);
+        Assert.Single(player.Ask(new FriendApplyListReq()).apply);
 
         player.Send(new PlayerChatBlockReq { targetId = other.Id, action = ChatBlockAction.ChatBlockAdd });
 
-        Assert.Empty(player.Ask<FriendApplyListAck>(new FriendApplyListReq()).apply);
+        Assert.Empty(player.Ask(new FriendApplyListReq()).apply);
     }
 
     [Fact]
@@ -93,7 +92,7 @@ public sealed class FriendTests
 
         Assert.Equal(
             ErrCodeTargetFriendMax,
-            other.Ask<FriendApplyOptAck>(new FriendApplyOptReq { targetId = player.Id, opt = RelationOpt.ApplyAccept }).err);
+            other.Ask(new FriendApplyOptReq { targetId = player.Id, opt = RelationOpt.ApplyAccept }).err);
         Assert.Equal((int)MetaConfig.FriendMaxNum, friends.Count);
     }
 

@@ -21,7 +21,7 @@ public sealed class SessionTests
     {
         var player = TestPlayer.New();
 
-        var answer = player.Ask<AccountAck>(new AccountReq { accountId = player.Another().LogIn().Player.Account.Id });
+        var answer = player.Ask(new AccountReq { accountId = player.Another().LogIn().Player.Account.Id });
 
         Assert.Null(answer.accountInfo);
     }

@@ -16,7 +16,7 @@ public class FieldGuestTests
         var hero = Me.Heroes.Add(Lamplighter, Stage);
         int skill = TestTables.Shipped().Get<CR8Hero>(Lamplighter).ActiveSkill;
         int wait = (int)TestTables.Shipped().Get<CR8Skill>(skill).Cd;
-        ErrCode Use() => player.Ask<ReleaseHeroSkillAck>(new ReleaseHeroSkillReq { heroId = hero.heroId, skillId = skill }).err;
+        ErrCode Use() => player.Ask(new ReleaseHeroSkillReq { heroId = hero.heroId, skillId = skill }).err;
         Visit();
         Assert.Equal(ErrCodeConditionFailed, Use());
 
@@ -67,7 +67,7 @@ public class FieldGuestTests
         player.Feature<FieldFeature>().OfferNow(Me, offer);
         player.Pass(TimeSpan.FromDays(1).TotalSeconds);
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<AdEventEndAck>(new AdEventEndReq { cfgId = offer }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new AdEventEndReq { cfgId = offer }).err);
         player.IsRefused(new AdEventEndReq { cfgId = offer, succ = true }, ErrCodeConditionFailed);
     }
 
@@ -89,10 +89,10 @@ public class FieldGuestTests
         long before = me.Assets.Diamonds;
         Assert.Equal([ErrCodeSuccess, ErrCodeSuccess], [Pay(), Pay()]);
         Assert.Equal(before - price, me.Assets.Diamonds);
-        Assert.Equal(ErrCodeSuccess, buyer.Ask<AdEventEndAck>(new AdEventEndReq { cfgId = speed, succ = true }).err);
+        Assert.Equal(ErrCodeSuccess, buyer.Ask(new AdEventEndReq { cfgId = speed, succ = true }).err);
         Assert.Equal(ErrCodeConditionFailed, Pay());
 
-        ErrCode Pay() => buyer.Ask<AdEventCostAck>(new AdEventCostReq { cfgId = speed }).err;
+        ErrCode Pay() => buyer.Ask(new AdEventCostReq { cfgId = speed }).err;
     }
 
     [Fact]
@@ -124,9 +124,9 @@ public class FieldGuestTests
         Assert.Equal(ErrCodeConditionFailed, Try().err);
     }
 
-    AcceptEggEventAck Try() => player.Ask<AcceptEggEventAck>(new AcceptEggEventReq { accept = true, eventId = FieldHeroFeature.Trial });
+    AcceptEggEventAck Try() => player.Ask(new AcceptEggEventReq { accept = true, eventId = FieldHeroFeature.Trial });
 
-    ErrCode Take() => player.Ask<MakeRewardAck>(new MakeRewardReq { rewardId = GiftReward }).err;
+    ErrCode Take() => player.Ask(new MakeRewardReq { rewardId = GiftReward }).err;
 
     void Visit()
     {

@@ -131,7 +131,7 @@ public class FieldTests
         Assert.Equal(gold, Gold);
         player.Pass(3);
         Assert.NotNull(player.Got<AdventureInfoChangeNtf>());
-        Assert.Equal(Stage, player.Ask<AdventureInfoAck>(new AdventureInfoReq()).curStage);
+        Assert.Equal(Stage, player.Ask(new AdventureInfoReq()).curStage);
         Assert.False(Me.Field.IsOpen);
     }
 
@@ -159,7 +159,7 @@ public class FieldTests
 
     static List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, TestTables.Shipped());
 
-    int Blood() => player.Ask<GetEggAck>(new GetEggReq()).blood;
+    int Blood() => player.Ask(new GetEggReq()).blood;
 
     void Begin()
     {
@@ -167,7 +167,7 @@ public class FieldTests
         Answer(takes: true);
     }
 
-    AdEventEndAck Answer(bool takes) => player.Ask<AdEventEndAck>(new AdEventEndReq { cfgId = FieldFeature.VisitOffer, succ = takes });
+    AdEventEndAck Answer(bool takes) => player.Ask(new AdEventEndReq { cfgId = FieldFeature.VisitOffer, succ = takes });
 
     int OffersOfLostFight()
     {
@@ -179,6 +179,6 @@ public class FieldTests
     {
         process.curStage = level;
         process.pass = pass;
-        return player.Ask<AdventureStageFinishAck>(new AdventureStageFinishReq { process = process });
+        return player.Ask(new AdventureStageFinishReq { process = process });
     }
 }

@@ -117,7 +117,7 @@ public class AssetTests
     {
         var player = TestPlayer.Owning();
         player.Another().LogIn();
-        Assert.Equal(ErrCodeSuccess, player.Ask<ChangeNameAck>(new ChangeNameReq { name = "Marigold" }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new ChangeNameReq { name = "Marigold" }).errCode);
 
         player.IsRefused(new ChangeNameReq { name = name }, expected);
     }

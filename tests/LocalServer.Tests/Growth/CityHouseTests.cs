@@ -13,13 +13,13 @@ public class CityHouseTests
         var player = AtStage(30, (Food, 10 * (1 + 2 + 3 + 4)), (Wood, 1000));
         player.IsRefused(new DragonUpgradeReq { quality = Claw, times = 5 }, ErrCodeAssetCount);
         player.IsRefused(new DragonUpgradeReq { quality = Wing, times = 1 }, ErrCodeConditionFailed);
-        Assert.Equal(4, player.Ask<DragonUpgradeAck>(new DragonUpgradeReq { quality = Claw, times = 4 }).level);
+        Assert.Equal(4, player.Ask(new DragonUpgradeReq { quality = Claw, times = 4 }).level);
 
         Give(player, (Food, 50));
         player.Send(new DragonUpgradeReq { quality = Claw, times = 1 });
-        Assert.Equal(1, player.Ask<DragonUpgradeAck>(new DragonUpgradeReq { quality = Wing, times = 1 }).level);
+        Assert.Equal(1, player.Ask(new DragonUpgradeReq { quality = Wing, times = 1 }).level);
         player.IsRefused(new DragonUpgradeReq { quality = Claw, times = 200 }, ErrCodeConditionFailed);
-        Assert.Equal(5, player.Restart().Ask<DragonInfoAck>(new DragonInfoReq()).techs[Claw]);
+        Assert.Equal(5, player.Restart().Ask(new DragonInfoReq()).techs[Claw]);
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public class CityHouseTests
         player.Player.Raise(new SoldiersDrawn(1));
 
         Assert.Equal((3, 5), (player.Got<DragonInfoNtf>().info.Level, player.Got<DragonInfoNtf>().info.Exp));
-        Assert.Equal(3, player.Restart().Ask<DragonInfoAck>(new DragonInfoReq()).info.Level);
+        Assert.Equal(3, player.Restart().Ask(new DragonInfoReq()).info.Level);
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public class CityHouseTests
         var player = AtStage(30);
         player.IsRefused(new DragonRenameReq { name = "<b>" }, ErrCodeNameContainInvalidChar);
         player.IsRefused(new DragonRenameReq { name = "    " }, ErrCodePlayerNameLenShort);
-        Assert.Equal("Emberly", player.Ask<DragonRenameAck>(new DragonRenameReq { name = " Emberly" }).name);
+        Assert.Equal("Emberly", player.Ask(new DragonRenameReq { name = " Emberly" }).name);
         player.IsRefused(new DragonRenameReq { name = "Soot" }, ErrCodeAssetCountGold);
     }
 
@@ -52,15 +52,15 @@ public class CityHouseTests
     public void The_gift_comes_by_the_clock_also_when_that_is_set_back()
     {
         var player = AtStage(30);
-        var gift = player.Ask<GetOnlineRewardInfoAck>(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj;
-        Assert.NotEmpty(player.Ask<TakeOnlineRewardAck>(new TakeOnlineRewardReq { id = gift.Id }).rewards);
+        var gift = player.Ask(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj;
+        Assert.NotEmpty(player.Ask(new TakeOnlineRewardReq { id = gift.Id }).rewards);
         player.IsRefused(new TakeOnlineRewardReq { id = gift.Id + 1 }, ErrCodeOnlineRewardUnFinish);
 
         player.Restart(-30 * 3600);
-        Assert.Equal(7200, player.Ask<GetOnlineRewardInfoAck>(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj.EndTime
+        Assert.Equal(7200, player.Ask(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj.EndTime
             - player.Player.NowSeconds);
         player.Restart(7200);
-        Assert.Equal(ErrCodeSuccess, player.Ask<TakeOnlineRewardAck>(new TakeOnlineRewardReq { id = gift.Id + 1 }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new TakeOnlineRewardReq { id = gift.Id + 1 }).err);
     }
 
     [Theory]
@@ -73,12 +73,12 @@ public class CityHouseTests
         player.Send(new SlgCampProduceReq { Count = 40 });
         player.IsRefused(new SlgCampProduceReq { Count = 1 }, ErrCodeWrongParam);
         player.Pass(20);
-        Assert.Equal(before + 10, player.Ask<SlgCampProduceInfoAck>(new SlgCampProduceInfoReq()).info.CurCount);
+        Assert.Equal(before + 10, player.Ask(new SlgCampProduceInfoReq()).info.CurCount);
 
         player.Restart(clock);
         player.Restart(80);
         player.Pass(60);
-        var info = player.Ask<SlgCampProduceInfoAck>(new SlgCampProduceInfoReq()).info;
+        var info = player.Ask(new SlgCampProduceInfoReq()).info;
         Assert.Equal((before + 40, 0), (info.CurCount, info.FinishTime));
     }
 
@@ -94,7 +94,7 @@ public class CityHouseTests
         player.Pass(40);
 
         player.Send(new UseItemReq { items = [new() { CfgID = drillWhistle, count = 1 }] });
-        Assert.Equal(20, player.Ask<SlgCampProduceInfoAck>(new SlgCampProduceInfoReq()).info.CurCount - before);
+        Assert.Equal(20, player.Ask(new SlgCampProduceInfoReq()).info.CurCount - before);
         player.Pass(34);
 
         Assert.Equal(before + 40, player.Player.Lineups.Reserve);
@@ -178,11 +178,10 @@ public class CityHouseTests
         player.Send(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[1], heroes[0]] });
         player.IsRefused(new TechLappingActiveReq { TechTp = Armour }, ErrCodeTechLappingQuest);
         player.Player.Raise(new SoldiersMerged([.. new int[900]]));
-        Assert.Equal(QuestStateFinish,
-            player.Ask<QuestInfoAck>(new QuestInfoReq()).tq.data.Single().dq.Find(task => task.id == Merges)!.state);
+        Assert.Equal(QuestStateFinish, player.Ask(new QuestInfoReq()).tq.data.Single().dq.Find(task => task.id == Merges)!.state);
 
-        Assert.True(player.Ask<TechLappingActiveAck>(new TechLappingActiveReq { TechTp = Armour }).techData.lapping);
-        Assert.Equal(ErrCodeSuccess, player.Restart().Ask<SlgCampProduceAck>(new SlgCampProduceReq { Count = 120 }).err);
+        Assert.True(player.Ask(new TechLappingActiveReq { TechTp = Armour }).techData.lapping);
+        Assert.Equal(ErrCodeSuccess, player.Restart().Ask(new SlgCampProduceReq { Count = 120 }).err);
     }
 
     /// <summary>The same line-up with and without them.</summary>

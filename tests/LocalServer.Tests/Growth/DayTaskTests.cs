@@ -15,13 +15,13 @@ public class DayTaskTests
             foreach (var task in tasks.Take(4).ToList()) Finish(player, task);
 
             Assert.Equal(DailyChestType.ChestStateFinish, player.Got<R8ChestNtf>().chests.Find(chest => chest.chestId == DayChest)!.state);
-            Assert.NotEmpty(player.Ask<GetQuestChestRewardAck>(new GetQuestChestRewardReq { cfgID = DayChest }).typIdVal);
+            Assert.NotEmpty(player.Ask(new GetQuestChestRewardReq { cfgID = DayChest }).typIdVal);
             player.IsRefused(new GetQuestChestRewardReq { cfgID = DayChest }, ErrCodeQuestCanNotAward);
             if (day < 5)
                 player.IsRefused(new GetQuestChestRewardReq { cfgID = WeekChest }, ErrCodeQuestCanNotAward);
             if (day < 5) player.Pass(86400);
         }
-        Assert.NotEmpty(player.Ask<GetQuestChestRewardAck>(new GetQuestChestRewardReq { cfgID = WeekChest }).typIdVal);
+        Assert.NotEmpty(player.Ask(new GetQuestChestRewardReq { cfgID = WeekChest }).typIdVal);
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public class DayTaskTests
         foreach (var task in player.Player.DayTasks.Tasks.ToList()) Finish(player, task);
         long before = player.Player.Assets.Diamonds;
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<RandomQuestAck>(new RandomQuestReq()).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new RandomQuestReq()).errCode);
         Assert.Equal(["AssetNtf", "QuestAndChestNtf", "RandomQuestAck"], player.Names);
         Assert.Equal(25, before - player.Player.Assets.Diamonds);
     }
@@ -84,8 +84,7 @@ public class DayTaskTests
         // The first was done before the player had seen the list.
         var done = tasks.FindAll(task => task.state == QuestStateFinish);
         Assert.Equal(2, done.Count);
-        Assert.All(done, task => Assert.Equal(
-            ErrCodeSuccess, player.Ask<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = task.cfgID }).errCode));
+        Assert.All(done, task => Assert.Equal(ErrCodeSuccess, player.Ask(new GetQuestRewardReq { cfgID = task.cfgID }).errCode));
     }
 
     [Fact]
@@ -95,9 +94,8 @@ public class DayTaskTests
         player.Grant(new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));
         long before = player.Player.Eras.Tallies.GetValueOrDefault(Deed.SpeedUps);
 
-        Assert.Equal(
-            ErrCodeSuccess, player.Ask<SlgCampProduceAck>(new SlgCampProduceReq { Count = 40 * player.Player.Techs.CastleLevel }).err);
-        Assert.Equal(ErrCodeSuccess, player.Ask<SlgCampProduceAccuAck>(new SlgCampProduceAccuReq { Seconds = 60 }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new SlgCampProduceReq { Count = 40 * player.Player.Techs.CastleLevel }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new SlgCampProduceAccuReq { Seconds = 60 }).err);
         Assert.Equal(before + 1, player.Player.Eras.Tallies.GetValueOrDefault(Deed.SpeedUps));
     }
 
@@ -107,7 +105,7 @@ public class DayTaskTests
         if (task.state == QuestStateGoOn)
             player.IsRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
         player.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
-        Assert.Equal(ErrCodeSuccess, player.Ask<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = row.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new GetQuestRewardReq { cfgID = row.Id }).errCode);
     }
 
     static Cfg.G.CQuestCommon Row(TestPlayer player, Quest task) => player.Player.Tables.Get<Cfg.G.CQuestCommon>(task.cfgID);

@@ -12,14 +12,14 @@ public class DepotTests
     public void A_depot_holds_what_came_since_it_was_emptied_and_no_more_than_its_limit(double secondsAway, double filled)
     {
         var player = AtStage(10);
-        var depot = player.Restart(secondsAway).Ask<DepotOpenAck>(new DepotOpenReq()).resList.Single();
+        var depot = player.Restart(secondsAway).Ask(new DepotOpenReq()).resList.Single();
 
         Assert.Equal(filled * depot.MaxValue, depot.CurValue, 1d);
 
         long before = player.Player.Assets.Gold;
-        long taken = player.Ask<DepotGetResAck>(new DepotGetResReq()).awards.Sum(award => award.val);
+        long taken = player.Ask(new DepotGetResReq()).awards.Sum(award => award.val);
         Assert.Equal(((long)depot.CurValue, (long)depot.CurValue), (taken, player.Player.Assets.Gold - before));
-        Assert.Empty(player.Ask<DepotGetResAck>(new DepotGetResReq()).awards);
+        Assert.Empty(player.Ask(new DepotGetResReq()).awards);
     }
 
     [Fact]
@@ -38,13 +38,13 @@ public class DepotTests
     [InlineData(14, 2)]
     [InlineData(35, 4)]
     public void Each_depot_opens_with_its_resource(int stage, int open) =>
-        Assert.Equal(open, AtStage(stage).Ask<DepotOpenAck>(new DepotOpenReq()).resList.Count);
+        Assert.Equal(open, AtStage(stage).Ask(new DepotOpenReq()).resList.Count);
 
     static TestPlayer AtStage(int stage)
     {
         var player = TestPlayer.New();
         player.Player.Progress.Stage = stage;
-        player.Ask<DepotOpenAck>(new DepotOpenReq());
+        player.Ask(new DepotOpenReq());
         return player;
     }
 }

@@ -32,7 +32,7 @@ public sealed class EraTests
         long diamonds = player.Player.Assets.Diamonds;
 
         ErrCode[] answers = [.. new[] { BronzeDraws, BronzeDraws, BronzeStage, FirstDraws }
-            .Select(id => player.Ask<ChapterQuestRewardAck>(new ChapterQuestRewardReq { cfgID = id }).err)];
+            .Select(id => player.Ask(new ChapterQuestRewardReq { cfgID = id }).err)];
 
         Assert.Equal([ErrCodeSuccess, ErrCodeQuestIsRewarded, ErrCodeQuestCanNotAward, ErrCodeHasNoSuchQuest], answers);
         Assert.Equal(diamonds + 20, player.Player.Assets.Diamonds);
@@ -43,7 +43,7 @@ public sealed class EraTests
     {
         var player = TestPlayer.New();
 
-        player.Ask<AdventureQuestSyncAck>(new AdventureQuestSyncReq { questId = FirstDraws });
+        player.Ask(new AdventureQuestSyncReq { questId = FirstDraws });
 
         Assert.Equal((0, QuestStateGoOn), StateOf(player, FirstDraws));
     }
@@ -59,7 +59,7 @@ public sealed class EraTests
         for (int era = 0; era < 3; era++)
         {
             foreach (var task in Era(player).chapterQuests)
-                player.Ask<ChapterQuestRewardAck>(new ChapterQuestRewardReq { cfgID = task.cfgID });
+                player.Ask(new ChapterQuestRewardReq { cfgID = task.cfgID });
             Assert.All(Era(player).chapterQuests, task => Assert.Equal(QuestStateFinish, task.state));
             answers.Add(LevelUp(player).err);
         }
@@ -74,14 +74,14 @@ public sealed class EraTests
         const int Tasks = 160, HoursOfGold = 1041;
         var player = TestPlayer.New();
         player.Player.Progress.Era = 1;
-        Assert.Equal(ErrCodeCanNotRewardChapter, player.Ask<ChapterRewardAck>(new ChapterRewardReq()).err);
+        Assert.Equal(ErrCodeCanNotRewardChapter, player.Ask(new ChapterRewardReq()).err);
         DoEverything(player.Player);
         foreach (var row in player.Player.Tables.All<CChapterQuest>().Where(row => row.ChapterID == 1))
             player.Player.Eras.Task(row.Id).state = QuestStateReward;
-        Assert.All(player.Ask<QuestInfoAck>(new QuestInfoReq()).cqInfo.chapterQuests, task => Assert.Equal(QuestStateFinish, task.state));
+        Assert.All(player.Ask(new QuestInfoReq()).cqInfo.chapterQuests, task => Assert.Equal(QuestStateFinish, task.state));
         long diamonds = player.Player.Assets.Diamonds;
 
-        Assert.Equal(2, player.Ask<ChapterRewardAck>(new ChapterRewardReq()).chapterID);
+        Assert.Equal(2, player.Ask(new ChapterRewardReq()).chapterID);
 
         Assert.Equal((diamonds + Tasks, 2), (player.Player.Assets.Diamonds, player.Player.Assets["item", HoursOfGold]));
     }
@@ -94,7 +94,7 @@ public sealed class EraTests
         long diamonds = player.Player.Assets.Diamonds;
 
         ErrCode[] answers = [.. new[] { (2, 202), (1, 202), (1, 201), (1, 201) }
-            .Select(gift => player.Ask<EraGetGiftAck>(new EraGetGiftReq { eraID = gift.Item1, giftID = gift.Item2 }).err)];
+            .Select(gift => player.Ask(new EraGetGiftReq { eraID = gift.Item1, giftID = gift.Item2 }).err)];
 
         Assert.Equal([ErrCodeChapterID, ErrCodeChapterCfg, ErrCodeSuccess, ErrCodeChapterIsRewarded], answers);
         Assert.Equal(diamonds + 100, player.Player.Assets.Diamonds);
@@ -111,9 +111,9 @@ public sealed class EraTests
         player.Raise(new SoldiersMerged([.. new int[1000]]));
     }
 
-    static EraLevelUpAck LevelUp(TestPlayer player) => player.Ask<EraLevelUpAck>(new EraLevelUpReq());
+    static EraLevelUpAck LevelUp(TestPlayer player) => player.Ask(new EraLevelUpReq());
 
-    static EraInfo Era(TestPlayer player) => player.Ask<QuestInfoAck>(new QuestInfoReq()).eraInfo;
+    static EraInfo Era(TestPlayer player) => player.Ask(new QuestInfoReq()).eraInfo;
 
     static (long, QuestState) StateOf(TestPlayer player, int rowId) =>
         Era(player).chapterQuests.Where(task => task.cfgID == rowId).Select(task => (task.status, task.state)).Single();

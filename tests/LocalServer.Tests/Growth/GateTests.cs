@@ -17,7 +17,7 @@ public class GateTests
         string before = player.SavedState();
 
         long heroId = player.Player.Heroes.All.ElementAtOrDefault(hero)?.heroId ?? 1;
-        var answer = player.Ask<WallAppointHeroAck>(new WallAppointHeroReq { door = (uint)gate, slot = (uint)place, heroId = heroId });
+        var answer = player.Ask(new WallAppointHeroReq { door = (uint)gate, slot = (uint)place, heroId = heroId });
 
         Assert.Equal(expected, answer.err);
         Assert.Equal(before, player.SavedState());
@@ -60,15 +60,15 @@ public class GateTests
     {
         var player = WithHeroes(stage: 11);
         const int harbour = 3;
-        Assert.Equal(ErrCodeBondageHeroNum, player.Ask<WallBondageActiveAck>(new WallBondageActiveReq { bondageId = harbour }).err);
+        Assert.Equal(ErrCodeBondageHeroNum, player.Ask(new WallBondageActiveReq { bondageId = harbour }).err);
 
         player.Grant(Amount.Hero(1005005), Amount.Hero(1005011));
         Assert.Contains(harbour,
             player.LogIn().Got<WallBondageDataNtf>().infoList.FindAll(bond => bond.heroCfgIDs.Count == 2).Select(bond => bond.bondageId));
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<WallBondageActiveAck>(new WallBondageActiveReq { bondageId = harbour }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new WallBondageActiveReq { bondageId = harbour }).err);
         Assert.Equal(500, player.Feature<PropertyFeature>().Of(player.Player)(Game.Config.GameConfig.TechBuffTroopSpeedUpId));
-        Assert.Equal(ErrCodeBondageHeroNum, player.Ask<WallBondageActiveAck>(new WallBondageActiveReq { bondageId = harbour }).err);
+        Assert.Equal(ErrCodeBondageHeroNum, player.Ask(new WallBondageActiveReq { bondageId = harbour }).err);
     }
 
     static TestPlayer WithHeroes(int stage)
@@ -84,7 +84,7 @@ static class GateRequests
 {
     extension(TestPlayer player)
     {
-        public void Appoint(int place, int hero, int gate = 0) => Assert.Equal(ErrCodeSuccess, player.Ask<WallAppointHeroAck>(
+        public void Appoint(int place, int hero, int gate = 0) => Assert.Equal(ErrCodeSuccess, player.Ask(
             new WallAppointHeroReq { door = (uint)gate, slot = (uint)place, heroId = player.Player.Heroes.All.ElementAt(hero).heroId })
             .err);
     }

@@ -141,7 +141,7 @@ public class HeroDrawTests
 
         player.Send(Ten(NormalPool));
         player.IsRefused(new HeroLotteryChooseReq { ID = 7 }, ErrCodeLotteryChooseNoCfg);
-        Assert.Equal(0, player.Ask<HeroLotteryChooseAck>(new HeroLotteryChooseReq { ID = 2 }).LeftScore);
+        Assert.Equal(0, player.Ask(new HeroLotteryChooseReq { ID = 2 }).LeftScore);
         Assert.Equal(player.Player.Tables.Get<CTavernBox>(2).Award[0].Id, player.Player.Heroes.All.Last().cfgId);
     }
 

@@ -11,16 +11,16 @@ public class HeroTests
         var request = new HeroLvlUpReq { heroID = player.Hero(0).heroId, upLv = 2, preview = true };
         string before = player.SavedState();
 
-        var preview = player.Ask<HeroLvlUpAck>(request).hero;
+        var preview = player.Ask(request).hero;
         Assert.Equal(before, player.SavedState());
 
         request.preview = false;
-        Assert.Equal(preview.ToBytes(), player.Ask<HeroLvlUpAck>(request).hero.ToBytes());
+        Assert.Equal(preview.ToBytes(), player.Ask(request).hero.ToBytes());
         player.IsRefused(request, ErrCodeWrongParam);
         player.IsRefused(new HeroLvlUpReq { heroID = request.heroID }, ErrCodeAssetCount);
         player.IsRefused(new HeroLvlUpReq { heroID = 5 }, ErrCodeHeroNotExist);
 
-        Assert.Equal(1, player.Restart().Ask<HeroRevertAck>(new HeroRevertReq { heroID = request.heroID }).hero.level);
+        Assert.Equal(1, player.Restart().Ask(new HeroRevertReq { heroID = request.heroID }).hero.level);
         Assert.Equal([0, 68], player.Got<AssetNtf>().assets.Select(asset => asset.val));
     }
 
@@ -33,11 +33,11 @@ public class HeroTests
         var hero = player.Hero(0);
         hero.level = first;
 
-        Assert.Equal(first + 1, player.Ask<HeroLvlUpAck>(new HeroLvlUpReq { heroID = hero.heroId, preview = true }).hero.level);
+        Assert.Equal(first + 1, player.Ask(new HeroLvlUpReq { heroID = hero.heroId, preview = true }).hero.level);
         player.IsRefused(new HeroLvlUpReq { heroID = hero.heroId }, ErrCodeConditionFailed);
 
         player.Player.Techs.Levels[Cfg.TechType.Castle] = player.Player.Tables.Get<Cfg.G.CR8HeroLv>(first).CastleLvLimit;
-        Assert.Equal(first + 1, player.Ask<HeroLvlUpAck>(new HeroLvlUpReq { heroID = hero.heroId }).hero.level);
+        Assert.Equal(first + 1, player.Ask(new HeroLvlUpReq { heroID = hero.heroId }).hero.level);
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public class HeroTests
         player.Send(new HeroEquipWearReq { ID = material, equipCfgID = Sword });
         player.Send(new LineupEditReq { list = [new() { heroIDs = [material] }] });
 
-        var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = hero.heroId, consumeID = [material, 0, 0] });
+        var answer = player.Ask(new HeroStepsUpgradeReq { heroID = hero.heroId, consumeID = [material, 0, 0] });
 
         Assert.Equal((Veteran, hero.attack * 3 / 2), (answer.hero.cfgId, answer.hero.attack));
         Assert.Equal([material], answer.consumeHeroes);
@@ -101,7 +101,7 @@ public class HeroTests
         player.IsRefused(new HeroEquipWearReq { ID = bare.heroId, equipCfgID = Sword }, ErrCodeAssetCountItem);
         player.IsRefused(new HeroEquipUnWearReq { ID = bare.heroId, equipCfgID = Armor }, ErrCodeUnInstallItem);
 
-        var dressed = player.Ask<HeroEquipWearQuicklyAck>(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true }).hero;
+        var dressed = player.Ask(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true }).hero;
         Assert.Equal([GreatSword, Armor, 0], dressed.equips);
         Assert.Equal((bare.attack + 15, bare.hp + 100), (dressed.attack, dressed.hp));
         Assert.True(dressed.power > bare.power);
@@ -120,8 +120,8 @@ public class HeroTests
         player.Send(new HeroSymbiontReq { ID = minor, majorID = major });
         player.IsRefused(new HeroLvlUpReq { heroID = minor }, ErrCodeHeroSymboint);
 
-        Assert.Equal(2, player.Ask<HeroLvlUpAck>(new HeroLvlUpReq { heroID = major }).symbiontHero.level);
-        Assert.Equal(1, player.Ask<HeroUnSymbiontAck>(new HeroUnSymbiontReq { ID = minor }).hero.level);
+        Assert.Equal(2, player.Ask(new HeroLvlUpReq { heroID = major }).symbiontHero.level);
+        Assert.Equal(1, player.Ask(new HeroUnSymbiontReq { ID = minor }).hero.level);
         Assert.Equal((0, 0), (player.Hero(0).SymbiontMinor, player.Player.Assets.Diamonds));
     }
 
@@ -165,7 +165,7 @@ public class HeroTests
         Assert.Equal((1, 1000 + gift), (kept.level, player.Player.Assets["vm", experience]));
         player.IsRefused(new HeroRevertReq { heroID = kept.heroId }, ErrCodeHeroLvOrStarError);
 
-        var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = kept.heroId, consumeID = [fed.heroId] });
+        var answer = player.Ask(new HeroStepsUpgradeReq { heroID = kept.heroId, consumeID = [fed.heroId] });
         Assert.Empty(answer.revert);
         Assert.Equal(1000 + gift, player.Player.Assets["vm", experience]);
     }
@@ -182,7 +182,7 @@ public class HeroTests
         player.Send(new HeroSymbiontReq { ID = symbiont.heroId, majorID = material.heroId });
         Assert.Equal((player.Hero(0).level, player.Hero(0).level), (material.level, symbiont.level));
 
-        var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = hero.heroId, consumeID = [material.heroId] });
+        var answer = player.Ask(new HeroStepsUpgradeReq { heroID = hero.heroId, consumeID = [material.heroId] });
 
         // No borrowed level is paid back.
         Assert.Equal((ErrCodeSuccess, 0), (answer.err, answer.revert.Count));
@@ -213,7 +213,7 @@ public class HeroTests
 
         player.Send(new HeroAltarChangeStatusReq());
         Assert.Equal(0, player.Player.Altar.Level);
-        Assert.Equal(1, player.Ask<HeroAltarUpgradeAck>(new HeroAltarUpgradeReq()).Level);
+        Assert.Equal(1, player.Ask(new HeroAltarUpgradeReq()).Level);
 
         Assert.All(player.Player.Heroes.All, hero => Assert.Equal(top + 1, hero.level));
     }
@@ -228,14 +228,13 @@ public class HeroTests
         player.Send(new HeroAltarBuySlotReq());
         player.IsRefused(new HeroAltarAddHeroReq { HeroID = player.Hero(0).heroId }, ErrCodeHeroInAltarSlot);
 
-        Assert.Equal(player.Hero(0).level, player.Ask<HeroAltarAddHeroAck>(place).heros.Single().level);
-        Assert.Equal(
-            1, player.Restart().Ask<HeroAltarRemoveHeroAck>(new HeroAltarRemoveHeroReq { Pos = firstBought }).heros.Single().level);
+        Assert.Equal(player.Hero(0).level, player.Ask(place).heros.Single().level);
+        Assert.Equal(1, player.Restart().Ask(new HeroAltarRemoveHeroReq { Pos = firstBought }).heros.Single().level);
         player.IsRefused(place, ErrCodeHeroAltarInCD);
         player.Send(new HeroAltarClearCDReq { Pos = firstBought });
 
         Assert.Equal(0, player.Player.Assets.Diamonds);
-        Assert.Equal(ErrCodeSuccess, player.Ask<HeroAltarAddHeroAck>(place).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(place).err);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public class ResearchTests
         Assert.Equal(1, answer.tech.level);
         Assert.Equal((ulong)player.Player.NowSeconds + 30, answer.endStamp);
         Assert.Equal(370, player.Player.Assets.Gold);
-        Assert.Single(player.Restart(secondsDown: 29).Ask<GetTechInfoAck>(new GetTechInfoReq()).levelup);
+        Assert.Single(player.Restart(secondsDown: 29).Ask(new GetTechInfoReq()).levelup);
         player.Pass(1);
 
         Assert.Equal(("TechLevelUpTimeOverNtf", "TechInfoNtf"), (player.Names[0], player.Names[^1]));
@@ -64,8 +64,7 @@ public class ResearchTests
         player.Player.Techs.Levels[WeaponDrill] = before;
         ulong end = player.Ask<ResearchCityTechAck>(Research(WeaponDrill)).endStamp;
 
-        Assert.Equal(
-            end - 60, player.Ask<ResearchCityTechAccuAck>(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 1 }).endStamp);
+        Assert.Equal(end - 60, player.Ask(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 1 }).endStamp);
         player.Send(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 9999 });
 
         Assert.Equal(["AssetNtf", "ResearchCityTechAccuAck"], player.Names[..2]);

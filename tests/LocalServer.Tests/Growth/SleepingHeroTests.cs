@@ -21,7 +21,7 @@ public class SleepingHeroTests
 
         player.Restart(35 * 3600);
         int heroes = player.Player.Heroes.All.Count();
-        var answer = player.Ask<HeroReminderGetAwardAck>(new HeroReminderGetAwardReq());
+        var answer = player.Ask(new HeroReminderGetAwardReq());
         Assert.Equal([1, 10], answer.rewards.Select(reward => reward.val));
         Assert.Equal(heroes + 1, player.Player.Heroes.All.Count());
         Assert.True(player.Got<HeroReminderInfoNtf>().Info.IsGeted);

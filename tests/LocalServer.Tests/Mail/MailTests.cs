@@ -90,10 +90,10 @@ public sealed class MailTests
         player.Send(new GetAttachmentReq { mailID = player.Player.Mailbox.Letters[0].mailID });
         long before = player.Player.Assets.Diamonds;
 
-        Assert.Equal(9, player.Ask<GetAttachmentAllAck>(new GetAttachmentAllReq { boxID = News }).num);
+        Assert.Equal(9, player.Ask(new GetAttachmentAllReq { boxID = News }).num);
         Assert.Equal(before + 54, player.Player.Assets.Diamonds);
         Assert.All(player.Player.Mailbox.Letters, letter => Assert.True(letter.isRead));
-        Assert.Equal(0, player.Ask<GetAttachmentAllAck>(new GetAttachmentAllReq { boxID = News }).num);
+        Assert.Equal(0, player.Ask(new GetAttachmentAllReq { boxID = News }).num);
     }
 
     [Fact]
@@ -106,12 +106,12 @@ public sealed class MailTests
         player.Pass(TimeSpan.FromDays(30).TotalSeconds + 1);
         long before = player.Player.Assets.Diamonds;
 
-        player.Ask<GetAttachmentAck>(new GetAttachmentReq { mailID = player.Player.Mailbox.Letters[0].mailID });
+        player.Ask(new GetAttachmentReq { mailID = player.Player.Mailbox.Letters[0].mailID });
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.isGetAttachment);
         player = player.Restart();
         Assert.DoesNotContain(player.Player.Mailbox.Letters, letter => letter.isGetAttachment);
 
-        Assert.Equal(2, player.Ask<GetAttachmentAllAck>(new GetAttachmentAllReq { boxID = News }).num);
+        Assert.Equal(2, player.Ask(new GetAttachmentAllReq { boxID = News }).num);
         Assert.Equal(before + 90, player.Player.Assets.Diamonds);
         Assert.DoesNotContain(player.Restart().Player.Mailbox.Letters, letter => letter.haveAttachment);
     }
@@ -224,11 +224,11 @@ public sealed class MailTests
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn();
-        other.Ask<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockAdd });
+        other.Ask(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockAdd });
         player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "Why so silent?", box: 2, other.Id));
         Assert.Empty(other.Player.Mailbox.In(MailBoxTypePersonal));
 
-        other.Ask<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockRm });
+        other.Ask(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockRm });
         player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "Why so silent?", box: 2, other.Id));
         Assert.Single(other.Player.Mailbox.In(MailBoxTypePersonal));
     }
@@ -269,7 +269,7 @@ public sealed class MailTests
 
         leader.Web("POST", "/plorn/Mail/new/mail", Letter("Tonight", "Rally at eight.", box: 6, friend.Id));
         Assert.Equal("Tonight", Assert.Single(friend.Player.Mailbox.In((MailBoxType)6)).title.subhead.fallbackText);
-        Assert.Equal(1, leader.Ask<SendUnionMailTimesAck>(new SendUnionMailTimesReq()).times);
+        Assert.Equal(1, leader.Ask(new SendUnionMailTimesReq()).times);
 
         Assert.Equal(
             (int)ErrCodeUnionMailNotPermit, (int)friend.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 6, leader.Id))["err"]!);

@@ -47,7 +47,7 @@ public class AllianceLandTests
     {
         var player = Leader();
         var place = BesideFort(player);
-        var answer = player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = place });
+        var answer = player.Ask(new UnionFortBuildReq { cfgID = Flag, pos = place });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         Assert.Equal(10_000 - 150, player.Player.Assets[Cfg.AssetType.Vm, Coins]);
         Assert.Equal((FortStateNormal, 0), (player.Got<UnionFlagNtf>().flag.state, player.Got<UnionFlagNtf>().flag.buildTs));
@@ -64,7 +64,7 @@ public class AllianceLandTests
         Assert.Equal([$"{Flag}", $"{place.X / 1000}", $"{place.Z / 1000}"], player.Got<SelfProcessNtf>().args);
         Assert.Equal(AllianceOf(player), player.Feature<LandFeature>().OwnerOf(place));
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortUnbuildAck>(new UnionFortUnbuildReq { id = answer.id }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new UnionFortUnbuildReq { id = answer.id }).errCode);
         Assert.Equal(answer.id, player.Got<UnionFlagNtf>().delID);
         Assert.Equal(place.WorldPosition, player.Got<UnionLandDelNtf>().coord.WorldPosition);
     }
@@ -78,18 +78,18 @@ public class AllianceLandTests
         player.Grant(new Amount(Cfg.AssetType.Vm, Coins, 500));
         var place = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(0, 30), room, place =>
             player.Feature<LandFeature>().OwnerOf(place) == 0 && player.Feature<MapViewFeature>().HasRoom(player.Player, place, room));
-        Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = OakFort, pos = place! }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new UnionFortBuildReq { cfgID = OakFort, pos = place! }).errCode);
 
         player = player.Restart(secondsDown: 8 * 3600);
 
-        Assert.Equal("Away_land_built", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
+        Assert.Equal("Away_land_built", Assert.Single(player.Ask(new PastNewsReq()).news).text);
     }
 
     [Fact]
     public void Who_is_sent_out_of_the_alliance_stays_in_none_of_its_buildings()
     {
         var player = Leader();
-        long id = player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = BesideFort(player) }).id;
+        long id = player.Ask(new UnionFortBuildReq { cfgID = Flag, pos = BesideFort(player) }).id;
         player.Pass(30);
         var strongholds = player.Feature<StrongholdFeature>();
         long[] builders = [.. strongholds.Inside(id).Select(troop => troop.PersonId)];
@@ -108,7 +108,7 @@ public class AllianceLandTests
         var player = Leader();
         var lords = player.Feature<StrongholdFeature>().Open(ThroneFeature.Id).Lords;
         lords.AddRange(player.Feature<NeighbourFeature>().Of(AllianceOf(player)).Select(lord => new GarrisonLord(lord.Id, 1)));
-        player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = BesideFort(player) });
+        player.Ask(new UnionFortBuildReq { cfgID = Flag, pos = BesideFort(player) });
         player.Pass(30);
         Assert.Empty(player.Received.OfType<UnionFlagNtf>());
 
@@ -143,14 +143,14 @@ public class AllianceLandTests
         player.Pass(451);
         Assert.DoesNotContain(flag.Id, player.World.Alliances.Peek<LandBook>().Buildings.Select(building => building.Id));
         Assert.NotEqual(flag.AllianceId, player.Feature<LandFeature>().OwnerOf(flag.Place));
-        Assert.Equal("Away_land_razed", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
+        Assert.Equal("Away_land_razed", Assert.Single(player.Ask(new PastNewsReq()).news).text);
         string room = ChatAddress.OfAlliance(AllianceOf(player));
         Assert.Contains(player.World.Chats.Peek<ChatLog>().In(room), line => line.Content.Contains($"X:{flag.Place.X / 1000} Y:"));
 
         void March()
         {
             // Whoever hurries to defend it is too weak for once.
-            Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = flag.Id }).errCode);
+            Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = MarchActAttack, targetID = flag.Id }).errCode);
             var lords = player.Feature<StrongholdFeature>().Open(flag.Id).Lords;
             Assert.Equal(2, lords.Count);
             lords.RemoveAll(_ => true);
@@ -167,7 +167,7 @@ public class AllianceLandTests
         player.Feature<LandFeature>().Claim(new(
             AllianceOf(player), center, LandArea.Around(center, 75_000, 75_000), CreateTime: 1, IsSrc: false, IsTemp: false, Territory.Flag));
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = place }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new UnionFortBuildReq { cfgID = Flag, pos = place }).errCode);
     }
 
     [Fact]
@@ -186,6 +186,6 @@ public class AllianceLandTests
         Assert.Equal(10_000, player.Player.Assets[Cfg.AssetType.Vm, Coins]);
 
         void IsRefused(int row, Coord where, ErrCode err) =>
-            Assert.Equal(err, player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = row, pos = where }).errCode);
+            Assert.Equal(err, player.Ask(new UnionFortBuildReq { cfgID = row, pos = where }).errCode);
     }
 }

@@ -61,7 +61,7 @@ public class AmbushTests
 
         gatherer.Send(new NewTroopReq { action = MarchActGather, targetID = point.Id });
         Pass(gatherer, 100);
-        var scouted = attacker.Ask<NewScoutAck>(new NewScoutReq { targetID = gatherer.Player.Marches.All[0].Id }).info;
+        var scouted = attacker.Ask(new NewScoutReq { targetID = gatherer.Player.Marches.All[0].Id }).info;
         Assert.Equal((gatherer.Player.Id, gatherer.Player.Marches.All[0].Id), (scouted.playerId, scouted.targetId));
         Assert.NotEmpty(scouted.heroes);
 
@@ -106,7 +106,7 @@ public class AmbushTests
         long target = gatherer.Player.Marches.All[0].Id;
         if (isNearer)
         {
-            Assert.Equal(ErrCodeSuccess, attacker.Ask<NewMarchAck>(new NewMarchReq
+            Assert.Equal(ErrCodeSuccess, attacker.Ask(new NewMarchReq
             {
                 startID = attacker.Player.Marches.All[0].Id,
                 action = MarchActAttack,
@@ -115,8 +115,7 @@ public class AmbushTests
         }
         else
         {
-            Assert.Equal(
-                ErrCodeSuccess, attacker.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = target }).errCode);
+            Assert.Equal(ErrCodeSuccess, attacker.Ask(new NewTroopReq { action = MarchActAttack, targetID = target }).errCode);
         }
         Pass(attacker, 400);
 
@@ -134,8 +133,7 @@ public class AmbushTests
         {
             player.Pass(10);
             player.LogIn();
-            var seen = player.Ask<WildMapViewAck>(
-                new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000, lod = 1 });
+            var seen = player.Ask(new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000, lod = 1 });
             victim = seen.entities.Find(entity => entity is { type: MapUnitPlayerTroop, IsMoving: false });
         }
 
@@ -143,6 +141,6 @@ public class AmbushTests
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
         Pass(player, 30);
 
-        Assert.Empty(player.Ask<MapUnitAck>(new MapUnitReq { entityIDs = [victim.ID] }).entities);
+        Assert.Empty(player.Ask(new MapUnitReq { entityIDs = [victim.ID] }).entities);
     }
 }

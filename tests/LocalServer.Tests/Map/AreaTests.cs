@@ -17,10 +17,10 @@ public class AreaTests
     static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
 
     static CentralCityInfo Look(TestPlayer player, int area = Hollow) =>
-        player.Ask<UnionWarAck>(new UnionWarReq()).centralCities.Single(city => city.cfgID == area);
+        player.Ask(new UnionWarReq()).centralCities.Single(city => city.cfgID == area);
 
     static void March(TestPlayer player, MarchAct act = MarchActOccupy) =>
-        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = act, targetID = hollow }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = act, targetID = hollow }).errCode);
 
     static void PassUntil(TestPlayer player, Func<bool> condition) => player.PassUntil(condition, step: 5);
 
@@ -42,20 +42,19 @@ public class AreaTests
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
         Assert.NotEmpty(player.Letters(ReportTemplate.AttackWon));
         Assert.NotEmpty(player.Letters(ReportTemplate.AreaChests));
-        var battle = Assert.Single(player.Ask<PvpInfoAck>(new PvpInfoReq()).di);
+        var battle = Assert.Single(player.Ask(new PvpInfoReq()).di);
         Assert.Equal(Hollow, battle.draNestCfgId);
         Assert.Equal(player.Id, battle.troopPlayerId);
         Assert.True(battle.isWin);
         Assert.Equal(PvpStatusFinish, battle.status);
-        Assert.Equal(player.Id,
-            player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeUnionWarDamage, ID = Hollow } }).selfRank.ID);
+        Assert.Equal(player.Id, player.Ask(new RankListReq { key = new() { typ = RankTypeUnionWarDamage, ID = Hollow } }).selfRank.ID);
 
         player.Pass(Hour - 60);
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
         player.Pass(61);
         Assert.Equal(AllianceOf(player), player.Feature<LandFeature>().OwnerOf(Look(player).coord));
         Assert.Equal((CentralCityStatusOccupied, AllianceOf(player)), (Look(player).status, Look(player).owner.ID));
-        Assert.Equal("Away_area_taken", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
+        Assert.Equal("Away_area_taken", Assert.Single(player.Ask(new PastNewsReq()).news).text);
 
         long gold = player.Player.Assets.Gold;
         player.Pass(2 * Hour);
@@ -74,7 +73,7 @@ public class AreaTests
         for (int day = 0; day < 2; day++)
         {
             player.LogIn();
-            var held = player.Ask<UnionWarAck>(new UnionWarReq()).centralCities
+            var held = player.Ask(new UnionWarReq()).centralCities
                 .Where(city => city.status == CentralCityStatusOccupied).ToArray();
             Assert.NotEmpty(held);
             var areas = player.Feature<AreaFeature>();
@@ -150,7 +149,7 @@ public class AreaTests
         var player = Fighter();
         March(player, MarchActRally);
         player.Pass(60);
-        Assert.Equal(hollow, player.Ask<RallyListAck>(new RallyListReq()).rally.Single(rally =>
+        Assert.Equal(hollow, player.Ask(new RallyListReq()).rally.Single(rally =>
             rally.troops.Exists(troop => troop.ownerID == player.Id)).TargetDetail.ID);
 
         PassUntil(player, () => player.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
@@ -167,7 +166,7 @@ public class AreaTests
         var friend = Ready(leader.Ally());
         March(leader, MarchActRally);
         var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         PassUntil(leader, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
         long[] players = [leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id];
         Assert.Equal(players, Look(leader).troops.Take(2).Select(troop => troop.troopID).Order());
@@ -227,7 +226,7 @@ public class AreaTests
         var player = Fighter();
         player.Feature<StrongholdFeature>().Count(hollow, (424_242, 900), (player.Id, 5));
 
-        var ranking = player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeUnionWarDamage, ID = Hollow } });
+        var ranking = player.Ask(new RankListReq { key = new() { typ = RankTypeUnionWarDamage, ID = Hollow } });
 
         Assert.Equal([(player.Id, 1)], ranking.rankList.Select(entry => (entry.ID, entry.place)));
     }
@@ -243,7 +242,7 @@ public class AreaTests
         player = player.Restart(secondsDown: 5 * 24 * Hour);
         player.Pass(12 * 60 + 1);
 
-        Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        Assert.Empty(player.Ask(new WatchTowerInfosReq()).infos);
         Assert.Equal(AllianceOf(player), Look(player).owner.ID);
     }
 
@@ -344,7 +343,7 @@ public class AreaTests
     {
         const int goldAltar = 2004;
         var player = Fighter();
-        Assert.Empty(player.Ask<UnionAltarAck>(new UnionAltarReq()).Altars);
+        Assert.Empty(player.Ask(new UnionAltarReq()).Altars);
 
         var altar = TestTables.Shipped().All<CRandomMapUnit>().First(unit => unit.BuildingId == goldAltar);
         var place = new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z };
@@ -352,9 +351,9 @@ public class AreaTests
         player.Pass(20 * Hour);
         player.Feature<LandFeature>().Claim(new(
             AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), player.Player.NowMilliseconds, IsSrc: true, IsTemp: false, 1));
-        Assert.Empty(player.Ask<UnionAltarAck>(new UnionAltarReq()).assets);
+        Assert.Empty(player.Ask(new UnionAltarReq()).assets);
         player.Pass(5 * Hour);
-        var answer = player.Ask<UnionAltarAck>(new UnionAltarReq());
+        var answer = player.Ask(new UnionAltarReq());
         Assert.Equal(1, answer.Altars[goldAltar]);
         Assert.Equal(100, Assert.Single(answer.assets).val);
 
@@ -362,7 +361,7 @@ public class AreaTests
         player.Send(new UnionAltarCollectReq());
         Assert.Equal(gold + 100, player.Player.Assets.Gold);
         player.Pass(300);
-        Assert.Empty(player.Ask<UnionAltarAck>(new UnionAltarReq()).assets);
+        Assert.Empty(player.Ask(new UnionAltarReq()).assets);
         player.IsRefused(new UnionAltarCollectReq(), ErrCodeConditionFailed);
     }
 
@@ -384,7 +383,7 @@ public class AreaTests
 
             HoldAgain(player);
             player.Pass(untilWarned);
-            bool isWarned = player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos is [_];
+            bool isWarned = player.Ask(new WatchTowerInfosReq()).infos is [_];
             player.Pass(visit - untilWarned);
             Assert.Equal(isWarned ? 1 : 0, Raids(player).Length);
             seen += Raids(player).Length;

@@ -66,10 +66,10 @@ public class CityTests
         var neighbour = player.Feature<NeighbourFeature>().All.First(one => one.StageAt(player.World.Now) is > 13 and < 20);
 
         var look = new NewScoutReq { targetID = MapIds.CityOf(neighbour.Id) };
-        var report = player.Ask<NewScoutAck>(look).info;
+        var report = player.Ask(look).info;
 
         // As long as the report is fresh, another look brings it again for free.
-        Assert.Equal(report.ToBytes(), player.Ask<NewScoutAck>(look).info.ToBytes());
+        Assert.Equal(report.ToBytes(), player.Ask(look).info.ToBytes());
         Attack(player, neighbour.Id);
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
         Pass(player, 600);
@@ -87,7 +87,7 @@ public class CityTests
         // Whoever was beaten has peace for two hours.
         Attack(player, neighbour.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, player.Got<NewTroopAck>().errCode);
-        Assert.Equal(report.ToBytes(), Assert.Single(player.Restart().Ask<ScoutListAck>(new ScoutListReq()).infos).ToBytes());
+        Assert.Equal(report.ToBytes(), Assert.Single(player.Restart().Ask(new ScoutListReq()).infos).ToBytes());
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public class CityTests
         player.Received.Clear();
         Attack(other, player.Id);
         Assert.Single(player.Got<WatchTowerNtf>().watchTowers);
-        Assert.Equal(other.Player.Head.name, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos[0].ph.name);
+        Assert.Equal(other.Player.Head.name, player.Ask(new WatchTowerInfosReq()).infos[0].ph.name);
         while (other.Player.Marches.All[0].Battle == null) player.Pass(1);
         Assert.Equal((PvpStatusGoOn, false), RecordOf(player, other));
 
@@ -194,10 +194,10 @@ public class CityTests
         Assert.Equal((PvpStatusFinish, true), RecordOf(other, player));
 
         // For the alliance that he joins afterwards the winner hasn't fought.
-        Assert.Equal(ErrCodeSuccess, other.ReachAllianceStage().Ask<QuickJoinUnionAck>(new QuickJoinUnionReq()).errCode);
-        Assert.Equal("", Assert.Single(player.Ask<PvpInfoAck>(new PvpInfoReq()).pi).hostileUnionNickName);
+        Assert.Equal(ErrCodeSuccess, other.ReachAllianceStage().Ask(new QuickJoinUnionReq()).errCode);
+        Assert.Equal("", Assert.Single(player.Ask(new PvpInfoReq()).pi).hostileUnionNickName);
 
-        Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        Assert.Empty(player.Ask(new WatchTowerInfosReq()).infos);
         Assert.Equal((1900, 100), (
             player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
 
@@ -206,9 +206,9 @@ public class CityTests
         Assert.Equal(
             other.Player.City.Place!.X, report.content.items.Single(item => item.battleInfo != null).battleInfo.atkTroops[0].owner.pos.X);
         Assert.Equal(other.Player.City.Place!.X, report.title.headline.args[1].coordv.X);
-        Assert.Equal(4, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
-        Assert.Equal(ErrCodeSuccess, player.Ask<CityRepairBuyAck>(new CityRepairBuyReq()).errCode);
-        Assert.Equal(5, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
+        Assert.Equal(4, player.Ask(new CityDefenseReq()).cityDefense);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new CityRepairBuyReq()).errCode);
+        Assert.Equal(5, player.Ask(new CityDefenseReq()).cityDefense);
     }
 
     /// <summary>The client burns whatever has fewer points than a city without heroes at its gates.</summary>
@@ -229,7 +229,7 @@ public class CityTests
 
     static (PvpStatus Status, bool HasWon) RecordOf(TestPlayer reader, TestPlayer opponent)
     {
-        var battle = Assert.Single(reader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
+        var battle = Assert.Single(reader.Ask(new PvpInfoReq()).pi);
         Assert.Equal((opponent.Player.Head.name, reader.Player.Head.name), (battle.hostileHead.name, battle.selfHead.name));
         return (battle.status, battle.isWin);
     }
@@ -241,12 +241,12 @@ public class CityTests
         var player = Settled();
         int level = player.Player.Techs.CastleLevel;
         Assert.Equal([(castle, level), (gate, 1)],
-            player.Ask<CityAck>(new CityReq()).city!.buildings.Select(building => (building.configID, building.level)));
+            player.Ask(new CityReq()).city!.buildings.Select(building => (building.configID, building.level)));
 
         player.Player.Raise(new ResearchDone(Cfg.TechType.Castle, level));
         Assert.Equal(castle, player.Got<BuildingUpdateNtf>().building!.configID);
 
-        var seen = Settled(player, "neighbour").Ask<UnifyBuildingAck>(new UnifyBuildingReq { IDs = [player.Id] }).infos.Single();
+        var seen = Settled(player, "neighbour").Ask(new UnifyBuildingReq { IDs = [player.Id] }).infos.Single();
         Assert.All(seen.buildings, building => Assert.NotNull(building.position));
     }
 
@@ -283,7 +283,7 @@ public class CityTests
         player.IsRefused(new ActiveShieldReq { energyUsage = 1 }, ErrCodeEnergyGaugeUsageNotMatch);
         player.IsRefused(new ActiveShieldReq(), ErrCodeEnergyGaugeUsageNotMatch);
         for (int paid = energy; paid <= 100; paid += energy)
-            Assert.Equal(ErrCodeSuccess, player.Ask<ActiveShieldAck>(shield).errCode);
+            Assert.Equal(ErrCodeSuccess, player.Ask(shield).errCode);
         player.IsRefused(shield, ErrCodeAssetCountEnergyGauge);
         Assert.Equal((end + 100 / energy * time, 0), (player.Player.City.State.ShieldEnd, Energy()));
 
@@ -309,8 +309,7 @@ public class CityTests
         Assert.Equal(1, player.Player.Assets[Cfg.AssetType.Item, Shield]);
 
         player.Player.City.Place = place.Moved(90, 0);
-        Assert.Equal(
-            ErrCodeSuccess, player.Ask<UseShieldItemAck>(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }).errCode);
 
         // It ends when the city moves there.
         player.Send(new TeleportCityReq { pos = new() { position = RoomNear(place.Moved(20, 0), player) } });
@@ -329,8 +328,8 @@ public class CityTests
             .Change(player.Player.Id, state => state with { WholeAt = player.Player.NowMilliseconds + 5 * 3600_000 });
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
 
-        var answer = player.Ask<CityReSetAck>(new CityReSetReq());
-        Assert.Equal((ErrCodeSuccess, 5), (answer.errCode, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense));
+        var answer = player.Ask(new CityReSetReq());
+        Assert.Equal((ErrCodeSuccess, 5), (answer.errCode, player.Ask(new CityDefenseReq()).cityDefense));
         Assert.Equal(answer.coord.X, player.Player.Marches.All[0].Order.Place.X);
         player.Pass(600);
         Assert.Empty(player.Player.Marches.All);
@@ -365,7 +364,7 @@ public class CityTests
         Assert.Empty(elsewhere.Names);
 
         // Once there it pays no more, however often its client asks.
-        Assert.Equal(ErrCodeSuccess, player.Ask<TeleportCityAck>(move).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(move).errCode);
         Assert.Equal((diamonds - 200, target.X), (player.Player.Assets.Diamonds, player.Restart().Player.City.Place!.X));
     }
 
@@ -377,7 +376,7 @@ public class CityTests
         player.Feature<CityFeature>().Change(player.Id, state => state with { ShieldEnd = 0 });
         player.Player.Raise(new AvengerLeaves(player.Feature<NeighbourFeature>().All[0].Id));
         Attack(other, player.Id);
-        Assert.Equal(2, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos.Count);
+        Assert.Equal(2, player.Ask(new WatchTowerInfosReq()).infos.Count);
 
         var free = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
         player.Send(new TeleportCityReq { pos = new() { position = free } });
@@ -434,7 +433,7 @@ public class CityTests
 
         var move = new TeleportCityReq { pos = new() { position = target } };
         player.IsRefused(move, ErrCodeCannotTeleportUnionArea);
-        Assert.False(player.Ask<CoordIsUnionAreaAck>(new CoordIsUnionAreaReq { coord = target }).isUnionArea);
+        Assert.False(player.Ask(new CoordIsUnionAreaReq { coord = target }).isUnionArea);
         Assert.Equal(7, player.Restart().Feature<LandFeature>().OwnerOf(target));
 
         player.Feature<LandFeature>().Withdraw(7, target);
@@ -460,7 +459,7 @@ public class CityTests
             new Territory(alliance.Id, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
         long before = player.Player.Assets.Diamonds;
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<TeleportCityAck>(
+        Assert.Equal(ErrCodeSuccess, player.Ask(
             new TeleportCityReq { pos = new() { position = target }, type = TeleportTypeFixed }).errCode);
 
         Assert.Equal(
@@ -481,11 +480,11 @@ public class CityTests
         other.Feature<JoinFeature>().Enter(alliance, other.Player);
 
         Assert.Equal(MapIds.CityOf(other.Id), Assert.Single(player.Got<UnionEntitiesNtf>().entities).ID);
-        Assert.Equal(members + 2, other.Ask<WildMapUnionViewAck>(new WildMapUnionViewReq()).entities.Count);
-        Assert.Equal(MapIds.CityOf(player.Id), other.Ask<UnionMemberCityAck>(new UnionMemberCityReq { targetPlayerID = player.Id }).cityID);
+        Assert.Equal(members + 2, other.Ask(new WildMapUnionViewReq()).entities.Count);
+        Assert.Equal(MapIds.CityOf(player.Id), other.Ask(new UnionMemberCityReq { targetPlayerID = player.Id }).cityID);
         other.IsRefused(new NewScoutReq { targetID = MapIds.CityOf(player.Id) }, ErrCodeCannotScoutUnion);
 
-        var invited = other.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
+        var invited = other.Ask(new UnionRandomCoordReq()).coord;
         other.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportTypeAlly });
         Assert.Equal(ErrCodeSuccess, other.Got<TeleportCityAck>().errCode);
 
@@ -507,7 +506,7 @@ public class CityTests
         foreach (var newcomer in newcomers)
         {
             newcomer.Feature<JoinFeature>().Enter(alliance, newcomer.Player);
-            var invited = newcomer.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
+            var invited = newcomer.Ask(new UnionRandomCoordReq()).coord;
             newcomer.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportTypeAlly });
 
             Assert.Equal(ErrCodeSuccess, newcomer.Got<TeleportCityAck>().errCode);
@@ -529,7 +528,7 @@ public class CityTests
         joining.PutOut(former, member);
         joining.Enter(leader.Alliance, member);
 
-        var invited = leader.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
+        var invited = leader.Ask(new UnionRandomCoordReq()).coord;
 
         Assert.Equal(0, land.OwnerOf(invited));
     }
@@ -567,13 +566,13 @@ public class CityTests
         var player = Settled();
         var place = new Coord { X = 3600, Z = 3700 };
         player.Send(new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeEnemy, desc = "Corin" });
-        var second = player.Ask<CoordsFavoritesMarkAck>(new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeFriend });
+        var second = player.Ask(new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeFriend });
         Assert.Equal(2, second.coords.Count);
 
-        Assert.Single(player.Ask<CoordsFavoritesDelAck>(new CoordsFavoritesDelReq { id = second.coords[0].id }).coords);
+        Assert.Single(player.Ask(new CoordsFavoritesDelReq { id = second.coords[0].id }).coords);
         player.IsRefused(
             new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeEnemy, desc = new string('x', 31) }, ErrCodeWrongParam);
 
-        Assert.Equal(second.coords[1].id, Assert.Single(player.Restart().Ask<CoordsFavoritesAck>(new CoordsFavoritesReq()).coords).id);
+        Assert.Equal(second.coords[1].id, Assert.Single(player.Restart().Ask(new CoordsFavoritesReq()).coords).id);
     }
 }

@@ -26,6 +26,6 @@ public class DealingsTests
         Assert.Empty(Ask(strong.Id).fights);
         Assert.Equal(ErrCodePlayerNotFound, Ask(player.Player.Id).errCode);
 
-        DealingsAck Ask(long id) => player.Ask<DealingsAck>(new DealingsReq { playerID = id });
+        DealingsAck Ask(long id) => player.Ask(new DealingsReq { playerID = id });
     }
 }

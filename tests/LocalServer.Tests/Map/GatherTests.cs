@@ -82,7 +82,7 @@ public class GatherTests
         {
             for (int level = 1; level <= 5; level++)
             {
-                var found = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = search.Id, level = level }).results;
+                var found = player.Ask(new SearchMapUnitReq { searchID = search.Id, level = level }).results;
                 var row = player.Player.Tables.Get<CR8Gather>(wild.Find(found[0].ID)!.Row);
                 Assert.Equal((player.Player.Tables.Get<CR8Gather>(search.SearchId).Group, level), (row.Group, row.Level));
             }
@@ -91,7 +91,7 @@ public class GatherTests
         // By kind and level, monsters too.
         foreach (var search in player.Player.Tables.All<CSearch>())
         {
-            var found = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = search.Id }).results;
+            var found = player.Ask(new SearchMapUnitReq { searchID = search.Id }).results;
             var thing = wild.Find(found[0].ID)!;
             Assert.Equal((search.Lvl, search.SearchId != 131910), (thing.Level, thing.IsPoint));
         }
@@ -117,7 +117,7 @@ public class GatherTests
         var wild = player.Feature<WildFeature>();
         wild.Keep(wild.Find(point.Id)! with { Visitor = new(424_242, 1) });
 
-        var seen = player.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = point.Place, xSpan = 50_000, zSpan = 50_000 }).entities;
+        var seen = player.Ask(new WildMapViewReq { centerPos = point.Place, xSpan = 50_000, zSpan = 50_000 }).entities;
 
         Assert.Contains(seen, entity => entity.ID == point.Id);
     }

@@ -145,7 +145,7 @@ public class MapViewTests
 
         // Whoever has just logged in is told everything.
         player.LogIn();
-        var truth = player.Ask<WildMapViewAck>(view).entities.ToDictionary(entity => entity.ID, entity => entity.ToBytes());
+        var truth = player.Ask(view).entities.ToDictionary(entity => entity.ID, entity => entity.ToBytes());
         Assert.All(truth, entity => Assert.Equal(entity.Value, known[entity.Key].ToBytes()));
         Assert.Equal(truth.Count, known.Count);
 

@@ -11,7 +11,7 @@ public class MarchTests
     static WildThing Nearest(TestPlayer player)
     {
         var wild = player.Feature<WildFeature>();
-        var answer = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = 3, level = 1 - player.World.Tables.MergeLevelAt(1) });
+        var answer = player.Ask(new SearchMapUnitReq { searchID = 3, level = 1 - player.World.Tables.MergeLevelAt(1) });
         return wild.Find(answer.results[0].ID)!;
     }
 
@@ -23,7 +23,7 @@ public class MarchTests
 
     static bool IsSkill(BLog line) => line.typ == BlogType.BlogTypeT2TSkill && line.args[0].i32v > 0;
 
-    static EntityInfo Troop(TestPlayer player) => Assert.Single(player.Ask<PlayerTroopsAck>(new PlayerTroopsReq()).entities);
+    static EntityInfo Troop(TestPlayer player) => Assert.Single(player.Ask(new PlayerTroopsReq()).entities);
 
     [Fact]
     public void The_first_march_beats_a_monster_and_brings_its_spoils()
@@ -62,7 +62,7 @@ public class MarchTests
         Assert.True(player.Player.Lineups.All[0].IsAtHome);
         Assert.Equal(gold + GoldOf(monster), player.Player.Assets.Gold);
         Assert.NotEmpty(player.Letters(ReportTemplate.MonsterWon));
-        Assert.Equal(1, player.Ask<KillOrderAck>(new KillOrderReq()).order[monster.Row]);
+        Assert.Equal(1, player.Ask(new KillOrderReq()).order[monster.Row]);
     }
 
     [Fact]
@@ -81,14 +81,14 @@ public class MarchTests
     public void Who_begins_at_a_later_stage_goes_on_with_monsters_of_his_strength(int stage, int leastLevel)
     {
         var player = TestPlayer.AtStage(stage);
-        int next = player.Ask<KillOrderAck>(new KillOrderReq()).order.Values.Distinct().Single() + 1;
+        int next = player.Ask(new KillOrderReq()).order.Values.Distinct().Single() + 1;
         int castle = player.World.Tables.MergeLevelAt(player.Player.Techs.CastleLevel);
-        var found = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = 3, level = next - castle }).results[0];
+        var found = player.Ask(new SearchMapUnitReq { searchID = 3, level = next - castle }).results[0];
 
         player.Send(Attack(found.ID));
         player.Pass(600);
 
-        Assert.Equal(next, player.Ask<KillOrderAck>(new KillOrderReq()).order.Values.Distinct().Single());
+        Assert.Equal(next, player.Ask(new KillOrderReq()).order.Values.Distinct().Single());
         Assert.InRange(next, leastLevel, 30);
     }
 
@@ -261,7 +261,7 @@ public class MarchTests
 
         Coord Ground() => home.Moved(dice.Next(-60, 60), dice.Next(-60, 60));
 
-        long Mine() => player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = gold, level = 1 }).results.FirstOrDefault()?.ID ?? 0;
+        long Mine() => player.Ask(new SearchMapUnitReq { searchID = gold, level = 1 }).results.FirstOrDefault()?.ID ?? 0;
     }
 
     [Fact]

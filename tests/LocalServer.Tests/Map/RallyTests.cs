@@ -14,7 +14,7 @@ public class RallyTests
 
     static Rally Start(TestPlayer player, long target)
     {
-        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActRally, targetID = target });
+        var answer = player.Ask(new NewTroopReq { action = MarchActRally, targetID = target });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         return Running(player).Single();
     }
@@ -29,8 +29,7 @@ public class RallyTests
         var player = Member();
         var golem = GolemNear(player);
         long horns = Horns(player);
-        Assert.Equal(ErrCodeNpcAttackOnlyRally,
-            player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = golem.Id }).errCode);
+        Assert.Equal(ErrCodeNpcAttackOnlyRally, player.Ask(new NewTroopReq { action = MarchActAttack, targetID = golem.Id }).errCode);
 
         Start(player, golem.Id);
         Assert.Equal(["AssetNtf", "LineupsNtf", "RallyNtf", "NewTroopAck"],
@@ -39,7 +38,7 @@ public class RallyTests
         player.IsRefused(new NewTroopReq { action = MarchActRally, targetID = golem.Id, lineupIndex = 0 }, ErrCodeLineupNotInCity);
 
         player.Pass(200);
-        var all = player.Ask<RallyListAck>(new RallyListReq()).rally;
+        var all = player.Ask(new RallyListReq()).rally;
         Assert.Distinct(all.SelectMany(rally => rally.troops).Select(troop => troop.ownerID));
         var shown = all.Single(rally => rally.TargetDetail.ID == golem.Id);
         Assert.InRange(shown.troops.Count, 3, 5);
@@ -49,8 +48,8 @@ public class RallyTests
         Assert.Null(player.Feature<WildFeature>().Find(golem.Id));
         Assert.NotEmpty(player.Letters(ReportTemplate.RallyWon));
         Assert.NotEmpty(player.Letters(ReportTemplate.RallyChests));
-        Assert.Equal(1, player.Ask<RallyJoinCountAck>(new RallyJoinCountReq()).count);
-        var past = Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities, rally => rally.selfLeaderId == player.Id);
+        Assert.Equal(1, player.Ask(new RallyJoinCountReq()).count);
+        var past = Assert.Single(player.Ask(new RallyHistoryReq()).historyEntities, rally => rally.selfLeaderId == player.Id);
         var marched = player.Player.Stories.Kept[^1].Attackers;
         Assert.Equal((true, marched.Sum(troop => troop.Info.combatPower)), (past.isWin, past.selfPower));
         Assert.Equal((marched.Count, 1), (past.selfTroopCount, past.hostileTroopCount));
@@ -72,7 +71,7 @@ public class RallyTests
         leader.PassUntil(() => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
         Assert.Equal(RallyStateReady, rally.State);
 
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewMarchAck>(
+        Assert.Equal(ErrCodeSuccess, friend.Ask(
             new NewMarchReq { startID = march.Id, action = MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => march.Stage == MarchStage.Rallying);
     }
@@ -89,7 +88,7 @@ public class RallyTests
 
         leader.PassUntil(() => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
 
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
     }
 
     [Fact]
@@ -140,7 +139,7 @@ public class RallyTests
         var player = Member();
         player.Player.Progress.Stage = stage;
 
-        var found = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = search, level = 5 }).results[0];
+        var found = player.Ask(new SearchMapUnitReq { searchID = search, level = 5 }).results[0];
 
         Assert.Equal(
             (Golem, expected), (player.Feature<WildFeature>().Find(found.ID)!.Row, player.Feature<WildFeature>().Find(found.ID)!.Level));
@@ -174,7 +173,7 @@ public class RallyTests
 
         player.PassUntil(() => Running(player).Count == 0);
 
-        Assert.DoesNotContain(player.Ask<RallyListAck>(new RallyListReq()).rally, rally => rally.rallyTroopID == open.Id);
+        Assert.DoesNotContain(player.Ask(new RallyListReq()).rally, rally => rally.rallyTroopID == open.Id);
     }
 
     [Fact]
@@ -182,11 +181,11 @@ public class RallyTests
     {
         var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
         long host = player.Alliance.Members.First(member => member.Id != player.Id).Id;
-        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActReinforce, targetID = MapIds.CityOf(host) });
+        var answer = player.Ask(new NewTroopReq { action = MarchActReinforce, targetID = MapIds.CityOf(host) });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         player.PassUntil(() => player.Player.Marches.All[0].Stage == MarchStage.Reinforcing);
 
-        player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = host });
+        player.Ask(new RemoveUnionMemberReq { targetPlayerID = host });
 
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
     }
@@ -201,10 +200,10 @@ public class RallyTests
         player.Send(new NewTroopReq { action = MarchActJoinRally, targetID = open.Id });
         long removed = open.Members[isLeader ? 0 : 1].PersonId;
 
-        player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = removed });
+        player.Ask(new RemoveUnionMemberReq { targetPlayerID = removed });
 
         Assert.DoesNotContain(Running(player), rally => isLeader || rally.Find(removed) != null);
-        var shown = player.Ask<RallyListAck>(new RallyListReq()).rally.SelectMany(rally => rally.troops);
+        var shown = player.Ask(new RallyListReq()).rally.SelectMany(rally => rally.troops);
         Assert.DoesNotContain(shown, troop => troop.ownerID == removed);
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
     }
@@ -264,16 +263,16 @@ public class RallyTests
         leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
 
         var rally = Start(leader, MapIds.CityOf(victim.Id));
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => victim.Received.OfType<WatchTowerNtf>().Any());
-        var alarm = Assert.Single(victim.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        var alarm = Assert.Single(victim.Ask(new WatchTowerInfosReq()).infos);
         Assert.Equal(leader.Player.Head.name, alarm.ph.name);
         Assert.Equal(rally.Id, alarm.attackID);
         Assert.True(alarm.power > 0);
         leader.PassUntil(() => Running(leader).Count == 0);
         Assert.Empty(victim.Got<WatchTowerNtf>().watchTowers);
 
-        Assert.Equal(4, victim.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
+        Assert.Equal(4, victim.Ask(new CityDefenseReq()).cityDefense);
         long lost = 20_000 - victim.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId];
         long[] parts = [.. new[] { leader, friend }.Select(player => player.Player.Marches.All[0].Load.Sum(good => good.Val))];
         Assert.All(parts, part => Assert.True(part > 0));
@@ -283,11 +282,11 @@ public class RallyTests
         Assert.Equal(parts.Sum(), report.content.items.Single(module => module.plunder != null).plunder.DefenderRss.Sum(good => good.val));
 
         // It stands among the battles of those whom it was against. Who has called it finds it among his rallies.
-        var battle = Assert.Single(victim.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
+        var battle = Assert.Single(victim.Ask(new PvpInfoReq()).pi);
         Assert.Equal(leader.Player.Head.name, battle.hostileHead.name);
         Assert.False(battle.isAtk);
         Assert.False(battle.isWin);
-        Assert.Empty(leader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
+        Assert.Empty(leader.Ask(new PvpInfoReq()).pi);
     }
 
     [Fact]
@@ -313,8 +312,7 @@ public class RallyTests
         var leader = Member();
         var victim = Ready(leader.Another("victim").LogIn().ReachAllianceStage());
         leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
-        Assert.Equal(ErrCodeSuccess,
-            leader.Ask<NewTroopAck>(new NewTroopReq { action = action, targetID = MapIds.CityOf(victim.Id) }).errCode);
+        Assert.Equal(ErrCodeSuccess, leader.Ask(new NewTroopReq { action = action, targetID = MapIds.CityOf(victim.Id) }).errCode);
 
         victim.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
 
@@ -337,8 +335,7 @@ public class RallyTests
         Assert.DoesNotContain(rally.Id, Look(rally.Way.From.Moved(-500, -500)).needDeleteEntities);
         player.PassUntil(() => player.Received.OfType<DelEntitiesNtf>().Any(notice => notice.ids.Contains(rally.Id)));
 
-        WildMapViewAck Look(Coord place) =>
-            player.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = place, xSpan = 100_000, zSpan = 100_000 });
+        WildMapViewAck Look(Coord place) => player.Ask(new WildMapViewReq { centerPos = place, xSpan = 100_000, zSpan = 100_000 });
     }
 
     [Theory]
@@ -349,13 +346,12 @@ public class RallyTests
         var player = Member();
         for (int minute = 0; minute < 12; minute++)
         {
-            Assert.Contains(player.Ask<RallyListAck>(new RallyListReq()).rally, rally =>
-                rally.rallyState == RallyStateReady && rally.troops.Count < 5);
+            Assert.Contains(player.Ask(new RallyListReq()).rally, rally => rally.rallyState == RallyStateReady && rally.troops.Count < 5);
             player.Pass(61);
         }
 
         var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
-        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = open.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = open.Id }).errCode);
         if (secondsDown > 0) player = player.Restart(secondsDown);
 
         player.PassUntil(() => Running(player).Count == 0 && player.Player.Lineups.All[0].IsAtHome);
@@ -376,8 +372,7 @@ public class RallyTests
         foreach (var friend in friends)
         {
             friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
-            Assert.Equal(ErrCodeSuccess,
-                friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+            Assert.Equal(ErrCodeSuccess, friend.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         }
 
         leader.PassUntil(() => Running(leader).Count == 0);
@@ -423,8 +418,7 @@ public class RallyTests
         // Only who comes at the last moment is waited for.
         if (state == RallyStateWaiting)
             leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
-        Assert.Equal(
-            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
         leader.PassUntil(() => Running(leader).Single().State == state);
         bool isPaid = state >= RallyStateMarching || lost is "alliance" or "member" or "kick";
         switch (lost)
@@ -523,8 +517,7 @@ public class RallyTests
         friend.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeNotRallyTroopLeader);
         friend.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeNotRallyTroopLeader);
         leader.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeCanNotKickOutLeader);
-        Assert.Equal(
-            ErrCodeSuccess, leader.Ask<RallyKickOutAck>(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = own }).errCode);
+        Assert.Equal(ErrCodeSuccess, leader.Ask(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = own }).errCode);
         Assert.Equal(ErrCodeNotJoinRallyTroop, friend.Got<ErrCodeNtf>().err);
         friend.IsRefused(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = own }, ErrCodeNotJoinRallyTroop);
 
@@ -538,7 +531,7 @@ public class RallyTests
     public void Automatic_rallies_bring_something_by_the_next_morning(bool isDown)
     {
         var player = Member();
-        Assert.True(player.Ask<RallyAutoUpdateAck>(new RallyAutoUpdateReq { enable = true, targetTypes = [2, 99] }).status.enable);
+        Assert.True(player.Ask(new RallyAutoUpdateReq { enable = true, targetTypes = [2, 99] }).status.enable);
         if (isDown)
             player = player.Restart(secondsDown: 10 * 3600);
         else
@@ -547,7 +540,7 @@ public class RallyTests
         var letter = Assert.Single(player.Letters(ReportTemplate.RallyChests));
         if (!isDown) return;
 
-        var status = player.Ask<RallyAutoPanelAck>(new RallyAutoPanelReq()).status;
+        var status = player.Ask(new RallyAutoPanelReq()).status;
         Assert.False(status.enable);
         Assert.Equal(letter.createdAt, status.endingTime);
     }
@@ -572,11 +565,11 @@ public class RallyTests
         var reinforce = new NewTroopReq { action = MarchActReinforce, targetID = MapIds.CityOf(owner.Id) };
         friend.IsRefused(reinforce, ErrCodeNotSameUnion);
         friend.Send(new JoinUnionReq { unionID = owner.Alliance.Id });
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(reinforce).errCode);
+        Assert.Equal(ErrCodeSuccess, friend.Ask(reinforce).errCode);
         owner.PassUntil(() => friend.Player.Lineups.All[0].State == LineupStateReinforce);
         Assert.Equal([friend.Player.Head.name], owner.Got<SelfProcessNtf>().args);
 
-        var troop = Assert.Single(friend.Ask<OtherReinforceInfoAck>(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
+        var troop = Assert.Single(friend.Ask(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
         var (side, troops) = owner.Feature<CityGarrisonFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
         Assert.True(side.Health > owner.Feature<DefenceFeature>().Of(owner.Id, owner.Player.NowMilliseconds).Side.Health);
 
@@ -585,11 +578,11 @@ public class RallyTests
         owner.Feature<ReportFeature>().TellHelpers(fight, "Corin");
         var letter = friend.Player.Mailbox.Letters[^1];
         Assert.Equal([MailFeature.TextModule, MailFeature.StoryModule], letter.content.items.Select(module => module.mailModuleCfgID));
-        Assert.NotNull(friend.Ask<BReportLogAck>(new BReportLogReq { ID = letter.content.items[1].battleButton.bReportID }).log);
+        Assert.NotNull(friend.Ask(new BReportLogReq { ID = letter.content.items[1].battleButton.bReportID }).log);
 
-        Assert.Equal(ErrCodeSuccess, owner.Ask<KickOutReinforceTroopAck>(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
+        Assert.Equal(ErrCodeSuccess, owner.Ask(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
         Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);
-        Assert.Equal("Away_helper_home", Assert.Single(friend.Ask<PastNewsAck>(new PastNewsReq()).news).text);
+        Assert.Equal("Away_helper_home", Assert.Single(friend.Ask(new PastNewsReq()).news).text);
         owner.PassUntil(() => friend.Player.Lineups.All[0].IsAtHome);
     }
 
@@ -644,13 +637,12 @@ public class RallyTests
         var guard = wild.Place(player.Player.City.Place!, 30, guardRow, 1, TimeSpan.FromHours(5))!;
         int full = wild.PowerOf(guard, player.Player.NowMilliseconds);
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = guard.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = MarchActAttack, targetID = guard.Id }).errCode);
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds), 1, full - 1);
         Assert.Equal([ReportTemplate.GuardHurt, ReportTemplate.MonsterLost],
             player.Player.Mailbox.Letters.TakeLast(2).Select(letter => letter.title.mailCfgID));
-        Assert.True(player.Ask<RankListAck>(
-            new RankListReq { key = new() { typ = RankTypeCcityGuard, ID = guard.Id } }).selfRank.score > 0);
+        Assert.True(player.Ask(new RankListReq { key = new() { typ = RankTypeCcityGuard, ID = guard.Id } }).selfRank.score > 0);
 
         player.Pass(700);
         Assert.Equal(full, wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds));

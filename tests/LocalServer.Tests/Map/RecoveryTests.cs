@@ -18,14 +18,14 @@ public class RecoveryTests
         Assert.Equal(ErrCodeSuccess, Bandage());
         Assert.Equal(2 * 60_000, troop.HealedAt - player.Player.NowMilliseconds);
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<RePowerDiamondAck>(new RePowerDiamondReq { index = 1 }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new RePowerDiamondReq { index = 1 }).errCode);
         Assert.Equal((0, 6), (troop.WoundsAt(player.Player.NowMilliseconds), diamonds - player.Player.Assets.Diamonds));
-        Assert.Equal(ErrCodeConditionFailed, player.Ask<RePowerDiamondAck>(new RePowerDiamondReq { index = 1 }).errCode);
+        Assert.Equal(ErrCodeConditionFailed, player.Ask(new RePowerDiamondReq { index = 1 }).errCode);
 
         Assert.Equal(ErrCodeConditionFailed, Bandage());
         Assert.Equal(1, player.Player.Assets[AssetType.Item, Bandages]);
 
-        ErrCode Bandage() => player.Ask<UseItemAck>(
+        ErrCode Bandage() => player.Ask(
             new UseItemReq { items = [new() { CfgID = Bandages, count = 1, customCtx = new() { ["index"] = "1" } }] }).errCode;
     }
 }

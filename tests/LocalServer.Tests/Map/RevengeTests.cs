@@ -64,7 +64,7 @@ public class RevengeTests
         player.Player.Schedule(new AvengerLeaves(victim.Id), player.Player.Now.AddHours(2));
         player.Player.Revenge.LastDay = player.Player.Day;
         player.Pass(60);
-        Assert.Single(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        Assert.Single(player.Ask(new WatchTowerInfosReq()).infos);
         Assert.Null(player.Feature<RevengeFeature>().AvengerFor(player.Player, victim.Id));
 
         player.Send(new JoinUnionReq { unionID = alliance });
@@ -92,14 +92,14 @@ public class RevengeTests
         var player = TestPlayer.AtStage(stage);
         player.Pass(9 * 3600);
         var victim = player.Feature<NeighbourFeature>().All[0];
-        var told = player.Ask<DealingsAck>(new DealingsReq { playerID = victim.Id });
+        var told = player.Ask(new DealingsReq { playerID = victim.Id });
         Assert.Equal("", told.avenger);
         Assert.True(told.chance > 0);
 
         player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(victim.Id) });
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
         player.Pass(3600);
-        Assert.True(Assert.Single(player.Ask<DealingsAck>(new DealingsReq { playerID = victim.Id }).fights).isWin);
+        Assert.True(Assert.Single(player.Ask(new DealingsReq { playerID = victim.Id }).fights).isWin);
 
         for (int minute = 0; minute < 13 * 60; minute++)
         {
@@ -133,7 +133,7 @@ public class RevengeTests
                 if (notice.watchTowers.Count == 0) continue;
 
                 Assert.InRange(notice.watchTowers.Values.Single() - player.Player.NowMilliseconds, 540_000, 600_000);
-                Assert.NotEmpty(player.Ask<MapUnitAck>(new MapUnitReq { entityIDs = [.. notice.watchTowers.Keys] }).entities);
+                Assert.NotEmpty(player.Ask(new MapUnitReq { entityIDs = [.. notice.watchTowers.Keys] }).entities);
             }
         }
 

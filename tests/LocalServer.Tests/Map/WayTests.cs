@@ -84,7 +84,7 @@ public class WayTests
         var lake = Enumerable.Range(1, 4000).SelectMany(distance => new[] { home.Moved(distance, 0), home.Moved(-distance, 0) })
             .First(place => !tables.IsWalkable(new(place.X, place.Z)));
 
-        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActMove, endCoord = lake });
+        var answer = player.Ask(new NewTroopReq { action = MarchActMove, endCoord = lake });
 
         Assert.Equal(ErrCodeNoMarchPath, answer.errCode);
         Assert.Empty(player.Player.Marches.All);

@@ -20,7 +20,7 @@ public class ChronicleTests
         player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
 
         player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => 5);
-        var answer = player.Restart(Day).Ask<GetServerHistoryRewardAck>(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter });
+        var answer = player.Restart(Day).Ask(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter });
         Assert.Equal((ErrCodeSuccess, 12), (answer.err, answer.RewardCfgId)); // Without an alliance it is the last band.
         player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
     }
@@ -31,7 +31,7 @@ public class ChronicleTests
         var player = TestPlayer.New();
         player.Pass(FourDays + Day);
 
-        var chapters = player.Ask<GetServerHistoryAck>(new GetServerHistoryReq()).infos;
+        var chapters = player.Ask(new GetServerHistoryReq()).infos;
         Assert.Equal(3, chapters.Find(chapter => chapter.ServerHistotyCfgId == Chapter)!.ServerHistoryStatus);
         Assert.Equal((2, 1), (chapters[^1].ServerHistotyCfgId, chapters[^1].ServerHistoryStatus));
         Assert.InRange(chapters[^1].LastTime, 1, 5 * Day * 1000L);
@@ -39,8 +39,7 @@ public class ChronicleTests
 
     static (int Progress, int Status) Look(TestPlayer player)
     {
-        var chapter =
-            player.Ask<GetServerHistoryAck>(new GetServerHistoryReq()).infos.Find(chapter => chapter.ServerHistotyCfgId == Chapter)!;
+        var chapter = player.Ask(new GetServerHistoryReq()).infos.Find(chapter => chapter.ServerHistotyCfgId == Chapter)!;
         return (chapter.Porcess, chapter.ServerHistoryStatus);
     }
 }

@@ -17,13 +17,12 @@ public sealed class FeedTests
         player.Restart();
     }
 
-    Post Write(TestPlayer? author = null) =>
-        (author ?? player).Ask<CreatePostAck>(new CreatePostReq { content = Words, clientID = ++lastRequest }).post;
+    Post Write(TestPlayer? author = null) => (author ?? player).Ask(new CreatePostReq { content = Words, clientID = ++lastRequest }).post;
 
     PullPostListAck Page(PostListType list = PostListTypeHot, long point = long.MaxValue, TestPlayer? reader = null) =>
-        (reader ?? player).Ask<PullPostListAck>(new PullPostListReq { type = list, timestamp = point, numOfPosts = 8 });
+        (reader ?? player).Ask(new PullPostListReq { type = list, timestamp = point, numOfPosts = 8 });
 
-    List<NtfUnion> Notices() => player.Ask<PullNtfListAck>(new PullNtfListReq { timestamp = long.MaxValue, numOfNtf = 20 }).ntfs;
+    List<NtfUnion> Notices() => player.Ask(new PullNtfListReq { timestamp = long.MaxValue, numOfNtf = 20 }).ntfs;
 
     [Fact]
     public void Pages_follow_each_other_without_a_gap_or_a_post_twice()
@@ -45,8 +44,8 @@ public sealed class FeedTests
     public void Words_that_are_sent_again_stand_there_once()
     {
         var post = new CreatePostReq { content = Words, clientID = 1 };
-        long id = player.Ask<CreatePostAck>(post).post.postID;
-        Assert.Equal(id, player.Ask<CreatePostAck>(post).post.postID);
+        long id = player.Ask(post).post.postID;
+        Assert.Equal(id, player.Ask(post).post.postID);
 
         var answer = new CreateCommentReq { mainPostID = id, commentPostID = id, content = Words, clientID = 2 };
         player.Send(answer);
@@ -98,14 +97,11 @@ public sealed class FeedTests
     {
         var post = Page().postList.First(post => post.commentCount > 0);
         var other = player.Another().LogIn();
-        var first = player.Ask<CreateCommentAck>(
-            new CreateCommentReq { mainPostID = post.postID, commentPostID = post.postID, content = Words }).comment;
+        var first = player.Ask(new CreateCommentReq { mainPostID = post.postID, commentPostID = post.postID, content = Words }).comment;
         other.Send(new CreateCommentReq { mainPostID = post.postID, commentPostID = first.commentID, content = Words });
 
-        var answers =
-            player.Ask<PullCommentsAck>(new PullCommentsReq { mainPostID = post.postID, timestamp = long.MaxValue, numOfComments = 2 });
-        var older = player.Ask<PullCommentsAck>(
-            new PullCommentsReq { mainPostID = post.postID, timestamp = answers.nextPullTimeStamp, numOfComments = 5 });
+        var answers = player.Ask(new PullCommentsReq { mainPostID = post.postID, timestamp = long.MaxValue, numOfComments = 2 });
+        var older = player.Ask(new PullCommentsReq { mainPostID = post.postID, timestamp = answers.nextPullTimeStamp, numOfComments = 5 });
 
         Assert.Equal([other.Id, player.Id], answers.comments.Select(comment => comment.creatorID));
         Assert.Equal(post.commentCount, older.comments.Count);
@@ -134,8 +130,7 @@ public sealed class FeedTests
         string content = "[]";
         for (int i = 0; i < 10; i++) content = JsonSerializer.Serialize(new[] { content });
 
-        var answer =
-            player.Ask<CreatePostAck>(new CreatePostReq { content = $$"""{"contentTypeInString":"text","textContent":{{content}}}""" });
+        var answer = player.Ask(new CreatePostReq { content = $$"""{"contentTypeInString":"text","textContent":{{content}}}""" });
 
         Assert.Equal(ErrCodeFeedIllegalParams, answer.errCode);
     }
@@ -179,8 +174,8 @@ public sealed class FeedTests
     [InlineData("""{"contentTypeInString":"userdefined","userDefinedContent":{"data":"{\"head\":{\"customHead\":\"https://stranger/head.png\"}}"}}""")]
     public void What_is_no_post_is_refused(string content)
     {
-        Assert.Equal(ErrCodeFeedIllegalParams, player.Ask<CreatePostAck>(new CreatePostReq { content = content }).errCode);
-        Assert.Equal(ErrCodeFeedIllegalParams, player.Ask<CreateCommentAck>(new CreateCommentReq
+        Assert.Equal(ErrCodeFeedIllegalParams, player.Ask(new CreatePostReq { content = content }).errCode);
+        Assert.Equal(ErrCodeFeedIllegalParams, player.Ask(new CreateCommentReq
         {
             mainPostID = Page().postList[0].postID, commentPostID = Page().postList[0].postID, content = content,
         }).errCode);
@@ -191,11 +186,11 @@ public sealed class FeedTests
     {
         string address = player.AddressOf(new Texture(1, 1).Encode())!;
 
-        var answer = player.Ask<CreatePostAck>(
+        var answer = player.Ask(
             new CreatePostReq { content = $$$"""{"contentTypeInString":"image","imageContent":{"mediaUrl":"{{{address}}}"}}""" });
 
         Assert.Equal(ErrCodeSuccess, answer.errCode);
     }
 
-    Profile ProfileOf(long id) => player.Ask<GetProfileAck>(new GetProfileReq { getPlayer = id }).profile;
+    Profile ProfileOf(long id) => player.Ask(new GetProfileReq { getPlayer = id }).profile;
 }

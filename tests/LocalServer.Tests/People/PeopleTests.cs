@@ -15,29 +15,27 @@ public class PeopleTests
 
         foreach (long id in new[] { other.Id, Neighbour })
         {
-            var record = Assert.Single(player.Ask<UnifyPlayerInfosAck>(new UnifyPlayerInfosReq { targetIDs = [id, 77] }).infos);
+            var record = Assert.Single(player.Ask(new UnifyPlayerInfosReq { targetIDs = [id, 77] }).infos);
             Assert.Equal(id, record.ID);
             Assert.True(record is { cityLevel: > 0, adventureLevel: > 0, powers: [_, _, _] }, record.head.name);
 
             string name = record.head.name;
-            Assert.Equal(id, player.Ask<UnifyPlayerInfoAck>(new UnifyPlayerInfoReq { targetID = id }).info.ID);
-            Assert.Equal(name, player.Ask<GetPlayerHeadInfoAck>(new GetPlayerHeadInfoReq { targetID = [id, 77] }).heads[id].head.name);
-            Assert.Equal(
-                record.powers.Sum(power => power.val), player.Ask<PlayerQueryAck>(new PlayerQueryReq { targetId = id }).summary.power);
-            Assert.Equal(id, player.Ask<QueryPlayerAck>(new QueryPlayerReq { name = name.ToUpper() }).result.ID);
-            Assert.Equal(id, player.Ask<QueryPlayerByNameAck>(new QueryPlayerByNameReq { name = name[1..] }).result[0].ID);
+            Assert.Equal(id, player.Ask(new UnifyPlayerInfoReq { targetID = id }).info.ID);
+            Assert.Equal(name, player.Ask(new GetPlayerHeadInfoReq { targetID = [id, 77] }).heads[id].head.name);
+            Assert.Equal(record.powers.Sum(power => power.val), player.Ask(new PlayerQueryReq { targetId = id }).summary.power);
+            Assert.Equal(id, player.Ask(new QueryPlayerReq { name = name.ToUpper() }).result.ID);
+            Assert.Equal(id, player.Ask(new QueryPlayerByNameReq { name = name[1..] }).result[0].ID);
         }
-        Assert.Equal(ErrCodePlayerNotFound, player.Ask<PlayerQueryAck>(new PlayerQueryReq { targetId = 77 }).err);
+        Assert.Equal(ErrCodePlayerNotFound, player.Ask(new PlayerQueryReq { targetId = 77 }).err);
     }
 
     [Fact]
     public void Only_the_players_own_record_holds_the_total_of_his_power()
     {
         var player = TestPlayer.New();
-        long total =
-            player.Ask<PlayerInfoAck>(new PlayerInfoReq()).info.unifyInfo.powers.Single(power => power.cfgID == PowerConst.TOTAL_POWER).val;
+        long total = player.Ask(new PlayerInfoReq()).info.unifyInfo.powers.Single(power => power.cfgID == PowerConst.TOTAL_POWER).val;
 
-        var seen = player.Another().LogIn().Ask<UnifyPlayerInfoAck>(new UnifyPlayerInfoReq { targetID = player.Id }).info;
+        var seen = player.Another().LogIn().Ask(new UnifyPlayerInfoReq { targetID = player.Id }).info;
 
         Assert.True(total > 0);
         Assert.Equal(total, seen.powers.Sum(power => power.val));
@@ -52,7 +50,7 @@ public class PeopleTests
         player.IsRefused(new ChangeNameReq { name = name.ToUpper() }, ErrCodePlayerNameAlreadyExist);
 
         var other = player.Another();
-        var auth = other.Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = "other device" });
+        var auth = other.Ask(new AuthReq { userType = AuthFeature.Anonymous, userName = "other device" });
         var create = new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = name };
         Assert.Equal(ErrCodePlayerNameAlreadyExist, other.Ask<LoginAck>(create).errCode);
     }
@@ -64,7 +62,7 @@ public class PeopleTests
         Fight(pass: true);
         Fight(pass: false);
 
-        var record = player.Ask<UnifyPlayerInfoAck>(new UnifyPlayerInfoReq { targetID = player.Id }).info;
+        var record = player.Ask(new UnifyPlayerInfoReq { targetID = player.Id }).info;
 
         Assert.Equal(1, record.winNum);
         Assert.InRange(record.killNum, player.World.Tables.EnemiesBefore(2) + 1, player.World.Tables.EnemiesBefore(3));

@@ -73,5 +73,5 @@ public class RankingTests
     }
 
     static RankListAck Ask(TestPlayer player, RankType type, int index = 0) =>
-        player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = type }, index = index });
+        player.Ask(new RankListReq { key = new RankKey { typ = type }, index = index });
 }

@@ -17,7 +17,7 @@ public class ItemStoreTests
         Assert.Equal((ErrCodeShopBuyLimitErr, 1), Buy(player, HourOfGold, 1));
 
         player.Pass(TimeSpan.SecondsPerDay);
-        Assert.Equal(0, player.Ask<ItemStoreAck>(new ItemStoreReq()).items.Single(offer => offer.cfgID == HourOfGold).times);
+        Assert.Equal(0, player.Ask(new ItemStoreReq()).items.Single(offer => offer.cfgID == HourOfGold).times);
         Assert.Equal((ErrCodeSuccess, 1), Buy(player, HourOfGold, 1));
     }
 
@@ -57,7 +57,7 @@ public class ItemStoreTests
 
         Assert.Equal(ErrCodeSuccess, Buy(player, Gold, (int)(quarter / 50)).Item1);
         Assert.Equal(ErrCodeAssetMaxGet, Buy(player, Gold, 1).Item1);
-        Assert.Equal(ErrCodeAssetMaxGet, player.Ask<ItemBuyResourceAck>(new ItemBuyResourceReq { cfgID = 1, count = 50 }).errCode);
+        Assert.Equal(ErrCodeAssetMaxGet, player.Ask(new ItemBuyResourceReq { cfgID = 1, count = 50 }).errCode);
         Assert.Equal(quarter / 50 * 50, player.Player.Assets.Gold - before);
     }
 
@@ -70,11 +70,11 @@ public class ItemStoreTests
         long most = player.Player.Tables.MostForSale(35, CfgConst.GoldId);
         Assert.Equal(most / 50, Left());
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<ItemBuyResourceAck>(new ItemBuyResourceReq { cfgID = 1, count = 120 }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new ItemBuyResourceReq { cfgID = 1, count = 120 }).errCode);
         Assert.Equal((most - 120) / 50, Left());
         Assert.Equal((ErrCodeSuccess, limit), Buy(player, Gold, (int)Left()));
 
-        long Left() => limit - player.Ask<ItemStoreAck>(new ItemStoreReq()).items.Single(offer => offer.cfgID == Gold).times;
+        long Left() => limit - player.Ask(new ItemStoreReq()).items.Single(offer => offer.cfgID == Gold).times;
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public class ItemStoreTests
         player.Grant(Amount.Item(HourOfGoldItem, 2));
         player.Send(new AutoCollectInfoReq());
         player.Pass(3600);
-        long gathered = player.Ask<AutoCollectOpenAck>(new AutoCollectOpenReq()).awards.First(award => award.ID == CfgConst.GoldId).val;
+        long gathered = player.Ask(new AutoCollectOpenReq()).awards.First(award => award.ID == CfgConst.GoldId).val;
         long before = player.Player.Assets.Gold;
 
         player.Send(new UseItemReq { items = [new() { CfgID = HourOfGoldItem, count = 2 }] });
@@ -116,7 +116,7 @@ public class ItemStoreTests
 
     static (ErrCode, int) Buy(TestPlayer player, int entry, int count)
     {
-        var answer = player.Ask<ItemStoreBuyAck>(new ItemStoreBuyReq { cfgID = entry, count = count });
+        var answer = player.Ask(new ItemStoreBuyReq { cfgID = entry, count = count });
         return (answer.errCode, answer.count);
     }
 }

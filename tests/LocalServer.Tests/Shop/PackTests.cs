@@ -25,7 +25,7 @@ public class PackTests
         player.IsRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
         Assert.Equal(500, held - Bonus(player, 51004));
 
-        static ReceiveMonthCardAck Claim(TestPlayer player) => player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 });
+        static ReceiveMonthCardAck Claim(TestPlayer player) => player.Ask(new ReceiveMonthCardReq { cardId = 1 });
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public class PackTests
         Deliver(player, MonthCard);
 
         player.Pass(49 * TimeSpan.SecondsPerDay);
-        player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 });
+        player.Ask(new ReceiveMonthCardReq { cardId = 1 });
         player.Pass(2 * TimeSpan.SecondsPerDay);
         player.IsRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
     }
@@ -53,9 +53,9 @@ public class PackTests
         int ofMonth = 0, supplies = 0;
         for (int day = 1; day <= 40; day++)
         {
-            if (player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 }).errCode == ErrCodeSuccess)
+            if (player.Ask(new ReceiveMonthCardReq { cardId = 1 }).errCode == ErrCodeSuccess)
                 ofMonth++;
-            if (player.Ask<ReceieveWeekCardDailyRewardAck>(new ReceieveWeekCardDailyRewardReq { cardId = 1 }).errCode == ErrCodeSuccess)
+            if (player.Ask(new ReceieveWeekCardDailyRewardReq { cardId = 1 }).errCode == ErrCodeSuccess)
                 supplies++;
             player.Pass(day == 1 ? 1 : TimeSpan.SecondsPerDay);
         }
@@ -78,7 +78,7 @@ public class PackTests
         Assert.True(player.Player.Describe().unifyInfo.head.isForeverCard);
 
         static List<TypIDVal> Supplies(TestPlayer player, int card) =>
-            player.Ask<ReceieveWeekCardDailyRewardAck>(new ReceieveWeekCardDailyRewardReq { cardId = card }).Goods;
+            player.Ask(new ReceieveWeekCardDailyRewardReq { cardId = card }).Goods;
     }
 
     [Fact]
@@ -88,11 +88,11 @@ public class PackTests
         player.IsRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
         Deliver(player, Fund);
 
-        Assert.Equal(40, player.Ask<RecvGrowthFundAck>(new RecvGrowthFundReq { fundId = 1 }).diamond);
+        Assert.Equal(40, player.Ask(new RecvGrowthFundReq { fundId = 1 }).diamond);
         player.IsRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
         player.IsRefused(new RecvGrowthFundReq { fundId = 3 }, ErrCodeConditionFailed);
         player.Restart();
-        Assert.False(player.Ask<GrowthFundInfoAck>(new GrowthFundInfoReq()).rewards[1]);
+        Assert.False(player.Ask(new GrowthFundInfoReq()).rewards[1]);
     }
 
     [Fact]
@@ -216,8 +216,7 @@ public class PackTests
         Assert.NotEmpty(Open(wooden, 5));
         Assert.Equal(0, player.Player.Assets[AssetType.Item, 1071]);
 
-        List<TypIDVal> Open(int chest, int count) =>
-            player.Ask<ShopBuyAck>(new ShopBuyReq { cfgId = chest, count = count, costType = 2 }).items;
+        List<TypIDVal> Open(int chest, int count) => player.Ask(new ShopBuyReq { cfgId = chest, count = count, costType = 2 }).items;
     }
 
     [Fact]
@@ -227,7 +226,7 @@ public class PackTests
         var player = AtStage(20);
         player.Grant(Amount.Item(1072, rounds * 100));
         var drawn = Enumerable.Range(0, rounds)
-            .SelectMany(_ => player.Ask<ShopBuyAck>(new ShopBuyReq { cfgId = silver, count = 100, costType = 2 }).items)
+            .SelectMany(_ => player.Ask(new ShopBuyReq { cfgId = silver, count = 100, costType = 2 }).items)
             .GroupBy(thing => thing.ID).ToDictionary(thing => thing.Key, thing => thing.Sum(one => one.val));
 
         // Diamonds are counted at once, not put into the bag.
@@ -276,7 +275,7 @@ public class PackTests
     }
 
     static IEnumerable<int> Offers(TestPlayer player) =>
-        player.Ask<GetGiftsInfoAck>(new GetGiftsInfoReq()).giftsMap.Values.SelectMany(list => list.gifts).Select(gift => gift.id);
+        player.Ask(new GetGiftsInfoReq()).giftsMap.Values.SelectMany(list => list.gifts).Select(gift => gift.id);
 
     static void Deliver(TestPlayer player, int pack) => player.Feature<GiftFeature>().Deliver(player.Player, pack);
 

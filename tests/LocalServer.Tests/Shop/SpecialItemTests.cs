@@ -11,18 +11,18 @@ public class SpecialItemTests
     public void A_castle_on_loan_goes_back_when_its_days_are_over()
     {
         var player = With(LanternOnLoan, 3);
-        int own = player.Ask<GetAllSkinAck>(new GetAllSkinReq()).curOuterSkin;
+        int own = player.Ask(new GetAllSkinReq()).curOuterSkin;
 
         Use(player, LanternOnLoan);
         Use(player, LanternOnLoan);
         player.Send(new ChangeSkinReq { cfgID = Lantern });
-        var worn = player.Ask<GetAllSkinAck>(new GetAllSkinReq());
+        var worn = player.Ask(new GetAllSkinReq());
         Assert.Equal(Lantern, worn.curOuterSkin);
         Assert.Equal((player.Player.Now + TimeSpan.FromDays(6)).ToUnixTimeMilliseconds(),
             worn.skinInfo.Single(skin => skin.skinID == Lantern).invalidTime);
 
         player.Restart(5 * TimeSpan.SecondsPerDay);
-        Assert.Equal(Lantern, player.Ask<GetAllSkinAck>(new GetAllSkinReq()).curOuterSkin);
+        Assert.Equal(Lantern, player.Ask(new GetAllSkinReq()).curOuterSkin);
 
         player.Pass(TimeSpan.SecondsPerDay);
         Assert.Equal(own, player.Got<SkinNtf>().curOuterSkin);

@@ -12,7 +12,7 @@ public class TimedChestTests
         player.IsRefused(new TreasureBoxOpenReq { ID = 1011 }, ErrCodeTreasureBoxNotFound);
         player.Grant(Amount.Item(HeroChest, 3));
 
-        Assert.Equal(2, player.Ask<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = HeroChest }).awards.Count);
+        Assert.Equal(2, player.Ask(new TreasureBoxOpenReq { ID = HeroChest }).awards.Count);
         Assert.Equal(2, player.Got<TreasureBoxInfoNtf>().hero.count);
 
         player.Pass(15 * 60);
@@ -23,6 +23,6 @@ public class TimedChestTests
         Assert.Equal(diamonds - 25, player.Player.Assets.Diamonds);
 
         player.Restart(4 * 3600);
-        Assert.Equal(ErrCodeSuccess, player.Ask<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = HeroChest }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new TreasureBoxOpenReq { ID = HeroChest }).err);
     }
 }

@@ -22,7 +22,7 @@ public class VipTests
         Assert.True(Take(player) > first);
         Assert.Equal((5, false), StateOf(player.Restart(secondsDown: 86400)));
 
-        static long Take(TestPlayer player) => player.Ask<VipFreeRewardAck>(new VipFreeRewardReq()).assets.Sum(goods => goods.val);
+        static long Take(TestPlayer player) => player.Ask(new VipFreeRewardReq()).assets.Sum(goods => goods.val);
     }
 
     [Fact]
@@ -59,10 +59,9 @@ public class VipTests
 
     [Fact]
     public void A_shop_that_nobody_keeps_answers_that_there_is_none() =>
-        Assert.Equal(ErrCodeNoShopType, TestPlayer.New().Ask<GetShopInfoAck>(new GetShopInfoReq { shopType = ShopType.SHOP_ERROR }).err);
+        Assert.Equal(ErrCodeNoShopType, TestPlayer.New().Ask(new GetShopInfoReq { shopType = ShopType.SHOP_ERROR }).err);
 
     static NewShopBuyReq Buy(int goods, int count) => new() { shopType = ShopType.SHOP_VIP, itemId = goods, itemNum = count };
 
-    static (int, bool) StateOf(TestPlayer player) =>
-        player.Ask<VipInfoAck>(new VipInfoReq()).info is var info ? (info.level, info.isReward) : default;
+    static (int, bool) StateOf(TestPlayer player) => player.Ask(new VipInfoReq()).info is var info ? (info.level, info.isReward) : default;
 }

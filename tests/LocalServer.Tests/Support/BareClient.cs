@@ -50,6 +50,9 @@ sealed class BareClient : IHandlerMessage, IDisposable
         return (T)next!;
     }
 
+    public T Ask<T>(IRequest<T> request) where T : IMessage => Ask<T>((IMessage)request);
+
+    /// <summary>For a request that is answered by a message of another name.</summary>
     public T Ask<T>(IMessage request) where T : IMessage
     {
         Send(request);
@@ -59,7 +62,7 @@ sealed class BareClient : IHandlerMessage, IDisposable
     /// <summary>Plays the device's first character, which it makes if there is none.</summary>
     public LoginAck LogIn(string device, string? name = null)
     {
-        var auth = Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
+        var auth = Ask(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
         return Ask<LoginAck>(auth.characters is [var known, ..]
             ? new CharacterLoginReq { accountID = auth.accountID, accessToken = auth.accessToken, playerID = known.playerID }
             : new CharacterCreateReq

@@ -11,7 +11,7 @@ sealed partial class TestPlayer
     public static TestPlayer InAlliance(int seed = 1)
     {
         var player = AtAllianceStage(seed);
-        player.Ask<QuickJoinUnionAck>(new QuickJoinUnionReq());
+        player.Ask(new QuickJoinUnionReq());
         return player;
     }
 
@@ -20,8 +20,7 @@ sealed partial class TestPlayer
     {
         var player = AtAllianceStage(seed);
         player.Grant(Amount.Diamonds(1000));
-        var answer =
-            player.Ask<CreateUnionAck>(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1, needApply = onRequest });
+        var answer = player.Ask(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1, needApply = onRequest });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         return player;
     }
@@ -30,7 +29,7 @@ sealed partial class TestPlayer
     public TestPlayer Ally(string otherDevice = "other device")
     {
         var ally = Another(otherDevice).LogIn().ReachAllianceStage();
-        Assert.Equal(ErrCodeSuccess, ally.Ask<JoinUnionAck>(new JoinUnionReq { unionID = Alliance.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, ally.Ask(new JoinUnionReq { unionID = Alliance.Id }).errCode);
         return ally;
     }
 

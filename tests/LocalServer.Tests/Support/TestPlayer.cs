@@ -110,7 +110,10 @@ sealed partial class TestPlayer
     /// <summary>Gives the player something, as a reward.</summary>
     public List<Amount> Grant(params IEnumerable<Amount> goods) => Feature<AssetFeature>().Grant(Player, goods);
 
-    /// <summary>Sends a request and returns the one message of that class among those that follow.</summary>
+    /// <summary>Sends a request and returns its one answer.</summary>
+    public T Ask<T>(IRequest<T> request) where T : IMessage => Ask<T>((IMessage)request);
+
+    /// <summary>For a request that is answered by a message of another name.</summary>
     public T Ask<T>(IMessage request) where T : IMessage
     {
         Send(request);
@@ -154,7 +157,7 @@ sealed partial class TestPlayer
     /// <summary>Authorizes and plays the account's first character, which it makes if there is none.</summary>
     public TestPlayer LogIn(bool isReconnect = false)
     {
-        var auth = Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
+        var auth = Ask(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
         var login = Ask<LoginAck>(auth.characters is [var known, ..]
             ? new CharacterLoginReq
             {

@@ -26,7 +26,7 @@ public class CourtBonusTests
     static long IdleGold(TestPlayer player)
     {
         player.Player.Section<IdleChest>().Emptied = player.Player.NowMilliseconds - 8 * 3_600_000;
-        return player.Ask<AutoCollectOpenAck>(new AutoCollectOpenReq()).awards[0].val;
+        return player.Ask(new AutoCollectOpenReq()).awards[0].val;
     }
 
     static long TrainingTime(TestPlayer player)

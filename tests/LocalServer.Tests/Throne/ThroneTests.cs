@@ -27,8 +27,7 @@ public class ThroneTests
     /// <summary>Sends the first line-up and waits until it stands there.</summary>
     static void Occupy(TestPlayer player)
     {
-        Assert.Equal(ErrCodeSuccess,
-            player.Ask<NewTroopAck>(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
         for (int step = 0; step < 200 && Throne(player).currOccupy?.unionID != Own(player); step++)
             player.Pass(5);
         Assert.Equal(Own(player), Throne(player).currOccupy.unionID);
@@ -48,7 +47,7 @@ public class ThroneTests
     static TestPlayer Crowned()
     {
         var player = Winner();
-        Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetKingAck>(new KingWarSetKingReq { ID = player.Id }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarSetKingReq { ID = player.Id }).err);
         return player;
     }
 
@@ -124,7 +123,7 @@ public class ThroneTests
         Assert.Equal((ThroneStatusOccupied, Own(player)), (Throne(player).status, Throne(player).owner.ID));
 
         player.Pass(50 * 60);
-        Assert.Equal(player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankTypeKingWarDamage } }).rankList[0].ID);
+        Assert.Equal(player.Id, player.Ask(new RankListReq { key = new() { typ = RankTypeKingWarDamage } }).rankList[0].ID);
         var prize = Assert.Single(player.Letters(PlaceLetter));
         Assert.True(prize.haveAttachment);
         for (int step = 0; step < 100 && !player.Player.Lineups.All[0].IsAtHome; step++) player.Pass(10);
@@ -169,26 +168,23 @@ public class ThroneTests
     {
         var player = Crowned();
         var friend = player.Another().LogIn().ReachAllianceStage();
-        Assert.Equal(
-            ErrCodeSuccess, player.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal }).err);
         Assert.Equal((Marshal, 200), (friend.Got<KingWarOfficalNtf>().position, friend.Got<PropNtf>().propMap[51040]));
         foreach (int gift in (int[])[1, 2, 3])
         {
-            Assert.Equal(ErrCodeSuccess,
-                player.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { cfgID = gift, targetID = friend.Id }).err);
+            Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarDistributeGiftReq { cfgID = gift, targetID = friend.Id }).err);
         }
         long before = Throne(player).nextTs;
-        Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetOffsetAck>(new KingWarSetOffsetReq { offset = 13 }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarSetOffsetReq { offset = 13 }).err);
 
         player.Restart();
         Assert.Equal(before - 2 * Hour * 1000, Throne(player).nextTs);
         Assert.Equal(player.Id, Throne(player).king.ID);
-        Assert.Equal(
-            friend.Id, player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers.Find(officer => officer.position == Marshal)!.id);
-        Assert.Equal([3, 2, 1], player.Ask<KingWarGiftRecordsAck>(new KingWarGiftRecordsReq()).records.Select(record => record.cfgID));
-        Assert.Equal(2, player.Ask<KingWarGiftStateAck>(new KingWarGiftStateReq()).leftCount[1]);
+        Assert.Equal(friend.Id, player.Ask(new KingWarOfficersReq()).officers.Find(officer => officer.position == Marshal)!.id);
+        Assert.Equal([3, 2, 1], player.Ask(new KingWarGiftRecordsReq()).records.Select(record => record.cfgID));
+        Assert.Equal(2, player.Ask(new KingWarGiftStateReq()).leftCount[1]);
         Assert.Equal(3, player.World.FindPlayer(friend.Id)!.Mailbox.Letters.Count(letter => letter.title.mailCfgID == GiftLetter));
-        Assert.Equal([player.Id], player.Ask<KingWarDynastiesAck>(new KingWarDynastiesReq()).dynasties.Select(king => king.id));
+        Assert.Equal([player.Id], player.Ask(new KingWarDynastiesReq()).dynasties.Select(king => king.id));
     }
 
     [Fact]
@@ -210,7 +206,7 @@ public class ThroneTests
         foreach (var lord in player.Feature<AllianceLifeFeature>().FreeLordsFor(player.Alliance).Take(2).ToArray())
         {
             player.Feature<JoinFeature>().Enter(player.Alliance, lord.Id);
-            Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetKingAck>(new KingWarSetKingReq { ID = lord.Id }).err);
+            Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarSetKingReq { ID = lord.Id }).err);
             player.Send(new RemoveUnionMemberReq { targetPlayerID = lord.Id });
         }
 
@@ -256,7 +252,7 @@ public class ThroneTests
         var friend = player.Another().LogIn().ReachAllianceStage();
         player.Send(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal });
         player.Send(new KingWarSetOfficialReq { ID = friend.Id, position = Treasurer });
-        var officers = player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers;
+        var officers = player.Ask(new KingWarOfficersReq()).officers;
         Assert.Equal([(King, player.Id), (Treasurer, friend.Id)],
             officers.Where(officer => officer.id != 0).Select(officer => (officer.position, officer.id)));
 
@@ -265,7 +261,7 @@ public class ThroneTests
         player.Pass(Hour);
         Assert.NotEqual(player.Id, Throne(player).king.ID);
         Assert.Equal(0, friend.Player.Describe().unifyInfo.kingWarOfficial);
-        Assert.Equal("Away_throne_lost", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
+        Assert.Equal("Away_throne_lost", Assert.Single(player.Ask(new PastNewsReq()).news).text);
     }
 
     [Fact]
@@ -343,8 +339,8 @@ public class ThroneTests
 
         Assert.True(Throne(player).owner.ID > 0);
         Assert.True(Throne(player).nextTs > player.Player.NowMilliseconds);
-        Assert.NotEmpty(player.Ask<KingWarDynastiesAck>(new KingWarDynastiesReq()).dynasties);
-        Assert.DoesNotContain(0, player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers.Select(officer => officer.id).Take(2));
+        Assert.NotEmpty(player.Ask(new KingWarDynastiesReq()).dynasties);
+        Assert.DoesNotContain(0, player.Ask(new KingWarOfficersReq()).officers.Select(officer => officer.id).Take(2));
     }
 
     [Fact]
@@ -353,7 +349,7 @@ public class ThroneTests
         var player = TestPlayer.New(development: true);
         foreach (int status in (int[])[4, 5, 1, 3])
         {
-            Assert.Equal("", player.Ask<GMAck>(new GMReq { args = ["throne", $"{player.Id}", $"{status}"] }).errMsg);
+            Assert.Equal("", player.Ask(new GMReq { args = ["throne", $"{player.Id}", $"{status}"] }).errMsg);
             Assert.Equal((ThroneActStatus)status, Throne(player).actStatus);
         }
     }

@@ -215,8 +215,7 @@ public sealed class JoiningTests
     public void An_invitation_that_comes_on_another_page_is_there_when_the_player_is_back() => Play.AtStage(Stage, game =>
     {
         SeekAlliance(game);
-        game.Within(5, () => PopupManager.I.IsOnTop<UIAllianceWel_q5>());
-        game.Seconds(1);
+        game.WaitFor<UIAllianceWel_q5>();
 
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
         alliance.Invited[game.Player.Id] = game.Player.NowMilliseconds;
@@ -363,8 +362,7 @@ public sealed class JoiningTests
     public void What_an_alliance_says_in_its_own_language_is_translated_on_request() => Play.AtStage(Stage, game =>
     {
         UIAllianceInfoPop.Open(NeighbourFeature.FirstAllianceId + 2);
-        game.Within(5, () => PopupManager.I.IsOnTop<UIAllianceInfoPop>());
-        game.Seconds(1);
+        game.WaitFor<UIAllianceInfoPop>();
         Assert.StartsWith("Gemütlich", game.Text("Content/ShowTxt"));
 
         game.Click("TitlPanel/translate");
@@ -531,8 +529,7 @@ public sealed class JoiningTests
         game.Within(60, () => LChatMessageMgr.I.GetSendMessageLeftCD(LChatRoomMgr.I.SelfWorldChatRoomID!) == 0);
 
         game.Click("Group2/RecruitBtn");
-        game.Within(10, () => PopupManager.I.IsOnTop<UIMsgBox>());
-        game.Seconds(1);
+        game.WaitFor<UIMsgBox>();
         game.Click("ButtonGroup/BtnGoldM1");
 
         game.Within(10, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfWorldChatRoomID!)

@@ -13,26 +13,25 @@ public sealed class MembersTests
         using var leader = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
         long id = leader.LogIn("second").playerID, own = game.Player.Id;
         game.Feature<AssetFeature>().Grant(game.Server.FindPlayer(id)!, Amount.Diamonds(5000));
-        leader.Ask<CreateUnionAck>(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1 });
+        leader.Ask(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1 });
         game.TakeName();
 
         // Neighbours have invited him already, but a friend comes first.
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
-        leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = own });
+        leader.Ask(new UnionInviteReq { targetPlayerID = own });
         game.Within(5, () => game.Text("Root/Msg/Bg/Text").Contains("Willows"));
         game.Click("Root/Msg/Bg/CheckBtn");
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(1);
 
-        leader.Ask<UnionMemberClassAdjustAck>(
-            new UnionMemberClassAdjustReq { targetPlayerID = own, targetClassID = LAllianceMain.FirstClassId + 4 });
-        leader.Ask<UnionSetOfficialAck>(new UnionSetOfficialReq { targetID = own, official = 1 });
-        leader.Ask<UpdateUnionNameAck>(new UpdateUnionNameReq { name = "Poplars" });
+        leader.Ask(new UnionMemberClassAdjustReq { targetPlayerID = own, targetClassID = LAllianceMain.FirstClassId + 4 });
+        leader.Ask(new UnionSetOfficialReq { targetID = own, official = 1 });
+        leader.Ask(new UpdateUnionNameReq { name = "Poplars" });
         game.Within(5, () => game.Text("middle_left/bg/Name").Contains("Poplars"));
         game.Click("middle_left/btnMembers");
         game.Within(5, () => game.IsShown("Posts/Content/0/Plate/Name"));
 
-        leader.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = own });
+        leader.Ask(new RemoveUnionMemberReq { targetPlayerID = own });
         game.Within(5, () => !PopupManager.I.IsOnTop<UIAllianceMain>() && !LPlayer.I.IsPlayerInUnion());
     });
 
@@ -168,7 +167,7 @@ public sealed class MembersTests
 
         void Join()
         {
-            friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = LPlayer.I.UnionID });
+            friend.Ask(new JoinUnionReq { unionID = LPlayer.I.UnionID });
             game.Within(5, () => LAllianceMain.I.Own.Members.Count == 2);
             game.Seconds(1);
         }

@@ -30,7 +30,7 @@ public sealed class SharingTests
         Assert.True(AllianceGiftGameData.I.TotalRedPoint >= 4);
         game.Click("Root/Content/Buttom/Button");
 
-        game.Within(10, () => PopupManager.I.IsOnTop<UIGetRewardList>());
+        game.WaitFor<UIGetRewardList>();
         game.Seconds(1.5f);
         Tour.Add("alliance-gifts-claimed");
         var claimed = game.Recorder.All<ReceiveGiftAck>().Single().giftIDs;
@@ -51,8 +51,7 @@ public sealed class SharingTests
         game.Back();
         game.Seconds(1);
         game.Click("BuyAllianceGift/Button");
-        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>() is { IsShow: true });
-        game.Seconds(1);
+        game.WaitFor<UIGiftPop>();
         game.Back();
         game.Seconds(1);
         Assert.True(WndMgr.IsUIShow<UIChat>());
@@ -134,7 +133,7 @@ public sealed class SharingTests
     {
         game.Grant(new Amount("vm", CfgConst.AllianceCoinId, 5000));
         AllianceShopMgr.I.OpenAllianceShop();
-        game.Within(10, () => PopupManager.I.IsOnTop<UIAllianceShopTech>());
+        game.WaitFor<UIAllianceShopTech>();
         game.Seconds(1.5f);
         Tour.Add("alliance-shop");
         game.Click(game.All("Quality")[0].Parent!);
@@ -155,7 +154,7 @@ public sealed class SharingTests
 
         // The counter of coins leads to where they are earned.
         game.Click("Root/TopMask/Top/AllianceDiamond");
-        game.Within(10, () => PopupManager.I.IsOnTop<UIComplementPop>());
+        game.WaitFor<UIComplementPop>();
         game.Seconds(1);
         Tour.Add("alliance-coins");
         PopupManager.I.ClosePopup<UIComplementPop>();
@@ -236,8 +235,7 @@ public sealed class SharingTests
         TaskMgr.I.OpenAllianceTask();
         game.Seconds(1);
         game.Click("Root/TopBar/Tab/tabs/3");
-        game.Within(3, () => PopupManager.I.IsOnTop<UITask>());
-        game.Seconds(.5f);
+        game.WaitFor<UITask>();
 
         game.Click(game.All("Item/GoButton").First(button => button.IsActiveInScene));
         game.Seconds(1);
@@ -265,8 +263,7 @@ public sealed class SharingTests
         foreach (var row in rows)
             game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestStateFinish : QuestStateReward;
         ChapterTaskGameData.I.GetChapterQuestInfo();
-        game.Within(10, () => game.IsShown("Reward/canreward"));
-        game.Click("Reward/canreward");
+        game.Click("Reward/canreward", within: 10);
         game.WaitFor<UIEraUpgrade>();
         game.Click("Root/Btn_OK");
         game.Within(10, () => game.Player.Progress.Era == 1 && game.All("Claim").Length > 0);
@@ -387,7 +384,7 @@ public sealed class SharingTests
         rounds.Begin(game.Player);
         BeginADayAgo(game);
         AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task);
-        game.Within(10, () => PopupManager.I.IsOnTop<UIAllianceMobilize>());
+        game.WaitFor<UIAllianceMobilize>();
         game.Seconds(1.5f);
         Tour.Add("alliance-challenge");
 
@@ -396,8 +393,7 @@ public sealed class SharingTests
         Tour.Add("alliance-challenge-swap");
         long diamonds = game.Player.Assets.Diamonds;
         game.Click("Root/Button");
-        game.Within(10, () => PopupManager.I.IsOnTop<UIMsgBox>());
-        game.Seconds(1);
+        game.WaitFor<UIMsgBox>();
         game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
         game.Within(10, () => game.Player.Assets.Diamonds < diamonds);
 

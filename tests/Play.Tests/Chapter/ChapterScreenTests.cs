@@ -5,8 +5,7 @@ public sealed class ChapterScreenTests
     [Fact]
     public void The_guide_leads_from_the_story_into_the_first_battle() => Play.AtStage(1, game =>
     {
-        game.Within(5, () => game.IsShown("Skip_button"));
-        game.Click("Skip_button");
+        game.Click("Skip_button", within: 10);
         game.Seconds(3);
         Tour.Add("chapter-greeting");
 
@@ -18,8 +17,7 @@ public sealed class ChapterScreenTests
     [Fact]
     public void Who_asks_for_the_tasks_first_gets_into_the_first_battle_too() => Play.AtStage(1, game =>
     {
-        game.Within(5, () => game.IsShown("Skip_button"));
-        game.Click("Skip_button");
+        game.Click("Skip_button", within: 10);
         game.Within(3, UIGuid.HaveWakeGuid);
         game.Seconds(1);
 

@@ -417,8 +417,7 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
         game.Click("animation/msgMenu/pinBtn");
-        game.Within(5, () => game.IsShown("animation/btnYes"));
-        game.Click("animation/btnYes");
+        game.Click("animation/btnYes", within: 10);
         game.Within(10, () => game.IsShown("pinnedMessage"));
         game.Seconds(1);
         Tour.Add("chat-pinned");

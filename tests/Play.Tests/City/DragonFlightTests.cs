@@ -13,7 +13,7 @@ public sealed class DragonFlightTests
         game.Within(10, () => game.IsShown("BuildingTouch_3"));
         game.Seconds(1);
         game.Click("BuildingTouch_3");
-        game.Within(5, () => PopupManager.I.IsOnTop<UIMainCityAni>());
+        game.WaitFor<UIMainCityAni>();
         game.Seconds(1.2f);
         Tour.Add("dragon-flight");
         game.Seconds(2.3f);

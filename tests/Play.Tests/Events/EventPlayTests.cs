@@ -176,7 +176,7 @@ public sealed class EventPlayTests
         ActivityMgr.ShowActivityByCfgId(1000005);
         game.Seconds(1.5f);
         game.Click(Banner + "UIActivityBattlePassBanner/Button");
-        game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.WaitFor<UIGetRewardList>();
         game.Seconds(2);
         game.Back();
         game.Seconds(1);
@@ -236,8 +236,7 @@ public sealed class EventPlayTests
         foreach (int field in (int[])[4, 10])
         {
             game.Click(wheel + $"Turntable_cont/Turntable/ltems/Item{field}/sp_add");
-            game.Within(3, () => PopupManager.I.FindPopup<UIActivityLuckyWheelChooseReward>()?.IsShow == true);
-            game.Seconds(1);
+            game.WaitFor<UIActivityLuckyWheelChooseReward>();
             if (field == 4) Tour.Add("wheel-choice");
             game.Click("Root/Animation/content/BackGround/CommonBtn");
             game.Seconds(1);

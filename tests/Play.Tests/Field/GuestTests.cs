@@ -23,8 +23,7 @@ public sealed class GuestTests
             FieldStage.Place(1, 8, tower);
         FightManager.I.StartLevelFight();
         game.Feature<FieldFeature>().OfferNow(game.Player, offer);
-        game.Within(10, () => game.IsShown(Offer));
-        game.Click(Offer);
+        game.Click(Offer, within: 10);
         game.Within(10, () => game.IsShown(Take));
         game.Seconds(1);
         Testing.Tour.Add($"field-guest-{name}-offer");
@@ -51,8 +50,7 @@ public sealed class GuestTests
         game.Within(20, () => !FightManager.I.IsFightEnd);
 
         PopupManager.I.ClosePopup<UIPlayerMain>();
-        game.Within(10, () => game.IsShown(Offer));
-        game.Click(Offer);
+        game.Click(Offer, within: 10);
         game.Within(10, () => game.IsShown(Take));
         game.Seconds(1);
         game.Click(Take);
@@ -85,8 +83,7 @@ public sealed class GuestTests
         game.EnterField();
         int own = GameLevelManager.I.Hero!.GetHeroList().Count;
         Assert.True(game.Feature<FieldHeroFeature>().OfferTrial(game.Player));
-        game.Within(5, () => game.IsShown(Stranger));
-        game.Click(Stranger);
+        game.Click(Stranger, within: 10);
         game.Within(5, () => GameLevelManager.I.Hero.GetHeroList().Count == own + 1);
         game.Seconds(1);
         Testing.Tour.Add("field-guest-trial");

@@ -487,8 +487,7 @@ public sealed class VisitTests
         game.Seconds(.5f);
         Testing.Tour.Add("field-strip");
         game.Click("SkinObjs/ChangeSkinBtn");
-        game.Within(5, () => game.IsShown("Root/Tabs/1061"));
-        game.Click("Root/Tabs/1061");
+        game.Click("Root/Tabs/1061", within: 10);
         game.Seconds(.5f);
         Testing.Tour.Add("field-looks");
         game.Click("Root/Button");
@@ -602,8 +601,7 @@ public sealed class VisitTests
     {
         game.UntilHud();
         game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
-        game.Within(10, () => game.IsShown(Offer));
-        game.Click(Offer);
+        game.Click(Offer, within: 10);
         game.Within(10, () => game.IsShown(Take));
     }
 }

@@ -35,8 +35,7 @@ public sealed class JourneyTests
         game.WaitFor<UIHero_CardOne>();
         game.Seconds(.5f);
         game.Click("Card/back");
-        game.Within(10, () => game.IsShown("Buttom/BtnSure"));
-        game.Click("Buttom/BtnSure");
+        game.Click("Buttom/BtnSure", within: 10);
         game.Seconds(.5f);
         game.Back();
         return game.Player.Heroes.All.Last();

@@ -30,7 +30,6 @@ public sealed class TimedChestTests
     {
         var assets = game.Feature<AssetFeature>();
         assets.Grant(game.Player, [Amount.Item(SoldierChest, 3), Amount.Gold(1_000_000)]);
-        game.Within(2, () => game.IsShown(Button));
         game.Click(Button);
         game.Script.Delay<TreasureBoxOpenAck>(2);
         game.Click(Open);

@@ -52,8 +52,7 @@ public sealed class BesideTour
     {
         game.CloseOffers();
         game.Click("MailBtn");
-        game.Within(5, () => PopupManager.I.IsOnTop<UIMail>());
-        game.Seconds(1);
+        game.WaitFor<UIMail>();
         game.Click("Viewport/Content/item");
         Show(game, "letter");
         game.Back();

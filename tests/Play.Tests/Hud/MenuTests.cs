@@ -279,7 +279,6 @@ public sealed class MenuTests
         var gold = new TypIDVal { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 500 };
         var pack = new TypIDVal { typ = "item", ID = 1001, val = 2 };
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = [gold, pack] });
-        game.Within(2, () => game.IsShown("Root/Button/Btn"));
         game.Click("Root/Button/Btn");
 
         game.Within(3, () => game.IsShown("Coin/Layout/Icon/UI_jinbi_shouji"));
@@ -384,9 +383,7 @@ public sealed class MenuTests
     {
         level.OpenPastAdvice();
         game.Back();
-        game.Within(5, () => game.IsShown("Menu/World"));
-
-        game.Click("Menu/World");
+        game.Click("Menu/World", within: 10);
         game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
 
         Assert.True(game.IsShown("MapNarrow/composeButton"));

@@ -26,8 +26,7 @@ public sealed class DevelopmentTests
 
         void ChooseAccount()
         {
-            game.Within(20, () => game.IsShown("ChangeAccount/Root/BtnClose"));
-            game.Click("ChangeAccount/Root/BtnClose");
+            game.Click("ChangeAccount/Root/BtnClose", within: 20);
         }
 
         void UseConsole()

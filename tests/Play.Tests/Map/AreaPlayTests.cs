@@ -16,7 +16,7 @@ public sealed class AreaPlayTests
         game.Click("Root/TopBar/Tab/tabs/tab3");
         game.Click("NoHaveBtn");
 
-        game.Within(20, () => PopupManager.I.IsOnTop<UIAllianceWarBuilding>());
+        game.WaitFor<UIAllianceWarBuilding>();
         game.Seconds(1);
         Tour.Add("areas-0-nearest");
     }, window: true);

@@ -9,7 +9,7 @@ public sealed class DebugGraphicTests
     {
         game.GoToMap();
         PopupManager.I.ShowPanel<UIDebugGraphic>();
-        game.Within(10, () => PopupManager.I.IsOnTop<UIDebugGraphic>());
+        game.WaitFor<UIDebugGraphic>();
         game.Seconds(1);
         Tour.Add("debug-1-layers");
 
@@ -81,7 +81,7 @@ public sealed class DebugGraphicTests
         MapCameraMgr.MoveCameraToTargetRevHeight(RMap.ViewCenter.X, RMap.ViewCenter.Z, 500, .3f, .3f, null);
         game.Within(10, () => Buildings.Any() && Altars.Any());
         PopupManager.I.ShowPanel<UIDebugGraphic>();
-        game.Within(10, () => PopupManager.I.IsOnTop<UIDebugGraphic>());
+        game.WaitFor<UIDebugGraphic>();
         game.Seconds(1);
         Tour.Add("debug-squares-1-usual");
 

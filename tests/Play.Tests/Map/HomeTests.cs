@@ -71,7 +71,7 @@ public sealed class HomeTests
         game.WaitFor<UICityBuffTip>();
         game.Seconds(.5f);
         game.Click("Root/Btns/GreenBtn");
-        game.Within(3, () => PopupManager.I.FindPopup<UIMsgBox>()?.Context?.Exposure == true);
+        game.WaitFor<UIMsgBox>();
         game.Seconds(.5f);
         Tour.Add("shield-price");
         Assert.Equal(diamonds, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));

@@ -23,7 +23,7 @@ public sealed class TwoPlayersTests
 
         using var client = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
         long id = client.LogIn("second").playerID;
-        client.Ask<NewMapCityAck>(new NewMapCityReq());
+        client.Ask(new NewMapCityReq());
         test(game, new(client, game.Server.FindPlayer(id)!));
     }, window: true);
 
@@ -34,8 +34,7 @@ public sealed class TwoPlayersTests
     {
         var own = game.Player;
         var place = guest.Player.City.Place!;
-        var seen =
-            guest.Client.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = own.City.Place, xSpan = 100_000, zSpan = 100_000, lod = 1 });
+        var seen = guest.Client.Ask(new WildMapViewReq { centerPos = own.City.Place, xSpan = 100_000, zSpan = 100_000, lod = 1 });
         Assert.Equal(own.Head.name, seen.entities.Find(entity => entity.ID == MapIds.CityOf(own.Id))!.owner.name);
         LookAt(game, place);
         game.Within(10, () => RMapEntityManager.I.GetEntity(guest.City) != null);
@@ -45,7 +44,7 @@ public sealed class TwoPlayersTests
 
         // His line-up walks for both on the same way, at the same time.
         var camp = place.Moved(25, -12);
-        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActMove, endCoord = camp });
+        guest.Client.Ask(new NewTroopReq { action = MarchActMove, endCoord = camp });
         long march = guest.Player.Marches.All[0].Id;
         game.Within(5, () => LMapEntityManager.I.GetEntityInfo(march) is { IsMoving: true });
         Assert.Equal(game.Feature<MapViewFeature>().Find(guest.Player, march)!.position.ToBytes(),
@@ -55,7 +54,7 @@ public sealed class TwoPlayersTests
 
         // He turns against his neighbour, who is warned, until he is called back.
         game.Feature<DefenceFeature>().BreakShield(own);
-        guest.Client.Ask<NewMarchAck>(new NewMarchReq { startID = march, action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
+        guest.Client.Ask(new NewMarchReq { startID = march, action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(5, () => LPlayer.I.GetAttackAlertState(out _, false));
         guest.Client.Send(new RecallMarchReq { entityID = march });
         game.Within(10, () => !LPlayer.I.GetAttackAlertState(out _, false));
@@ -67,7 +66,7 @@ public sealed class TwoPlayersTests
     {
         game.Within(20, () => LChat.I.IsOnline);
         game.Script.Delay<ChatRoomNtf>(3);
-        string room = guest.Client.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
+        string room = guest.Client.Ask(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
         Say(game, guest.Player.Id, room, "Shall we be allies?");
 
         game.Within(20, () => LChatMessageMgr.I.UnReadOf(room).num == 1);
@@ -78,7 +77,7 @@ public sealed class TwoPlayersTests
     {
         const string button = "UIMainChatMsg(Clone)/Root/ChatButton/Button";
         game.Within(20, () => LChat.I.IsOnline);
-        string room = guest.Client.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
+        string room = guest.Client.Ask(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
         game.Quit();
         Say(game, guest.Player.Id, room, "Are you asleep?");
         game.Start();
@@ -96,8 +95,8 @@ public sealed class TwoPlayersTests
         game.Server.Alliances.Get<ThroneBook>().Reigns.Add(new() { KingId = guest.Player.Id, Begin = game.Player.NowMilliseconds });
         game.Feature<ThroneFeature>().Change();
 
-        guest.Client.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = game.Player.Id, position = marshal });
-        guest.Client.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { targetID = game.Player.Id, cfgID = chest });
+        guest.Client.Ask(new KingWarSetOfficialReq { ID = game.Player.Id, position = marshal });
+        guest.Client.Ask(new KingWarDistributeGiftReq { targetID = game.Player.Id, cfgID = chest });
         var letters = game.Player.Mailbox.Letters;
         game.Within(60, () => LMail.I.GetMailBoxCacheController(MailBoxTypeSystem)?.Mails.Count == letters.Count);
         PopupManager.I.ShowPanel<UIThroneWarKingManage>();
@@ -121,7 +120,7 @@ public sealed class TwoPlayersTests
         game.Seconds(1);
         Assert.True(game.IsShown("PeopleToWriteTo"));
 
-        string room = guest.Client.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
+        string room = guest.Client.Ask(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
         Say(game, guest.Player.Id, room, "Shall we be allies?");
 
         game.Within(20, () => WndMgr.Get<UIChat>()!.CurrentChannel == room && !game.IsShown("PeopleToWriteTo"));
@@ -148,7 +147,7 @@ public sealed class TwoPlayersTests
         guest.Player.Progress.Stage = own.Progress.Stage;
 
         Assert.Equal(ErrCodeSuccess,
-            guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(own.Id) }).errCode);
+            guest.Client.Ask(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(own.Id) }).errCode);
         game.Within(300, () => game.IsShown("Ui_MessageRewardBox(Clone)"));
         game.Seconds(1);
         Tour.Add("two-consoled");
@@ -169,9 +168,9 @@ public sealed class TwoPlayersTests
         cspb.Rally Mine() => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!;
 
         // Both read the same time.
-        var seen = guest.Client.Ask<RallyListAck>(new RallyListReq()).rally.Find(rally => rally.rallyTroopID == Mine().rallyTroopID)!;
+        var seen = guest.Client.Ask(new RallyListReq()).rally.Find(rally => rally.rallyTroopID == Mine().rallyTroopID)!;
         Assert.Equal((Mine().EndTime, Mine().rallyState), (seen.EndTime, seen.rallyState));
-        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActJoinRally, targetID = seen.rallyTroopID });
+        guest.Client.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = seen.rallyTroopID });
         game.Within(5, () => Mine().troops.Exists(troop => troop.ownerID == guest.Player.Id));
 
         int letters = guest.Player.Mailbox.Letters.Count;
@@ -218,7 +217,7 @@ public sealed class TwoPlayersTests
             thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(guest.Player, own.Tables.Get<CR8Gather>(thing.Row)))
             .First(thing => thing.Place.DistanceTo(guest.Player.City.Place!) > 150);
         wild.Keep(mine with { Deadline = own.NowMilliseconds + 7_200_000 });
-        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActGather, targetID = mine.Id });
+        guest.Client.Ask(new NewTroopReq { action = MarchActGather, targetID = mine.Id });
         long march = guest.Player.Marches.All[0].Id;
 
         // He comes by.
@@ -255,23 +254,23 @@ public sealed class TwoPlayersTests
         var own = game.Player;
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-        guest.Client.Ask<JoinUnionAck>(new JoinUnionReq { unionID = LPlayer.I.UnionID });
+        guest.Client.Ask(new JoinUnionReq { unionID = LPlayer.I.UnionID });
         game.Within(10, () => LAllianceMain.I.Own.Members.Exists(member => member.PlayerId == guest.Player.Id));
 
         // The guest finds the player among his opponents, and beats him.
-        var offer = guest.Client.Ask<ArenaRefreshChallengerAck>(new ArenaRefreshChallengerReq()).list;
+        var offer = guest.Client.Ask(new ArenaRefreshChallengerReq()).list;
         int place = offer.FindIndex(rival => rival.rid == own.Id);
-        guest.Client.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = own.Id, index = (uint)place });
-        int gained = guest.Client.Ask<ArenaChallengeOverAck>(new ArenaChallengeOverReq { win = true }).changeScore;
+        guest.Client.Ask(new ArenaChallengeReq { targetId = own.Id, index = (uint)place });
+        int gained = guest.Client.Ask(new ArenaChallengeOverReq { win = true }).changeScore;
         game.Within(5, () => ArenaGameData.I.BattleRecordList.Exists(record => record.Target == guest.Player.Id));
         Assert.True(gained > 0);
         Assert.Equal(ArenaBattleTp.ABT_DefendFailed, ArenaGameData.I.BattleRecordList[0].tp);
 
         // Allies don't raid each other. He leaves, attacks, and brings home exactly what is gone.
-        guest.Client.Ask<QuitUnionAck>(new QuitUnionReq());
+        guest.Client.Ask(new QuitUnionReq());
         game.Feature<DefenceFeature>().BreakShield(own);
         long goldBefore = own.Assets.Gold, his = guest.Player.Assets.Gold;
-        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
+        guest.Client.Ask(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(900, () => guest.Player.Marches.All.Count == 0);
         Assert.Equal(goldBefore - own.Assets.Gold, guest.Player.Assets.Gold - his);
         Assert.Equal(own.Assets.Gold, PlayerAssetsMgr.I.GetAssetCountByTypID(Cfg.AssetType.Vm, Cfg.CfgConst.GoldId));

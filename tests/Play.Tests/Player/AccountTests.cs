@@ -139,7 +139,6 @@ public sealed class AccountTests
         game.Within(2, () => game.IsShown("Account/Button"));
         game.Seconds(.5f);
         game.Click("Account/Button");
-        game.Within(2, () => game.IsShown($"BindTipPanel/{button}"));
         game.Click($"BindTipPanel/{button}");
         game.Within(2, () => game.IsShown("SwitchAccountPanel"));
     }

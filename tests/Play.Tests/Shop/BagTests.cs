@@ -34,16 +34,14 @@ public sealed class BagTests
         game.Seconds(.3f);
         Assert.Equal(chosen, game.Text(Bag + "Buttom/Title"));
         game.Click(Bag + "Buttom/UsedBtn");
-        game.Within(3, () => PopupManager.I.FindPopup<UIShopSelfSelectChest>()?.IsShow == true);
-        game.Seconds(1);
+        game.WaitFor<UIShopSelfSelectChest>();
 
         // The second time the first answer is still on its way.
         game.Script.Delay<FreeChoiceBoxChooseAck>(4);
         for (int choice = 0; choice < 2; choice++)
         {
             game.Click(game.All("ScrollView/Viewport/Content/Item_item_row(Clone)/Item(Clone)/Take")[0]);
-            game.Within(3, () => PopupManager.I.FindPopup<UIMsgBox>()?.IsShow == true);
-            game.Seconds(.5f);
+            game.WaitFor<UIMsgBox>();
             game.Click("ButtonGroup/BtnGoldM1");
             game.Seconds(.5f);
         }
@@ -97,8 +95,7 @@ public sealed class BagTests
         game.Within(3, () => Worn() == lanternCastle && ShopSkinMgr.I.GetSkinRedCount() == 1);
 
         ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, toadstoolCastle);
-        game.Within(5, () => PopupManager.I.FindPopup<UIShopSkin>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<UIShopSkin>();
         game.Click("Root/Top/Button");
         game.Within(3, () => Worn() == toadstoolCastle);
         game.Seconds(1);
@@ -242,8 +239,7 @@ public sealed class BagTests
         game.Back();
         game.Seconds(1);
         UIMainPopup.I!.TrySwitch(MainMenuConst.WORLD);
-        game.Within(5, () => game.IsShown(button));
-        game.Click(button);
+        game.Click(button, within: 10);
         game.Seconds(1);
         Tour.Add("bonuses");
 
@@ -301,7 +297,6 @@ public sealed class BagTests
         PopupManager.I.ClosePopup<UIDrawCard>();
         PlayerAssetsMgr.I.UseItem(new ItemData(treasure, most - 1));
         game.Within(3, () => PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes() == most);
-        game.Within(3, () => game.IsShown("Jump"));
         game.Click("Jump");
         game.Seconds(1);
         Tour.Add("treasures-of-a-day");

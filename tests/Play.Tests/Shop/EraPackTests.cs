@@ -17,8 +17,7 @@ public sealed class EraPackTests
         Tour.Add("era-packs-first");
 
         game.Click("Root/Content/Camp(Clone)/Buy");
-        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<StoreSheet>();
         game.Click("Buttons/TakeBtn");
         game.WaitFor<UIGetRewardList>();
         game.Seconds(1);

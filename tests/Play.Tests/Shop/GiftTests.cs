@@ -11,7 +11,7 @@ public sealed class GiftTests
         long before = game.Player.Assets.Diamonds;
         Tour.Add("gift-diamonds");
         game.Click(FirstBuy);
-        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
+        game.WaitFor<StoreSheet>();
         game.Seconds(1);
         Tour.Add("store-sheet");
         game.Back();
@@ -19,10 +19,9 @@ public sealed class GiftTests
         Assert.Equal((before, 5), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
 
         game.Click(FirstBuy);
-        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<StoreSheet>();
         game.Click("Buttons/TakeBtn");
-        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.WaitFor<UIGetRewardList>();
         game.Seconds(1);
         Tour.Add("gift-bought");
         Assert.Equal((before + 40, 4), (game.Player.Assets.Diamonds, game.Player.Suns.Left));
@@ -43,7 +42,6 @@ public sealed class GiftTests
 
         game.Player.Suns.TryTake(-5);
         game.Player.Raise(new DailyGiftsRenewed());
-        game.Within(3, () => game.IsShown(take));
         game.Click(take);
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         Assert.Equal(0, game.Player.Suns.Left);
@@ -171,13 +169,11 @@ public sealed class GiftTests
     {
         var pack = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base)[0];
         CommonGiftMgr.I.OpenCommonGiftDetail(pack, btnOpen: true);
-        game.Within(5, () => PopupManager.I.FindPopup<UICommonGiftPop>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<UICommonGiftPop>();
         game.Click("UIShopGiftBagPop(Clone)/Root/Button");
-        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<StoreSheet>();
         game.Click("Buttons/TakeBtn");
-        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.WaitFor<UIGetRewardList>();
         game.Seconds(2);
 
         PopupManager.I.ClosePopup<UIGetRewardList>();
@@ -233,14 +229,12 @@ public sealed class GiftTests
         game.Click($"{page}/Tabs/1");
         Assert.Equal(gifts[1].GetName(), game.Text(name));
         game.Click($"{page}/Pages/Content/0/Buy");
-        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<StoreSheet>();
         game.Click("Buttons/TakeBtn");
-        game.Within(5, () => PopupManager.I.FindPopup<UIChapterAwardPopHero>()?.Context?.Exposure == true);
+        game.WaitFor<UIChapterAwardPopHero>();
         game.Seconds(3);
         game.TapAbove();
-        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<UIGetRewardList>();
         game.Back();
         game.Within(5, () => PopupManager.I.FindPopup<UIIceBreak>()?.Context?.Exposure == true);
         Assert.Equal(gifts[2].GetName(), game.Text(name));

@@ -15,7 +15,7 @@ public sealed class GiftTourTests
         foreach (var page in pages)
         {
             ShopMgr.I.OpenGiftPanel(page);
-            game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.IsShow == true);
+            game.WaitFor<UIGiftPop>();
             game.Seconds(1);
             Tour.Add($"gift-{page}".ToLowerInvariant());
         }
@@ -64,7 +64,7 @@ public sealed class GiftTourTests
         void Show<T>(string name, Action open) where T : BasePopup
         {
             open();
-            game.Within(5, () => PopupManager.I.FindPopup<T>()?.Context?.Exposure == true);
+            game.WaitFor<T>();
             game.Seconds(1);
             Tour.Add(name);
             PopupManager.I.ClosePopup<T>();

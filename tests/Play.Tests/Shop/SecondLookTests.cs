@@ -51,8 +51,7 @@ public sealed class SecondLookTests
         Open(game, page);
         Tour.Add($"gift-{page}-before");
         game.Click(button);
-        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<StoreSheet>();
         game.Click("Buttons/TakeBtn");
         game.Seconds(4);
         CloseNews(game);
@@ -186,7 +185,7 @@ public sealed class SecondLookTests
         game.Within(5, () => PopupManager.I.FindPopup<UIComplementPop>()?.Context?.Exposure == true);
 
         game.Feature<GiftFeature>().Deliver(game.Player, giftId: 101001);
-        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
+        game.WaitFor<UIGetRewardList>();
         game.Seconds(1);
         Tour.Add("gift-diamonds-on-top");
 
@@ -232,12 +231,12 @@ public sealed class SecondLookTests
     public void Vip_packs_show_what_is_in_them_before_their_level() => Play.AtStage(36, game =>
     {
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 5 });
-        game.Within(5, () => PopupManager.I.FindPopup<UIVip>()?.Context?.Exposure == true);
+        game.WaitFor<UIVip>();
         game.Seconds(1);
         Tour.Add("vip-locked-level");
 
         game.Click("Buttom/SpecificGift/TipBtn");
-        game.Within(5, () => PopupManager.I.FindPopup<UICommonGiftPop>()?.Context?.Exposure == true);
+        game.WaitFor<UICommonGiftPop>();
         game.Seconds(1);
         Tour.Add("vip-locked-pack");
     }, window: true);
@@ -307,8 +306,7 @@ public sealed class SecondLookTests
     static void Open(PlayDriver game, ShopTabEnum page)
     {
         ShopMgr.I.OpenGiftPanel(page);
-        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<UIGiftPop>();
     }
 
     static void CloseNews(PlayDriver game)

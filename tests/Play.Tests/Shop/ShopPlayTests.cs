@@ -11,7 +11,7 @@ public sealed class ShopPlayTests
     public void A_skin_that_was_bought_can_be_worn_and_is_still_worn_after_a_restart() => Play.AtStage(30, game =>
     {
         game.Feature<GiftFeature>().Deliver(game.Player, FirstSkinPack + 2);
-        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.WaitFor<UIGetRewardList>();
         game.Seconds(1);
         Tour.Add("skin-bought");
         game.Click(game.All("Root/Grid/Item(Clone)")[0].Children[0]);
@@ -21,8 +21,7 @@ public sealed class ShopPlayTests
         Assert.Equal(1, ShopSkinMgr.I.GetRed(ShopSkinEnum.externalEventSkin));
 
         ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, FrostCastle);
-        game.Within(5, () => PopupManager.I.FindPopup<UIShopSkin>()?.Context?.Exposure == true);
-        game.Seconds(1);
+        game.WaitFor<UIShopSkin>();
         Assert.Equal(0, ShopSkinMgr.I.GetSkinRedCount());
         game.Click("Root/Top/Button");
         game.Within(5, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id == FrostCastle);
@@ -68,7 +67,7 @@ public sealed class ShopPlayTests
     {
         const int hourOfGold = 1041;
         ItemStoreMgr.I.OpenGetPropPop(Cfg.H.TableSet.Current.Get<Cfg.G.CItem>(hourOfGold), 1);
-        game.Within(5, () => PopupManager.I.FindPopup<UIComplementPop>()?.Context?.Exposure == true);
+        game.WaitFor<UIComplementPop>();
         game.Seconds(1);
         Tour.Add("ways-to-an-item");
 
@@ -124,8 +123,7 @@ public sealed class ShopPlayTests
         long most = game.Player.Tables.MostForSale(game.Player.Progress.Stage, Config.ConfigID.VM_Gold);
 
         ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, 1_000_000);
-        game.Within(5, () => PopupManager.I.FindPopup<UIBuyGoldPop>()?.Context?.Exposure == true);
-        game.Seconds(.5f);
+        game.WaitFor<UIBuyGoldPop>();
         Assert.Equal("1", game.Text("Number/BG/Num/Text"));
 
         game.Type("Number/BG/Num", "99999\n");
@@ -145,7 +143,7 @@ public sealed class ShopPlayTests
     {
         PopupManager.I.ShowPanel<UIPhysicalPowerPop>(
             new UIPowerItemData { item = Cfg.H.TableSet.Current.Get<Cfg.G.CItem>((int)Game.Config.MetaConfig.Item_Clarion) });
-        game.Within(5, () => PopupManager.I.FindPopup<UIPhysicalPowerPop>()?.Context?.Exposure == true);
+        game.WaitFor<UIPhysicalPowerPop>();
         game.Seconds(1);
         Tour.Add("horns");
         PlayerAssetsMgr.I.GetShowItem(Config.ConfigID.Player_Clarion, out long horns, out long most);
@@ -195,7 +193,7 @@ public sealed class ShopPlayTests
     public void A_field_that_is_still_closed_leads_to_the_stages() => Play.AtStage(30, game =>
     {
         PopupManager.I.ShowLayer<UnlockSkinByLevel>();
-        game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinByLevel>()?.Context?.Exposure == true);
+        game.WaitFor<UnlockSkinByLevel>();
         game.Seconds(1);
         Tour.Add("fields-all");
         Assert.Equal(
@@ -209,7 +207,7 @@ public sealed class ShopPlayTests
         game.Seconds(1);
 
         game.Click("Root/Fire");
-        game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);
+        game.WaitFor<UnlockSkinDetail>();
         game.Seconds(1);
         Tour.Add("fields-one");
         Assert.True(game.IsShown("Top/Unlock"));
@@ -268,8 +266,7 @@ public sealed class ShopPlayTests
     {
         GamePlayerPrefs.Set("AutoOpenDay", "");
         game.Click("Menu/Skill");
-        game.Within(3, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
-        game.Seconds(1);
+        game.WaitFor<UIGiftPopupPop>();
         game.Back();
         game.Seconds(1);
 

@@ -174,8 +174,7 @@ public sealed class BackgroundFightTests
         game.Within(90, () => Battle.SettlementData != null);
         Battle.IsNeedGuideExit = true;
         level.Tab("Train");
-        game.Within(5, () => game.IsShown("Root/Button_ok"));
-        game.Click("Root/Button_ok");
+        game.Click("Root/Button_ok", within: 10);
         game.Click("BG/CloseBtn");
         game.Seconds(1);
 

@@ -94,7 +94,7 @@ public sealed class KillTests
             using var client = new BareClient(LocalHost.StartOrJoin(options, out _) + LocalHost.EntrancePath);
             client.LogIn("device");
             for (int i = 0; i < answers; i++)
-                Assert.Equal(ErrCodeSuccess, client.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).err);
+                Assert.Equal(ErrCodeSuccess, client.Ask(new RandomSoliderReq { id = 1 }).err);
             client.Send(new RandomSoliderReq { id = 1 });
         }
 

@@ -36,9 +36,9 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
     public void UnLockChapterQuest() => MessageMgr.Send(new ChapterQuestUnlockReq());
 
-    public void GetChapterQuestReward(int cfgID) => MessageMgr.SendOnce<ChapterQuestRewardAck>(new ChapterQuestRewardReq { cfgID = cfgID });
+    public void GetChapterQuestReward(int cfgID) => MessageMgr.SendOnce(new ChapterQuestRewardReq { cfgID = cfgID });
 
-    public void GetChapterReward() => MessageMgr.SendOnce<ChapterRewardAck>(new ChapterRewardReq());
+    public void GetChapterReward() => MessageMgr.SendOnce(new ChapterRewardReq());
 
     void OnQuestInfoAck(QuestInfoAck answer)
     {

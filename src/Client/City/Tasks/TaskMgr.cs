@@ -31,13 +31,12 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     public void ChestRewardReq(int cfgId)
     {
         if (CH<CNewQuestChest>.I(cfgId) != null)
-            MessageMgr.SendOnce<ChestRewardAck>(new ChestRewardReq { cfgID = cfgId }, answer => OnChestOpened(cfgId, answer));
+            MessageMgr.SendOnce(new ChestRewardReq { cfgID = cfgId }, answer => OnChestOpened(cfgId, answer));
     }
 
-    public void DailyQuestRewardReq(int cfgId) => MessageMgr.SendOnce<DailyQuestRewardAck>(new DailyQuestRewardReq { cfgID = cfgId });
+    public void DailyQuestRewardReq(int cfgId) => MessageMgr.SendOnce(new DailyQuestRewardReq { cfgID = cfgId });
 
-    public void MobilizeQuestRewardReq(int cfgId) =>
-        MessageMgr.SendOnce<MobilizeQuestRewardAck>(new MobilizeQuestRewardReq { cfgID = cfgId });
+    public void MobilizeQuestRewardReq(int cfgId) => MessageMgr.SendOnce(new MobilizeQuestRewardReq { cfgID = cfgId });
 
     /// <summary>Takes the new era record and shows what the gift held.</summary>
     public void ReceiveEraGift(EraInfo? info, int eraID, int giftID)

@@ -25,7 +25,7 @@ public static partial class MenuOepnUtils
     public static bool MonthCardOpenState => ShopOpenState;
     public static bool MercenaryOpenState => CheckMercenaryOpenState();
     public static bool HeroOpenState => CheckHeroOpenState(isShowTips: false);
-    public static bool TroopOpenState => GuideMgr.I.IsGuideDone && LevelGameData.I.CanToDoByGameLevel(MetaConfig.UnlockTroopsBtn, false);
+    public static bool TroopOpenState => GuideMgr.I.IsGuideDone && LevelGameData.I.CanToDoByGameLevel(MetaConfig.UnlockTroopsBtn);
     public static bool IsPassFirstGameLevel => LevelGameData.I.CurrGameLevel > 1;
 
     /// <summary>A key without a row is closed, and logged.</summary>

@@ -124,7 +124,7 @@ public static partial class Bundles
         {
             return BundleDatas.FromFile(File.ReadAllBytes(file));
         }
-        catch (Exception damage) when (damage is InvalidDataException || GameFileUtil.IsDiskFailure(damage))
+        catch (Exception damage) when (damage is InvalidDataException or IOException or UnauthorizedAccessException)
         {
             D.Error($"The manifest {file} can't be read: {damage.Message}");
             return null;

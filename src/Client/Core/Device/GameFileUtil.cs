@@ -87,13 +87,11 @@ public static class GameFileUtil
             File.Delete(path);
             return true;
         }
-        catch (Exception failure) when (IsDiskFailure(failure))
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             return false;
         }
     }
-
-    internal static bool IsDiskFailure(Exception failure) => failure is IOException or UnauthorizedAccessException;
 
     static bool Try(string operation, Action work)
     {
@@ -102,7 +100,7 @@ public static class GameFileUtil
             work();
             return true;
         }
-        catch (Exception failure) when (IsDiskFailure(failure))
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             D.Error($"FileUtil.{operation}: {failure.Message}");
             return false;

@@ -37,9 +37,6 @@ public static class MessageMgr
     /// <summary>The answers that the server still has to give, and when each was asked for last.</summary>
     static readonly Dictionary<Type, float> owed = [];
 
-    /// <summary>The class that answers each kind of request; null where there is none.</summary>
-    static readonly Dictionary<Type, Type?> answers = [];
-
     /// <summary>Those that the click has asked for which is running.</summary>
     static List<Type>? asked;
 
@@ -83,7 +80,7 @@ public static class MessageMgr
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, true)} ");
         if (func != null) serverMessage[msg.GetType()] = func;
         Trace?.Invoke("send", msg);
-        if (GameServer.IsConnected && AnswerTo(msg.GetType()) is { } answer)
+        if (GameServer.IsConnected && msg is IRequest { Answer: var answer })
         {
             owed[answer] = Clock.RealTime;
             asked?.Add(answer);
@@ -98,7 +95,7 @@ public static class MessageMgr
     /// all handlers. Then nothing else may send a request of that kind.
     /// </summary>
     /// <param name="silentRefusal">A refusal of this question brings no toast.</param>
-    public static void Ask<TAnswer>(IMessage msg, Action<TAnswer> asker, bool silentRefusal = false) where TAnswer : IMessage
+    public static void Ask<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer> asker, bool silentRefusal = false) where TAnswer : IMessage
     {
         askers.GetOrAdd(typeof(TAnswer)).Enqueue(new Hook { Handle = answer => asker((TAnswer)answer), SilentRefusal = silentRefusal });
         Send(msg);
@@ -109,7 +106,7 @@ public static class MessageMgr
 
     /// <summary>For what nobody means twice: while it waits for its answer, further clicks send nothing.</summary>
     /// <param name="asker">As for <see cref="Ask"/>.</param>
-    public static void SendOnce<TAnswer>(IMessage msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
+    public static void SendOnce<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
     {
         var request = (typeof(TAnswer), Convert.ToBase64String(MsgToBytes(msg)));
         if (awaited.TryGetValue(request, out float sentAt) && Clock.RealTime - sentAt < LongestWait) return;
@@ -238,10 +235,6 @@ public static class MessageMgr
         }
         return message;
     }
-
-    /// <summary>They are called alike: an EraLevelUpReq is answered by an EraLevelUpAck.</summary>
-    static Type? AnswerTo(Type request) =>
-        answers.GetOrAdd(request, static request => request.Assembly.GetType($"{request.FullName![..^"Req".Length]}Ack"));
 
     static void LogBroken(Exception e) => D.Error($"[MessageMgr] Runtime Error: {e.Message}\r\n{e.StackTrace}");
 

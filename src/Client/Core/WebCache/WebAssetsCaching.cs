@@ -36,7 +36,7 @@ public static class WebAssetsCaching
         {
             return await File.ReadAllBytesAsync(GetAssetPath(url));
         }
-        catch (Exception failure) when (GameFileUtil.IsDiskFailure(failure))
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"[WebAssetsCaching] {failure.Message}");
             return null;
@@ -89,7 +89,7 @@ public static class WebAssetsCaching
                 change(manifest);
                 SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(manifest));
             }
-            catch (Exception failure) when (GameFileUtil.IsDiskFailure(failure))
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
                 D.Error($"[WebAssetsCaching] {failure.Message}");
             }

@@ -62,8 +62,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
 
-    public void SendArenaGetScoreRewardReq(int index) =>
-        MessageMgr.SendOnce<ArenaGetScoreRewardAck>(new ArenaGetScoreRewardReq { index = index });
+    public void SendArenaGetScoreRewardReq(int index) => MessageMgr.SendOnce(new ArenaGetScoreRewardReq { index = index });
 
     public void ArenaShopBuyItemReq(int cfgId, int count) => MessageMgr.Send(new ArenaShopBuyReq { cfgID = cfgId, num = (uint)count });
 

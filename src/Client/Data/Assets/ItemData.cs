@@ -77,7 +77,7 @@ public class ItemData() : CountedAsset
     /// <summary>The amount or duration that the item's texts name.</summary>
     public string GetEffectParamBuyClass(CItem? cfg) => (cfg?.Class, cfg?.CategoryParam?.Effect) switch
     {
-        (AssetPackClass, [var effect, ..]) => UIStringUtils.ExchangeValue(effect.Val, 1),
+        (AssetPackClass, [var effect, ..]) => UIStringUtils.ExchangeValue(effect.Val),
         (item_buff, [var effect, ..]) => UIHelper.GetFormatTimeDayHour(effect.Val),
         (item_heal, [var effect, ..]) => $"{effect.Val / SecondsInMinute}",
         _ => "",

@@ -25,7 +25,7 @@ public sealed partial class PlayerAssetsMgr
     public void UseItem(List<UseItem> items)
     {
         isStillThere = MainTabs.Watch();
-        MessageMgr.SendOnce<UseItemAck>(new UseItemReq { items = items });
+        MessageMgr.SendOnce(new UseItemReq { items = items });
     }
 
     /// <summary>As <see cref="UseItem(ItemData)"/>, without the button to do it again.</summary>

@@ -53,7 +53,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     public bool HasDiamonds(double price) => GetVMCount(ConfigID.VM_Diamond) >= price;
 
     /// <summary>As the counters write it: 1599 is "1.5K".</summary>
-    public string GetShortVMCount(int id) => UIStringUtils.ExchangeValue(GetVMCount(id), 1);
+    public string GetShortVMCount(int id) => UIStringUtils.ExchangeValue(GetVMCount(id));
 
     public long GetRssCountByID(int id) => GetAssetCountByTypID(AssetType.Rss, id);
 

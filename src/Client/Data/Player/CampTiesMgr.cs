@@ -47,7 +47,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     public void RequestCampTiesUnlock() => MessageMgr.Send(new CampTiesUnlockReq());
 
-    public void RequestClaimTiesReward() => MessageMgr.SendOnce<CampTiesClaimAck>(new CampTiesClaimReq());
+    public void RequestClaimTiesReward() => MessageMgr.SendOnce(new CampTiesClaimReq());
 
     /// <summary>Sections count from 1.</summary>
     public List<CArmybondage>? GetSectionDatas(int id) => dataDic.GetValueOrDefault(id);

@@ -44,7 +44,7 @@ public sealed class DataManager : Singleton<DataManager>
     }
 
     /// <summary>Made empty on first use; callers add their rows to it.</summary>
-    public DataTable getDataList(uint index) => dataMap.TryGetValue(index, out var table) ? table : dataMap[index] = [];
+    public DataTable getDataList(uint index) => dataMap.GetOrAdd(index);
 
     /// <summary>A new, empty table for the caller to fill, when a loader knows the file's extension.</summary>
     public DataTable? load<T>(uint index, string filename, bool write = false) where T : Data

@@ -33,8 +33,7 @@ public sealed class PoolUtil : Singleton<PoolUtil>
         objects.Clear();
     }
 
-    Pool poolOf<T>() where T : class, IPoolObject, new() =>
-        pools.TryGetValue(typeof(T), out var pool) ? pool : pools[typeof(T)] = new Pool(typeof(T));
+    Pool poolOf<T>() where T : class, IPoolObject, new() => pools.GetOrAdd(typeof(T), static type => new Pool(type));
 }
 
 /// <summary>The idle objects of one type; the last one returned is handed out first.</summary>

@@ -46,8 +46,7 @@ sealed class Declarations
     /// <summary>The events that close it.</summary>
     public IReadOnlyList<TEventType> ClosedAt { get; }
 
-    public static Declarations Of(Type type) =>
-        Declarations.known.TryGetValue(type, out var known) ? known : Declarations.known[type] = new(type);
+    public static Declarations Of(Type type) => known.GetOrAdd(type, static type => new(type));
 
     /// <summary>Logs why a window couldn't be set up, in one line where its template is at fault.</summary>
     public static void Report(object window, Exception error)

@@ -103,7 +103,7 @@ static class SessionManagers
     /// <summary>When play ends, with all its windows; the logout follows.</summary>
     public static void DeInitPlay() => Sessions.TakeDown(
         () => EventMgr.FireEvent(TEventType.PlayEnding),
-        () => LogoLoading.ShowLoading(0, true, "", true),
+        () => LogoLoading.ShowLoading(0),
         WndMgr.Clear,
         WndMgr.RemoveAllProxy,
         () => PopupManager.I.DisposeAllPopup());

@@ -138,7 +138,7 @@ public sealed class HLAuth : ConnectedHandler
         string channel = LoginAuthType.GetAuthType(BindGameData.I.sdkLoginType);
         LoginMgr.I.DeleteAccountBinding(channel);
         LoginMgr.I.DeleteCharacterInfo(channel);
-        LogoLoading.ShowLoading(0, true, "", true);
+        LogoLoading.ShowLoading(0);
         Main.ReStart();
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class GSAutoLogin
 
     static void BackToGateway()
     {
-        LogoLoading.ShowLoading(0, true, "", true);
+        LogoLoading.ShowLoading(0);
         GSSwitchMgr.AddStage(new GSGateway());
     }
 }

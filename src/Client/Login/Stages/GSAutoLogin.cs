@@ -188,7 +188,7 @@ public sealed class HLAutoLogin : ConnectedHandler
             return;
         }
 
-        LogoLoading.ShowLoading(0, true, "", true);
+        LogoLoading.ShowLoading(0);
         SDK.I.TellSupportWhoPlays();
         AIhelpService.Instance.ShowFAQs();
     }

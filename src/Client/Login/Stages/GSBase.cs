@@ -98,7 +98,7 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         handler = new T();
         Status = GSStatus.Hang;
         (progress, step) = (0, 1);
-        if (NeedLoading) LogoLoading.ShowLoading(0, false, "", true);
+        if (NeedLoading) LogoLoading.ShowLoading(0, false);
     }
 
     IYieldObject Become(GSStatus status)

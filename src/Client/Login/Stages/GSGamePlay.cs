@@ -111,7 +111,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         LoginTrail.Note("UIMain Loaded");
 
         CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, true, null, null);
-        LogoLoading.HideLoading(false);
+        LogoLoading.HideLoading();
         LogoLoading.LoadingTipsActive(false);
         GameQuality.ChangeLockMaxFPS();
         BILogInfo.ClearBIFTEInfo();

@@ -37,7 +37,7 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
             int page = int.Parse(tab.TabTag);
             string name = LocalizationMgr.Get($"MapUnit_Page_{page}");
             tab.UpdateTabText(name, name);
-            tab.AddTabClickEvent((_, _) => ShowPage(page));
+            tab.AddTabClickEvent(() => ShowPage(page));
         }
 
         ShowPage(1);

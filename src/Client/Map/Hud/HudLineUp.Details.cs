@@ -64,8 +64,8 @@ public sealed partial class HudLineUp
                 ? $"{minutes}{LocalizationMgr.Get("MENU_time_minute")}"
                 : $"{minutes / 60f:0.#}{LocalizationMgr.Get("MENU_time_hour")}";
 
-            var toggle = node.Get<Toggle>("");
-            toggle.ToggleGroup = row.Get<ToggleGroup>("");
+            var toggle = node.Get<Toggle>();
+            toggle.ToggleGroup = row.Get<ToggleGroup>();
             toggle.Changed = isOn =>
             {
                 if (isOn) rallyTime = minutes * 60_000;

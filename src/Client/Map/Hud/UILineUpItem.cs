@@ -98,6 +98,6 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     public void ShowPower()
     {
         strength.Value = HasSoldiers ? (float)FormulaCalculate.FitShare(Data) : 0;
-        power.Value = UIStringUtils.ExchangeValue(Power, 1);
+        power.Value = UIStringUtils.ExchangeValue(Power);
     }
 }

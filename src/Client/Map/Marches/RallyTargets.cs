@@ -37,10 +37,10 @@ static class RallyTargets
         LSwitchMgr.I.IsFunctionOpen(AutoRallySwitch) && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally") && LPlayer.I.IsPlayerInUnion();
 
     /// <summary>Asks first when no line-up of the player's could do much there.</summary>
-    public static void Start(long entityId, long power, int time = 0)
+    public static void Start(long entityId, long power)
     {
         if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true))
-            AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId, time));
+            AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId));
     }
 
     /// <summary>Goes on at once, unless no line-up of the player's could do much against that strength.</summary>
@@ -72,7 +72,7 @@ static class RallyTargets
 
     static string Text(string key) => LocalizationMgr.Get(key);
 
-    static void Go(long entityId, int time)
+    static void Go(long entityId)
     {
         if (RallyGameData.I.CheckExsitRally(entityId))
         {
@@ -92,7 +92,7 @@ static class RallyTargets
             return;
         }
 
-        var order = MarchArgs.ForRally(entityId, time);
+        var order = MarchArgs.ForRally(entityId, wait: 0);
         if (EndsShield(LMapEntityManager.I.GetEntityInfo(entityId)))
             ShieldWarning.Before(() => MarchOrders.Give(order));
         else

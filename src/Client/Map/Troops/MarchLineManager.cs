@@ -26,8 +26,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
     {
         if (root == null) return;
 
-        if (!lines.TryGetValue(id, out var line))
-            lines[id] = line = new MarchLine(new SceneObject($"MarchLine-{id}", root));
+        var line = lines.GetOrAdd(id, id => new MarchLine(new SceneObject($"MarchLine-{id}", root)));
         line.Show(way, owner, isOwn: id <= DraggingLineID || owner == "mine");
         line.OnLodChange(Skeln.Map.MapMgr.CurrentLod);
     }

@@ -45,8 +45,7 @@ public sealed partial class V3SDKManager
     public void RemoveAllNotification() => notificationHandel = null;
     public void PushNotification(V3NotificationType type, object? obj) => notificationHandel?.Invoke(type, obj);
 
-    OrderedDictionary<object, Action<object?[]>> ListenersOf(object key) =>
-        eventTable.TryGetValue(key, out var listeners) ? listeners : eventTable[key] = [];
+    OrderedDictionary<object, Action<object?[]>> ListenersOf(object key) => eventTable.GetOrAdd(key);
 
     void Fire(object key, object?[] args)
     {

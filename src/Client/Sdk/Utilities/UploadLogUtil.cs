@@ -3,12 +3,17 @@ namespace Plorn.Utils;
 /// <summary>Sends failures to the platform's log collector, if that has asked for them. A record that can't be sent is lost.</summary>
 public sealed class UploadLogUtil
 {
-    public const string CN_CHANNEL_LOGIN_INIT = "channel_login_init", CN_CHANNEL_LOGIN = "channel_login",
-        CN_CHANNEL_LOGOUT = "channel_logout";
-    public const string CN_CHANNEL_REFRESH_TOKEN = "channel_refresh_token", CN_CHANNEL_GET_USER_INFO = "channel_get_user_info";
-    public const string CN_CHANNEL_PAY_INIT = "channel_pay_init", CN_CHANNEL_GET_PRODUCT_LIST = "channel_gpl",
-        CN_CHANNEL_BUY = "channel_buy";
-    public const string CN_Plorn_LOGIN = "plorn_login", CN_Plorn_GET_PRODUCT_LIST = "plorn_gpl", CN_Plorn_BUY = "plorn_buy";
+    public const string CN_CHANNEL_LOGIN_INIT = "channel_login_init";
+    public const string CN_CHANNEL_LOGIN = "channel_login";
+    public const string CN_CHANNEL_LOGOUT = "channel_logout";
+    public const string CN_CHANNEL_REFRESH_TOKEN = "channel_refresh_token";
+    public const string CN_CHANNEL_GET_USER_INFO = "channel_get_user_info";
+    public const string CN_CHANNEL_PAY_INIT = "channel_pay_init";
+    public const string CN_CHANNEL_GET_PRODUCT_LIST = "channel_gpl";
+    public const string CN_CHANNEL_BUY = "channel_buy";
+    public const string CN_Plorn_LOGIN = "plorn_login";
+    public const string CN_Plorn_GET_PRODUCT_LIST = "plorn_gpl";
+    public const string CN_Plorn_BUY = "plorn_buy";
 
     public static UploadLogUtil Instance { get; } = new();
 

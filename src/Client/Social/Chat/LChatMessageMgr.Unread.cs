@@ -32,8 +32,7 @@ public sealed partial class LChatMessageMgr
         if (isNews) EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
 
-    public ChatUnRead UnReadOf(string channelID) =>
-        ChatRoomUnReadMsgDic.TryGetValue(channelID, out var unread) ? unread : ChatRoomUnReadMsgDic[channelID] = new ChatUnRead();
+    public ChatUnRead UnReadOf(string channelID) => ChatRoomUnReadMsgDic.GetOrAdd(channelID);
 
     public void SaveUnRead(string channelID)
     {

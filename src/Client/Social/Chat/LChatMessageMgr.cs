@@ -117,7 +117,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
             : LocalizationMgr.Get("Chat_refused"));
     }
 
-    Channel ChannelOf(string id) => channels.TryGetValue(id, out var channel) ? channel : channels[id] = new Channel();
+    Channel ChannelOf(string id) => channels.GetOrAdd(id);
 
     void Hear(string channelId, WrapedMessage message)
     {

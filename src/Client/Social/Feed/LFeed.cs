@@ -86,10 +86,9 @@ public sealed class LFeed : SessionIns<LFeed>
 
     public void UnFollow(long playerId) => MessageMgr.Send(new UnFollowReq { unFollowPlayerID = playerId });
 
-    public void MutePlayer(long mutePlayerId) => MessageMgr.SendOnce<MutePlayerAck>(new MutePlayerReq { mutePlayerID = mutePlayerId });
+    public void MutePlayer(long mutePlayerId) => MessageMgr.SendOnce(new MutePlayerReq { mutePlayerID = mutePlayerId });
 
-    public void UnMutePlayer(long unMutePlayerId) =>
-        MessageMgr.SendOnce<UnMutePlayerAck>(new UnMutePlayerReq { unMutePlayerID = unMutePlayerId });
+    public void UnMutePlayer(long unMutePlayerId) => MessageMgr.SendOnce(new UnMutePlayerReq { unMutePlayerID = unMutePlayerId });
 
     public void ReportPost(long postID) => MessageMgr.Send(new ReportPostReq { postID = postID });
 

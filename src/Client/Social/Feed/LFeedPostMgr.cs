@@ -121,8 +121,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);
     }
 
-    FeedPages<Post> PagesOf(PostListType type) =>
-        allPosts.TryGetValue(type, out var pages) ? pages : allPosts[type] = new(hasOldestFirst: true);
+    FeedPages<Post> PagesOf(PostListType type) => allPosts.GetOrAdd(type, static _ => new(hasOldestFirst: true));
 
     void ForgetAsked()
     {

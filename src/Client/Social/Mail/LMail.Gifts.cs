@@ -11,7 +11,7 @@ public sealed partial class LMail
     public void GetAttachmentReq(long mailID, Transform btnPos)
     {
         attachmentReqBtnPos = btnPos;
-        MessageMgr.SendOnce<GetAttachmentAck>(new GetAttachmentReq { mailID = mailID });
+        MessageMgr.SendOnce(new GetAttachmentReq { mailID = mailID });
     }
 
     /// <summary>Claims all that a box brings, and marks its letters as read.</summary>

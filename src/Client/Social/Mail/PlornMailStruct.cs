@@ -15,26 +15,8 @@ public static class PlornMailStruct
         try
         {
             var letter = JsonMembers.Of(json) ?? throw new FormatException("It is no object.");
-            var mailBase = letter.Object("base");
-            var addresses = mailBase.Object("head");
-            var flags = (MailFlag)mailBase.Get("flags", -1);
-            var head = new MailHead
-            {
-                mailID = mailBase.Required<long>("nmid"),
-                from = LMailTool.Unpack<MailAddr>(addresses.Text("from")),
-                title = LMailTool.Unpack<MailTitle>(addresses.Text("subject")),
-                createdAt = mailBase.Get("create_time", -1L),
-                isRead = flags.HasFlag(MailFlag.IsRead),
-                isStar = flags.HasFlag(MailFlag.IsStar),
-                isShared = flags.HasFlag(MailFlag.IsShared),
-                isGetAttachment = flags.HasFlag(MailFlag.IsGetAttachment),
-                haveAttachment = letter.Text("attr") != "",
-            };
-            // A brief list brings no contents.
-            var content = letter.Text("body") is { Length: > 0 } body
-                ? LMailTool.Unpack<MailModules>(body)
-                : LMailHelper.LoadMail(head.mailID)?.content;
-            content ??= new();
+            var head = HeadOf(letter);
+            var content = ContentOf(letter, head.mailID);
             foreach (var module in content.items)
             {
                 Sort(module.battleReward?.AttackerRss);
@@ -48,6 +30,30 @@ public static class PlornMailStruct
             return null;
         }
     }
+
+    static MailHead HeadOf(JsonMembers letter)
+    {
+        var mailBase = letter.Object("base");
+        var addresses = mailBase.Object("head");
+        var flags = (MailFlag)mailBase.Get("flags", -1);
+        return new()
+        {
+            mailID = mailBase.Required<long>("nmid"),
+            from = LMailTool.Unpack<MailAddr>(addresses.Text("from")),
+            title = LMailTool.Unpack<MailTitle>(addresses.Text("subject")),
+            createdAt = mailBase.Get("create_time", -1L),
+            isRead = flags.HasFlag(MailFlag.IsRead),
+            isStar = flags.HasFlag(MailFlag.IsStar),
+            isShared = flags.HasFlag(MailFlag.IsShared),
+            isGetAttachment = flags.HasFlag(MailFlag.IsGetAttachment),
+            haveAttachment = letter.Text("attr") != "",
+        };
+    }
+
+    /// <summary>A brief list brings no contents: then it is that of the stored letter, if there is one.</summary>
+    static MailModules ContentOf(JsonMembers letter, long id) => letter.Text("body") is { Length: > 0 } body
+        ? LMailTool.Unpack<MailModules>(body)
+        : LMailHelper.LoadMail(id)?.content ?? new();
 
     /// <summary>So that the same spoils stand in the same order in every report.</summary>
     static void Sort(List<TypIDVal>? spoils) => spoils?.Sort((one, other) => one.ID.CompareTo(other.ID));

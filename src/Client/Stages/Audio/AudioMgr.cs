@@ -127,8 +127,7 @@ public sealed class AudioMgr : Component
 
     static float VolumeOf(int sourceId, float volume) => volume * AudioManager.LevelOf(isSound: !GameAudioID.IsBgMusic(sourceId));
 
-    Sound? ClipAt(string path) =>
-        audioClips.TryGetValue(path, out var clip) ? clip : audioClips[path] = ResourceMgr.LoadResource<Sound>(path);
+    Sound? ClipAt(string path) => audioClips.GetOrAdd(path, static path => ResourceMgr.LoadResource<Sound>(path));
 
     void Switch(ref bool state, bool on, string key, bool music)
     {

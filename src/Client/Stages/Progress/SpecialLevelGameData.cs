@@ -57,7 +57,7 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     public void AdventureSpecialGetRewardReq()
     {
         if (CurrChapterState == SpecialAdvStateClaim)
-            MessageMgr.SendOnce<AdventureSpecialGetRewardAck>(new AdventureSpecialGetRewardReq());
+            MessageMgr.SendOnce(new AdventureSpecialGetRewardReq());
     }
 
     protected override Loot ReadLoot() => CH<CLevelSpecialCustom>.I(CurrLevelID) is { } row ? new(row.LootArmy, row.LootHero) : new([], []);

@@ -18,8 +18,8 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
     int pageCount, currentPageIndex = -1;
     float startDragHorizontal;
 
-    /// <summary>Null while it isn't gliding.</summary>
-    float? startTime;
+    /// <summary>How long it has been gliding, in seconds; null while it stands.</summary>
+    float? glided;
 
     float Position { get => rect.Normalized.X; set => rect.Normalized = rect.Normalized with { X = value }; }
 
@@ -29,18 +29,16 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
         SetUp();
         if (index < 0 || index >= pageCount) return;
 
-        startTime = null;
+        glided = null;
         Position = PositionOf(index);
         SetPageIndex(index);
     }
 
     public void OnBeginDrag(PointerData data)
     {
-        startTime = null;
+        glided = null;
         startDragHorizontal = Position;
     }
-
-    public void OnDrag(PointerData data) { }
 
     public void OnEndDrag(PointerData data)
     {
@@ -48,28 +46,28 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
 
         // Halfway between two pages, the first wins.
         SetPageIndex((int)MathF.Ceiling(aim * (pageCount - 1) - .5f));
-        startTime = 0;
+        glided = 0;
     }
 
     public void Turn(int by)
     {
         SetPageIndex(Math.Clamp(currentPageIndex + by, 0, pageCount - 1));
-        startTime = 0;
+        glided = 0;
     }
 
     // The release of a drag that the window's closing has cut off never comes: else it would rest between two pages.
-    protected override void OnEnable() => startTime = 0;
+    protected override void OnEnable() => glided = 0;
 
     protected override void OnStart() => SetUp();
 
     protected override void OnUpdate()
     {
-        if (startTime == null) return;
+        if (glided == null) return;
 
-        startTime += Clock.RealDelta;
-        float share = Math.Min(1, startTime.Value * smooting);
+        glided += Clock.RealDelta;
+        float share = Math.Min(1, glided.Value * smooting);
         Position = float.Lerp(Position, PositionOf(currentPageIndex), share);
-        if (share == 1) startTime = null;
+        if (share == 1) glided = null;
     }
 
     /// <summary>A window may turn to a page before the first frame.</summary>

@@ -23,8 +23,6 @@ public sealed class DragHandler : Component, IDragHandler
         Transform.Position = area.ToWorld(new(ClampToWindow(pointer + pointerOffset, area.Rect), 0));
     }
 
-    public void OnEndDrag(PointerData data) { }
-
     Vector2 ClampToWindow(Vector2 place, Rect window) =>
         Vector2.Min(Vector2.Max(place, window.Min - RectTransform.Rect.Min), window.Max - RectTransform.Rect.Max);
 }

@@ -27,6 +27,11 @@ public class SkelnTab : Toggle
 
     public void AddTabClickEvent(PointerTabFunc handler) => onTabClick += handler;
 
+    public void AddTabClickEvent(Action handler) => onTabClick += (_, _) => handler();
+
+    /// <summary>In place of all others: for a tab that is filled again.</summary>
+    public void SetTabClickEvent(Action handler) => onTabClick = (_, _) => handler();
+
     public void RemoveTabClickEvent(PointerTabFunc handler) => onTabClick -= handler;
 
     public void RemoveAllTabClickEvent() => onTabClick = null;

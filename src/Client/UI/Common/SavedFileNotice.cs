@@ -12,6 +12,6 @@ static class SavedFileNotice
         string text = lost == null
             ? LocalizationMgr.Get("SavedFile_restored")
             : LocalizationMgr.Format("SavedFile_lost", Path.GetDirectoryName(lost.Path)!);
-        UIMsgBox.Push(EMsgBoxType.one_nc, LocalizationMgr.Get("MENU_warning_cap"), text, new(LocalizationMgr.Get("MENU_ok_cap"), null));
+        UIMsgBox.Push(EMsgBoxType.one_nc, LocalizationMgr.Get("MENU_warning_cap"), text, new(LocalizationMgr.Get("MENU_ok_cap")));
     }
 }

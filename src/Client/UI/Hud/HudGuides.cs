@@ -85,6 +85,6 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
             });
         }
         else if (CurrentLevel != UIChapterBoxAwardPop.LevelAfterFirstChest)
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel, false);
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class UIMainPopup
     /// <summary>Whether the player has reached that stage; if not, a toast says so.</summary>
     public bool IsFunctionUnlock(int levelId)
     {
-        bool isOpen = LevelGameData.I.CanToDoByGameLevel(levelId, false);
+        bool isOpen = LevelGameData.I.CanToDoByGameLevel(levelId);
         if (!isOpen) FloatTips.FloatMsg(LocalizationMgr.Format("DIZI_37", levelId));
         return isOpen;
     }

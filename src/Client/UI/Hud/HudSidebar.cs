@@ -197,7 +197,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     static void OnClickProtect()
     {
-        if (LPlayer.I.GetAttackAlertState(out _, false))
+        if (LPlayer.I.GetAttackAlertState(out _))
             PopupManager.I.ShowPanel<UIAttackAlert>();
         else
             PopupManager.I.ShowPanel<UIPlayerCityBuff>();

@@ -42,12 +42,7 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         }
     }
 
-    Phrase Wording(string news)
-    {
-        if (!wordings.TryGetValue(news, out var wording))
-            wordings[news] = wording = Phrases.Named(tables, news);
-        return wording;
-    }
+    Phrase Wording(string news) => wordings.GetOrAdd(news, news => Phrases.Named(tables, news));
 
     void Announce(Player player, long allianceId, long personId, Phrase news, int rank = 0)
     {

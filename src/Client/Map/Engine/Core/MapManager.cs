@@ -107,7 +107,7 @@ public static class MapManager
         Map.currentMap = map;
         map.SetActive(true);
         ApplyMapSetting(setting);
-        MapCameraMgr.MoveCameraToTargetInstantly(cameraPosition, null);
+        MapCameraMgr.MoveCameraToTargetInstantly(cameraPosition);
     }
 
     static void Build(Map map, GridwrightData records, MapSetting setting)

@@ -88,9 +88,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
 
     SceneObject CreateRenderTextureAndSceneObject(ModelTemplate template)
     {
-        if (!renderTextures.TryGetValue(template, out var texture))
-            renderTextures[template] = texture = new(PictureSize, PictureSize, depthBits: 16);
-
+        var texture = renderTextures.GetOrAdd(template, static _ => new(PictureSize, PictureSize, depthBits: 16));
         var ground = Draw(template, texture, CameraDistance);
         var picture = new SceneObject("RenderTextureSceneObject", parent);
         var renderer = picture.Add<MeshRenderer>();

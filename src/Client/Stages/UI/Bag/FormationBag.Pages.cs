@@ -56,11 +56,11 @@ public partial class FormationBag
     }
 
     /// <param name="index">Its place in the list; -1 for the card that follows the pointer.</param>
-    protected virtual void ShowArmyCell(SceneObject card, int armyId, int index) => UIItemUtils.SetArmy(card, armyId, false);
+    protected virtual void ShowArmyCell(SceneObject card, int armyId, int index) => UIItemUtils.SetArmy(card, armyId);
 
     static void ShowHeroCell(SceneObject card, HeroData hero, bool masked = false, bool locked = false)
     {
-        UIHeroNewUtils.SetHeroItemData(card, hero, "");
+        UIHeroNewUtils.SetHeroItemData(card, hero);
         card.Child("Item/mask").Active = masked;
         card.Child("Item/Lock").Active = locked;
     }

@@ -75,7 +75,7 @@ public static class FormationViews
 
     public static void SwitchBackOriginPerspective()
     {
-        Controller.Init(true, true);
+        Controller.Init(true);
         Controller.StartDrag();
         Move(() => (Controller.MaxTiltPosition, Controller.MaxTiltRotation), BagSeconds);
     }

@@ -77,7 +77,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         if (row.Range is not [var lowest, var highest] || Stage < lowest || highest != 0 && Stage > highest) return false;
         if (StepsFor((Trigger)row.TriggerType) is not { } steps) return false;
 
-        if (steps.Count > 0) UIGuid.StartGuid(new UIGuidData { guidItems = steps }, false);
+        if (steps.Count > 0) UIGuid.StartGuid(new UIGuidData { guidItems = steps });
         return true;
     }
 

@@ -254,7 +254,7 @@ public sealed class UIGetRewardList : HistoricPopup
         item.RunUpCount(reward, CountSeconds, delay);
     }
 
-    BagItemNewWidget WidgetOf(SceneObject card) => widgetDic.TryGetValue(card, out var kept) ? kept : widgetDic[card] = new(card);
+    BagItemNewWidget WidgetOf(SceneObject card) => widgetDic.GetOrAdd(card, static card => new(card));
 
     void CloseBag()
     {

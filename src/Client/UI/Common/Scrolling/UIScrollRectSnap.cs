@@ -47,18 +47,18 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
         startDragPos = Pages.LocalPosition.X;
     }
 
-    public void OnDrag(PointerData data) { }
-
     public void OnEndDrag(PointerData data)
     {
         var children = Pages.SceneObject.Children;
         if (children.Count == 0) return;
 
         float bias = children[0].RectTransform.Size.X * (.5f - DragAddition) * (startDragPos > Pages.LocalPosition.X ? -1 : 1);
-        GlideTo(Enumerable.Range(0, Math.Clamp(getMaxIndex?.Invoke() ?? int.MaxValue, 0, children.Count))
+        int count = Math.Clamp(getMaxIndex?.Invoke() ?? int.MaxValue, 0, children.Count);
+        int nearest = Enumerable.Range(0, count)
             .Where(index => children[index].IsActiveInScene)
             .DefaultIfEmpty(0)
-            .MinBy(index => Math.Abs(bias + OffsetOf(index))));
+            .MinBy(index => Math.Abs(bias + OffsetOf(index)));
+        GlideTo(nearest);
     }
 
     protected override void OnCreate() => Area.Unbounded = true;

@@ -35,7 +35,7 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 
     public override bool SetData()
     {
-        SetData(null, null);
+        SetData(null);
         return true;
     }
 

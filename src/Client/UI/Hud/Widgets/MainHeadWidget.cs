@@ -24,7 +24,7 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
     {
         var player = LPlayer.I;
         PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
-        string power = ResourceUtils.GetResourceShowStr(player.TotalPower, 1, 0);
+        string power = ResourceUtils.GetResourceShowStr(player.TotalPower);
         SetData(player.AvatarCfgID, player.FrameId, $"{LSkill.I.GetMainCityLevel()}", power, most > 0 ? (float)stamina / most : 0);
     }
 

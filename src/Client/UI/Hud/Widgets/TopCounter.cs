@@ -18,7 +18,7 @@ sealed class TopCounter
         Amount = root.Get<Text>("Layout/Text");
         icon = root.Get<Animation>("Layout/Icon");
         glow = root.Child("Layout/Icon/UI_jinbi_shouji");
-        root.Child("Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(currency, 0));
+        root.Child("Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(currency));
     }
 
     public Text Amount { get; }
@@ -27,7 +27,7 @@ sealed class TopCounter
     public void Show(long amount)
     {
         if (amount != rolled?.To) rolled = null;
-        if (!UIHelper.Redirect(Amount, amount)) Amount.Value = UIStringUtils.ExchangeValue(amount, 1);
+        if (!UIHelper.Redirect(Amount, amount)) Amount.Value = UIStringUtils.ExchangeValue(amount);
     }
 
     /// <summary>Each gain once, however many coins fly for it.</summary>

@@ -61,8 +61,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
         filledIn = activity.Brief.CurrentState;
         foreach (var module in activity.Content.Modules)
         {
-            if (!modules.TryGetValue(module.ModuleId, out var page))
-                modules[module.ModuleId] = page = Make(module.ModuleId);
+            var page = modules.GetOrAdd(module.ModuleId, Make);
             fill(page, activity, module);
         }
     }

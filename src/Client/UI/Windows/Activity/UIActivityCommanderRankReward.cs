@@ -37,8 +37,8 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     {
         rewardBtn.OnClick(() => Show(rewards: true));
         rankBtn.OnClick(() => Show(rewards: false));
-        tabs.Get<SkelnTab>("tab1").AddTabClickEvent((_, _) => Turn(toTotal: false));
-        tabs.Get<SkelnTab>("tab2").AddTabClickEvent((_, _) => Turn(toTotal: true));
+        tabs.Get<SkelnTab>("tab1").AddTabClickEvent(() => Turn(toTotal: false));
+        tabs.Get<SkelnTab>("tab2").AddTabClickEvent(() => Turn(toTotal: true));
     }
 
     protected override void OnPreShown()

@@ -244,7 +244,7 @@ public sealed class UIActivityTabListItem : UIWidgetBase
         nameOff.Alive?.Value = activity.Brief.Name;
         UIHelper.SetImage(iconOn, activity.Brief.TitleIcon, "Activity");
         UIHelper.SetImage(iconOff, activity.Brief.TitleIcon, "Activity");
-        tab.Get<SkelnTab>().AddTabClickEvent((_, _) => Click());
+        tab.Get<SkelnTab>().AddTabClickEvent(Click);
         SetSelectState(false);
         RefreshRedPoint();
     }

@@ -192,7 +192,7 @@ public sealed class UIActivityKingRoadDayItem : UIWidgetBase
     public UIActivityKingRoadDayItem(SceneObject tab, int number, Action<int> choose) : base(tab)
     {
         Number = number;
-        tab.Get<SkelnTab>().AddTabClickEvent((_, _) => choose(number));
+        tab.Get<SkelnTab>().AddTabClickEvent(() => choose(number));
     }
 
     public int Number { get; }

@@ -92,7 +92,7 @@ public sealed class UIRanking : HistoricPopupLayer
     void WireTabs(SkelnTabGroup group, RankType[] types)
     {
         foreach (var (index, type) in types.Index())
-            group.SceneObject.Get<SkelnTab>($"tab{index + 1}").AddTabClickEvent((_, _) => Switch(type));
+            group.SceneObject.Get<SkelnTab>($"tab{index + 1}").AddTabClickEvent(() => Switch(type));
     }
 
     void Switch(RankType type)

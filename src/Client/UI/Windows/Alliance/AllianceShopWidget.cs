@@ -65,7 +65,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         shelves = new(loopListView, countdown);
         weekShelves = new(weekList, weekCountdown);
         foreach (var (index, tab) in tabs.SceneObject.Children.Index())
-            tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
+            tab.Get<SkelnTab>().AddTabClickEvent(() => ShowTab((UnionShopType)(index + 1)));
 
         // The banners turn like pages.
         daily.OnSwipe(step => step > 0 && !Columns.IsBroad(rootObj) && TurnTo(UnionShopType.Week), leastWay: 1);

@@ -164,7 +164,7 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
 
         UIBubbleTipsMgr.I.ShowTip(new()
         {
-            title = LocalizationMgr.Get("Daily_Quest_Chest_Tips_Title") ?? "",
+            title = LocalizationMgr.Get("Daily_Quest_Chest_Tips_Title"),
             desc = LocalizationMgr.Format("Daily_Quest_Chest_Tips_Desc", row.NeedQuestPoint),
             pos = node.Transform.Position,
             PosOffset = new(0, -80, 0),

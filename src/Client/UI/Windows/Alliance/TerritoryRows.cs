@@ -17,7 +17,7 @@ static class TerritoryPrice
 
     public static void Show(Text label, CUnionTerritory row)
     {
-        if (row.Cost is [var cost, ..]) label.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
+        if (row.Cost is [var cost, ..]) label.Value = UIStringUtils.ExchangeValue(cost.Val);
         LackColor.Show(label, ReasonAgainst(row) != null);
     }
 
@@ -186,8 +186,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         long power = LAllianceMgr.I.GetUnionPower();
         Root.Child("Item/TipText").Active = isMissing;
         ShowNeed("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
-        string held = UIStringUtils.ExchangeValue(power, 1);
-        string needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1);
+        string held = UIStringUtils.ExchangeValue(power);
+        string needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower);
         ShowNeed("Text", $"{held}/{needed}", power < cfg.BuildPower);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;

@@ -74,7 +74,7 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
         UIHelper.FillList(signs, keys.Count, (cell, index) =>
         {
             UIHelper.SetImage(cell.Get<Image>("IconAllianceSymbol"), keys[index], "Alliance");
-            var toggle = cell.Get<Toggle>("");
+            var toggle = cell.Get<Toggle>();
             toggle.Changed = isOn =>
             {
                 if (!isOn) return;
@@ -85,7 +85,7 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
         });
 
         // Only now: the first sign is copied for the others, and a copy of its mark would take it away.
-        if (flag.Pattern < keys.Count) signs.Children[flag.Pattern].Get<Toggle>("").On = true;
+        if (flag.Pattern < keys.Count) signs.Children[flag.Pattern].Get<Toggle>().On = true;
         ShowFlag();
     }
 

@@ -101,7 +101,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
     void ShowMember(SceneObject row, UnionMemberInfo member)
     {
-        row.Get<UIMemberItem>("").init(member, otherAllianceInfo);
+        row.Get<UIMemberItem>().init(member, otherAllianceInfo);
         new PlayerIconWidget(row.Child("Head_q5")).InitData(member.PlayerHead);
         row.Get<Text>("lab_name").Value = UIHelper.PlainName(member.PlayerHead.name);
         row.Child("Power").Active = IsSelfAlliance;

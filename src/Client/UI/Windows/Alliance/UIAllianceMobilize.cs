@@ -49,7 +49,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         taskChangeBtn.SetData(LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn"));
         taskChangeBtn.SetBtnClickCallBack(AskWhatToSwap);
         foreach (var (index, tab) in tabs.Children.Index())
-            tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((AllianceActionEnum)(index + 1)));
+            tab.Get<SkelnTab>().AddTabClickEvent(() => ShowTab((AllianceActionEnum)(index + 1)));
     }
 
     protected override void OnShown()

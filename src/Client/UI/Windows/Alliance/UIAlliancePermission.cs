@@ -22,8 +22,8 @@ public sealed class UIAlliancePermission : BasePopup
         var rights = CH<CUnionClassDetail>.RawList();
         loopListView.SetRows(rights.Count, (row, index) =>
         {
-            row.Get<Image>("").Enabled = index % 2 == 1;
-            row.Get<UIAlliancePermissionItem>("").InitData(rights[index], ranks);
+            row.Get<Image>().Enabled = index % 2 == 1;
+            row.Get<UIAlliancePermissionItem>().InitData(rights[index], ranks);
         });
     }
 }

@@ -24,7 +24,7 @@ public sealed class UIAllianceShop : HistoricPopupLayer
     {
         shelves = new(list, countdown);
         foreach (var (index, tab) in tabs.SceneObject.Children.Index())
-            tab.Get<SkelnTab>().AddTabClickEvent((_, _) => shelves.Show((UnionShopType)(index + 1)));
+            tab.Get<SkelnTab>().AddTabClickEvent(() => shelves.Show((UnionShopType)(index + 1)));
     }
 
     protected override void OnShown()

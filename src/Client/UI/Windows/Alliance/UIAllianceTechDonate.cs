@@ -79,7 +79,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         void Explain(string icon, string key)
         {
             var node = sceneObject.Child(Donation + icon);
-            node.OnClick(() => UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get(key) ?? "", 0, node.Transform));
+            node.OnClick(() => UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get(key), 0, node.Transform));
         }
     }
 
@@ -174,14 +174,14 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     {
         long left = panelData.timeStamp - GameTime.Time;
         if (panelData.IsFull)
-            researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_Max_Level_CAP") ?? "", isFull: true);
+            researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_Max_Level_CAP"), isFull: true);
         else if (left > 0)
         {
             researchBar.SetData(1 - left / 1000f / panelData.techCfg.NeedTime,
                 LocalizationMgr.Format("Union_Tech_Research_CAP", UIHelper.GetFormatTime(left)));
         }
         else
-            researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_EXP_Full_CAP") ?? "", isFull: true);
+            researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_EXP_Full_CAP"), isFull: true);
     }
 
     void ShowPoints()
@@ -202,7 +202,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 
     void OnClickDiamond() => UIHelper.OpenConfirmPop(
         () => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateTypeDiamond),
-        title: LocalizationMgr.Get("Buying_Confirm_Tips_Title") ?? "",
+        title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
         content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", panelData.techCfg.UpgradeCost02[0].Val),
         openComfirmBtn: true);
 

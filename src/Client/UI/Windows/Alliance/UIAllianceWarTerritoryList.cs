@@ -120,13 +120,12 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             areaRows[gone].Root.Destroy();
             areaRows.Remove(gone);
         }
+
+        var template = sceneObject.Child(Areas + "/Template/Item");
+        var list = sceneObject.Child(Areas + "/Scroll View/Viewport/Content");
         foreach (var area in areas)
         {
-            if (!areaRows.TryGetValue(area.cfgID, out var row))
-            {
-                var cell = sceneObject.Child(Areas + "/Template/Item").Clone(sceneObject.Child(Areas + "/Scroll View/Viewport/Content"));
-                areaRows[area.cfgID] = row = new(cell, ShowMap);
-            }
+            var row = areaRows.GetOrAdd(area.cfgID, _ => new(template.Clone(list), ShowMap));
             row.UpdateShowInfo(area);
         }
     }

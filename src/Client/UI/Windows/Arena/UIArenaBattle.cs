@@ -104,7 +104,7 @@ public sealed partial class UIArenaBattle : BoardScreen
 
     void PrepareField()
     {
-        FightingCamController.I.Init(false, true);
+        FightingCamController.I.Init();
         FightingCamController.I.StartDrag();
         InitArmy();
         FormationViews.InitCameraPosSetting();

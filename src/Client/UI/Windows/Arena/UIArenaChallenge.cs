@@ -85,7 +85,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     void UpdateMyRankItem()
     {
         myRankItem.ShowOwn(ownPoints);
-        ownPower.Value = UIStringUtils.ExchangeValue(FormationGameData.I.GetFormationSoldiersPower(), 1);
+        ownPower.Value = UIStringUtils.ExchangeValue(FormationGameData.I.GetFormationSoldiersPower());
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -166,7 +166,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
             UIHelper.SetNation(nationFlagIcon, opponent.nationalFlag);
             nameTx.Value = UIHelper.PlainName(opponent.head?.name ?? "");
             powerTx.Value =
-                UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(opponent.pos, opponent.heros, opponent.cityLevel), 1);
+                UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(opponent.pos, opponent.heros, opponent.cityLevel));
             scoreTx.Value = $"{opponent.score}";
         }
     }

@@ -38,7 +38,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         rankTx.Value = $"{rank.place}";
         scoreTx.Value = $"{rank.score}";
         chapterTx.Value = $"{defence.CityLevel}";
-        powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(defence.pos, defence.heros, defence.CityLevel), 1);
+        powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(defence.pos, defence.heros, defence.CityLevel));
         ArenaFace.ShowFlag(flagIcon, rank);
         RankNewMgr.ShowHead(head, rank);
         detailsInfoBtn.Active = !RankNewMgr.GetIsRobotFromMeta(rank);

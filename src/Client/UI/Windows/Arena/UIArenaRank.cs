@@ -33,7 +33,7 @@ public sealed class UIArenaRank : HistoricPopupLayer
     protected override void OnLoad()
     {
         foreach (var tab in Enum.GetValues<TAB_TYPE>())
-            tabBtn.SceneObject.Get<SkelnTab>($"{(int)tab}").AddTabClickEvent((_, _) => OnTabClick((int)tab));
+            tabBtn.SceneObject.Get<SkelnTab>($"{(int)tab}").AddTabClickEvent(() => OnTabClick((int)tab));
         FillPrizes(dailyRewardLoopListView, CH<CArenaDailyReward>.RawList());
         FillPrizes(seasonRewardLoopListView, CH<CArenaSeasonReward>.RawList());
     }

@@ -24,7 +24,7 @@ public sealed class ChapterTaskItem : UIGridItem
         if (this.quest is not { ConfigData: { } row } quest) return;
 
         bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(row.QuestType);
-        string goal = isShort ? UIStringUtils.ExchangeValue(row.Count, 1) : $"{row.Count}";
+        string goal = isShort ? UIStringUtils.ExchangeValue(row.Count) : $"{row.Count}";
         taskName.Value = quest.GetDes() + UIHelper.Aside($"{EraTaskItem.Marked(Math.Min(quest.status, row.Count), row.Count)}/{goal}");
         btnyes.Active = quest.state == QuestStateFinish;
         btngo.Active = quest.state == QuestStateGoOn;

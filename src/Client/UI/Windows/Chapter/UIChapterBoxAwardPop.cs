@@ -54,8 +54,8 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     void ShowCounts()
     {
         var assets = PlayerAssetsMgr.I;
-        gold.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.GoldId), 1);
-        diamonds.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.DiamondId), 1);
+        gold.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.GoldId));
+        diamonds.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.DiamondId));
         heroChestRedWidget.SetData(assets.TimedChests);
     }
 

@@ -95,7 +95,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         long goal = quest.ConfigData?.Count ?? 0;
         long progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
         bool isLarge = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
-        string count = $"{EraTaskItem.Marked(progress, goal)}/{(isLarge ? UIStringUtils.ExchangeValue(goal, 1) : $"{goal}")}";
+        string count = $"{EraTaskItem.Marked(progress, goal)}/{(isLarge ? UIStringUtils.ExchangeValue(goal) : $"{goal}")}";
         lead.Get<Text>("txt").Value = quest.GetDes() + UIHelper.Aside(count);
         plain.Get<Text>("txt").Value = isFinished ? $"<color={FinishedColor}>{quest.GetDes()}</color>" : quest.GetDes();
         plain.Get<Text>("num").Value = isFinished ? "" : count;
@@ -126,7 +126,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     {
         if (AreAllFinished)
         {
-            MessageMgr.SendOnce<EraLevelUpAck>(new EraLevelUpReq());
+            MessageMgr.SendOnce(new EraLevelUpReq());
             return;
         }
 

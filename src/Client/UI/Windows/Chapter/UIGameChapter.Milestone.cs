@@ -97,7 +97,7 @@ public sealed partial class UIGameChapter
 
         var reward = level.Award[index];
         var icon = bubble.Get<Image>("Type1/qipao_da/item");
-        icon.SceneObject.Get<Text>("Count").Value = reward.Val < 2 ? "" : $"x{UIStringUtils.ExchangeValue(reward.Val, 1)}";
+        icon.SceneObject.Get<Text>("Count").Value = reward.Val < 2 ? "" : $"x{UIStringUtils.ExchangeValue(reward.Val)}";
         bubble.Active = ShowIcon(icon, reward);
     }
 

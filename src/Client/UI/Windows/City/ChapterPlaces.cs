@@ -51,7 +51,7 @@ public sealed class UIMainWorldSituationRank : ChapterPlaces<ServerHistoryRank>
     protected override void Fill(SceneObject item, ServerHistoryRank row)
     {
         item.Get<Text>("name").Value = UIHelper.PlainName(row.nickName + row.name);
-        item.Get<Text>("targetNumber").Value = ((UIMainWorldSituationRankData)Data!).titleName + UIStringUtils.ExchangeValue(row.Score, 1);
+        item.Get<Text>("targetNumber").Value = ((UIMainWorldSituationRankData)Data!).titleName + UIStringUtils.ExchangeValue(row.Score);
         UIHelper.SetAllianceFlag(item.Child("IconAllianceSymbol_q5"), row.flag);
     }
 }

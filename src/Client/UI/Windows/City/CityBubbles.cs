@@ -30,7 +30,7 @@ sealed class DragonGift
         {
             onTap?.Invoke();
             if (Pending is { } gift)
-                MessageMgr.SendOnce<TakeOnlineRewardAck>(new TakeOnlineRewardReq { id = gift.Id });
+                MessageMgr.SendOnce(new TakeOnlineRewardReq { id = gift.Id });
         });
     }
 

@@ -132,7 +132,7 @@ public sealed class MainWorldSituationItem : Component
             PopupManager.I.ShowPanel<UIMainWorldSituationBoss>(new MainWorldSituationBossData { eventID = boss.Id });
     }
 
-    void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(showData!.Row.Id, LocalizationMgr.Get(showData!.Row.ViewDes) ?? "");
+    void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(showData!.Row.Id, LocalizationMgr.Get(showData!.Row.ViewDes));
 
     void ClickRewardRankBtn() =>
         PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = showData!.Prizes });

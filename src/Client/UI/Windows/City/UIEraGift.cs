@@ -77,8 +77,7 @@ public sealed class UIEraGift : HistoricPopupLayer
             labels.TitleOn.Value =
                 labels.TitleOff.Value = LocalizationMgr.Get(CH<CChapterReward>.I(offers[index].EraID)?.ChapterName) ?? "";
             var tab = node.Get<SkelnTab>();
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) =>
+            tab.SetTabClickEvent(() =>
             {
                 if (index != eraIndex) SelectEra(index);
             });
@@ -170,7 +169,7 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         obj.Btn_Left.OnClick(panel.ShowLeftGift);
         obj.Btn_Right.Active = nowIndex < maxCount - 1;
         obj.Btn_Right.OnClick(panel.ShowRightGift);
-        obj.Text_GiftName.Value = LocalizationMgr.Get(data.Title) ?? "";
+        obj.Text_GiftName.Value = LocalizationMgr.Get(data.Title);
         obj.Text_BuyLimit.Value = LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
         obj.DiscountRoot.Active = gift.RewardRoi > 0;
         obj.DiscountText.Value = gift.GetPercentDesc();

@@ -109,7 +109,7 @@ sealed class DepotCard
         title.Value = LocalizationMgr.Get(nameKeys[Number - 1]);
         if (depot != null)
         {
-            speed.Value = UIHelper.PerHour(UIStringUtils.ExchangeValue((long)(depot.ValPerSec * 3600), 1));
+            speed.Value = UIHelper.PerHour(UIStringUtils.ExchangeValue((long)(depot.ValPerSec * 3600)));
             ShowAmount();
         }
 

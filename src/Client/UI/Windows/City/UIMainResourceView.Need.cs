@@ -146,7 +146,7 @@ public sealed partial class UIMainResourceView
             var cell = new ItemNewWidget(node.Child("Item"));
             cell.SetData(new TypIDVal { typ = AssetType.Item, ID = item.Id, val = count });
             cell.SetCount($"{count}");
-            cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth, 1));
+            cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth));
         });
     }
 
@@ -165,7 +165,7 @@ public sealed partial class UIMainResourceView
         var request = new ItemBuyResourceReq { cfgID = pageIndex, count = (int)Math.Min(int.MaxValue, MissingOf(Shown.Asset)) };
         UIHelper.CostGoldToDo(agreed =>
         {
-            if (agreed) MessageMgr.SendOnce<ItemBuyResourceAck>(request);
+            if (agreed) MessageMgr.SendOnce(request);
         }, price, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
     }
 }

@@ -93,8 +93,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
         }
 
         long safe = (long)PlayerPropGameData.Bonus(Shown.ProtectedBy);
-        labels.TextProtect.Value = UIStringUtils.ExchangeValue(Math.Min(safe, Shown.Owned), 1);
-        labels.TextUnProtect.Value = UIStringUtils.ExchangeValue(Math.Max(0, Shown.Owned - safe), 1);
+        labels.TextProtect.Value = UIStringUtils.ExchangeValue(Math.Min(safe, Shown.Owned));
+        labels.TextUnProtect.Value = UIStringUtils.ExchangeValue(Math.Max(0, Shown.Owned - safe));
 
         ShowNeed();
         var items = Shown.Items();
@@ -232,7 +232,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
             var reward = new TypIDVal { typ = AssetType.Item, ID = item.Id, val = item.Owned };
             cell.SetData(reward);
-            cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth, 1));
+            cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth));
             cell.SetCount($"{item.Owned}", needX: item.Owned > 0);
             LackColor.Show(owned, item.Owned == 0);
             name.Value = new ItemData(item.Id, 0).GetShowName();

@@ -164,7 +164,7 @@ public sealed class OfflineGiftWidget(SceneObject root) : UIWidgetBase(root)
 
         now.Value = ResourceUtils.GetResourceShowStr(income.max);
         then.Value = ResourceUtils.GetResourceShowStr(income.max + limits[step] - limits[step - 1]);
-        SetData(LocalizationMgr.Get("Offline_limit") ?? "", gift!.GetDesc(), gift);
+        SetData(LocalizationMgr.Get("Offline_limit"), gift!.GetDesc(), gift);
         return true;
     }
 

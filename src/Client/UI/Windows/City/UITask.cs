@@ -89,8 +89,7 @@ public sealed class UITask : HistoricPopup
 
         foreach (var (place, quest) in open.Index())
         {
-            if (!taskItemsDic.TryGetValue(quest.cfgID, out var row))
-                taskItemsDic[quest.cfgID] = row = new(taskItemTemplate.Clone(taskItemContent));
+            var row = taskItemsDic.GetOrAdd(quest.cfgID, _ => new(taskItemTemplate.Clone(taskItemContent)));
             row.SetData(quest);
             row.Root.SiblingIndex = place;
         }

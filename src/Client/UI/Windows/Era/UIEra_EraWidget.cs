@@ -70,7 +70,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         string question = LocalizationMgr.Format("Age_UnlockTips_NewbieProtect", TaskGameData.GetEraName(shieldEnds));
         UIHelper.OpenConfirmPop(Advance, title: LocalizationMgr.Get("PLAYER_settings_tips"), content: question);
 
-        static void Advance() => MessageMgr.SendOnce<EraLevelUpAck>(new EraLevelUpReq());
+        static void Advance() => MessageMgr.SendOnce(new EraLevelUpReq());
     }
 
     void ShowTasks(Standing standing)

@@ -48,7 +48,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
     static void Claim(int era, int rewardId)
     {
         ShopBagMgr.I.EnableSyncRedInfo(false);
-        MessageMgr.SendOnce<EraGetGiftAck>(new EraGetGiftReq { eraID = era, giftID = rewardId });
+        MessageMgr.SendOnce(new EraGetGiftReq { eraID = era, giftID = rewardId });
     }
 
     /// <summary>The record notes the free gift by the id of its era, and a pack by its own.</summary>

@@ -71,6 +71,6 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
         }
 
         PowerBefore = GetTop5HeroTotalPower();
-        MessageMgr.SendOnce<HeroAltarUpgradeAck>(new HeroAltarUpgradeReq());
+        MessageMgr.SendOnce(new HeroAltarUpgradeReq());
     }
 }

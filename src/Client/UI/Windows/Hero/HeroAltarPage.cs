@@ -113,7 +113,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         {
             if (PlayerAssetsMgr.I.HasDiamonds(price))
             {
-                MessageMgr.SendOnce<HeroAltarClearCDAck>(new HeroAltarClearCDReq { Pos = index });
+                MessageMgr.SendOnce(new HeroAltarClearCDReq { Pos = index });
                 return;
             }
 
@@ -145,7 +145,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             else HeroSupply.OfferDiamonds(diamonds.Val);
         }
 
-        static void Buy() => MessageMgr.SendOnce<HeroAltarBuySlotAck>(new HeroAltarBuySlotReq());
+        static void Buy() => MessageMgr.SendOnce(new HeroAltarBuySlotReq());
     }
 
     static void Ask(string question, string agreeKey, Action onAgreed) => UIMsgBox.Push(

@@ -36,8 +36,8 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     protected override void OnLoad()
     {
         rootObj.Child("SwitchBtn").OnClick(() => TurnPanel(!isShowEquipPanel));
-        TabOf(equipment: true).AddTabClickEvent((_, _) => TurnPanel(toEquipment: true));
-        TabOf(equipment: false).AddTabClickEvent((_, _) => TurnPanel(toEquipment: false));
+        TabOf(equipment: true).AddTabClickEvent(() => TurnPanel(toEquipment: true));
+        TabOf(equipment: false).AddTabClickEvent(() => TurnPanel(toEquipment: false));
 
         rootObj.Child("EquipInfo/BG/GodEquipItem").OnClick(() => FloatTips.FloatKey("Hero_Artifact_Notturned"));
         rootObj.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true), unless: () =>

@@ -28,6 +28,6 @@ public sealed class TabItem : Component
     protected override void OnCreate()
     {
         tab = SceneObject.Get<SkelnTab>();
-        tab.AddTabClickEvent((_, _) => OnClickTab());
+        tab.AddTabClickEvent(OnClickTab);
     }
 }

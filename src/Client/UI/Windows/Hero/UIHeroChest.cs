@@ -151,7 +151,7 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Asked again before the answer, the server would sell the next chest, which must wait.</summary>
-    void Send() => MessageMgr.SendOnce<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = box.ID });
+    void Send() => MessageMgr.SendOnce(new TreasureBoxOpenReq { ID = box.ID });
 
     void ShowContents()
     {

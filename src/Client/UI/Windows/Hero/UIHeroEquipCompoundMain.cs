@@ -159,7 +159,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         if (chosen.Affordable < 1)
             HeroSupply.OnGoEquipAccess(chosen.Goal.Id);
         else
-            MessageMgr.SendOnce<HeroEquipComposeAck>(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) });
+            MessageMgr.SendOnce(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) });
     }
 
     /// <summary>Troops bring pieces home at any time. A new connection tells of them before it tells of the castle.</summary>

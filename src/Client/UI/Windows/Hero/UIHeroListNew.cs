@@ -41,8 +41,8 @@ public sealed class UIHeroListNew : SceneUI
         sceneObject.Child("Root/TopBar/Close").OnClick(Pop);
         tabStrip.Child("AddBtn").OnClick(DoBuyHeroBag);
         leadersButton.OnClick(UIHero_Upgrade.ShowInPlaceOfRoster);
-        heroTab.AddTabClickEvent((_, _) => SwitchTab(toHeroes: true));
-        soldierTab.AddTabClickEvent((_, _) => SwitchTab(toHeroes: false));
+        heroTab.AddTabClickEvent(() => SwitchTab(toHeroes: true));
+        soldierTab.AddTabClickEvent(() => SwitchTab(toHeroes: false));
     }
 
     protected override void OnShown()

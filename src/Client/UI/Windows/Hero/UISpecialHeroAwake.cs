@@ -115,5 +115,5 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
             Hide();
     }
 
-    static void Fetch() => MessageMgr.SendOnce<HeroReminderGetAwardAck>(new HeroReminderGetAwardReq());
+    static void Fetch() => MessageMgr.SendOnce(new HeroReminderGetAwardReq());
 }

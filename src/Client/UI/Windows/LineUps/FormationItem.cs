@@ -72,7 +72,7 @@ public sealed class FormationItem : UIGridItem
         labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
         labFightPower.Value = lineup == null || most == 0
             ? "0"
-            : UIStringUtils.ExchangeValue(FormulaCalculate.WorthOf(lineup).With(soldiers), 1);
+            : UIStringUtils.ExchangeValue(FormulaCalculate.WorthOf(lineup).With(soldiers));
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
         foreach (var (index, label) in labKinds.Index())
             label.Value = PublicFunc.FormatNumberThousands(soldiers.GetValueOrDefault(index + 1));

@@ -166,7 +166,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     {
         foreach (var (place, slot) in teamHeroObjList.Index())
             slot.ShowPlace(Team.ElementAtOrDefault(place), place);
-        labPower.Value = UIStringUtils.ExchangeValue(PowerOf(curTeamIndex), 1);
+        labPower.Value = UIStringUtils.ExchangeValue(PowerOf(curTeamIndex));
         foreach (var (team, card) in teamCards.Index())
         {
             card.IsShown = team <= LineUps.LockedCount;
@@ -248,7 +248,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     }
 
     void ChangeFightPower(long before, long now, float part) =>
-        labPower.Value = UIStringUtils.ExchangeValue(Math.Round(before + (now - before) * (double)part), 1);
+        labPower.Value = UIStringUtils.ExchangeValue(Math.Round(before + (now - before) * (double)part));
 
     List<BuildHeroInfo> Changes()
     {
@@ -307,7 +307,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         {
             foreach (var (place, slot) in places.Index())
                 slot.ShowPlace(heroes.ElementAtOrDefault(place), place);
-            root.Get<Text>("Power").Value = UIStringUtils.ExchangeValue(power, 1);
+            root.Get<Text>("Power").Value = UIStringUtils.ExchangeValue(power);
             root.Child("Chosen").Active = isChosen;
             root.Child("Closed").Active = false;
         }

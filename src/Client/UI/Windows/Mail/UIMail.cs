@@ -50,7 +50,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             var tab = new MailTab(root);
             tabs.Add(tab);
             tabGroup.RegisterTab(tab.Tab);
-            tab.Tab.AddTabClickEvent((_, _) =>
+            tab.Tab.AddTabClickEvent(() =>
             {
                 ShowPage(tab);
                 OpenLatest();

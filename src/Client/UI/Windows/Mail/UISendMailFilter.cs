@@ -57,7 +57,7 @@ public sealed class UISendMailFilter : HistoricPopup
             ShowAlliance();
     }
 
-    void BindTab(string tab, string titleKey, Action show) => tabGroup.SceneObject.Get<SkelnTab>(tab).AddTabClickEvent((_, _) =>
+    void BindTab(string tab, string titleKey, Action show) => tabGroup.SceneObject.Get<SkelnTab>(tab).AddTabClickEvent(() =>
     {
         title.Value = LocalizationMgr.Get(titleKey);
         show();

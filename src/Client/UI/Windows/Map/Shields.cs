@@ -80,7 +80,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         if (Count == 0 && IsPriceMissing)
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)Price);
         else
-            MessageMgr.SendOnce<UseShieldItemAck>(new UseShieldItemReq { item = new UseItem { CfgID = itemId, count = 1 } });
+            MessageMgr.SendOnce(new UseShieldItemReq { item = new UseItem { CfgID = itemId, count = 1 } });
     }
 }
 

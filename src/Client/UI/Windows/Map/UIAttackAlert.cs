@@ -78,7 +78,7 @@ public sealed class UIAttackAlert : HistoricPopup
     void OnRefreshAttackAlertItem()
     {
         bool isOnlyLand = infos.Count > 0 && infos.TrueForAll(IsOnLand);
-        bool isUnderAttack = LPlayer.I.GetAttackAlertState(out _, false);
+        bool isUnderAttack = LPlayer.I.GetAttackAlertState(out _);
         tipText.SceneObject.Parent!.Active = isUnderAttack;
         nobody.Active = !isUnderAttack;
         tipText.Value = LocalizationMgr.Get(isOnlyLand ? "Player_Attacked_land" : "Player_Attacked_desc_01");
@@ -159,6 +159,6 @@ public sealed class UIAttackAlertItem : UIWidgetBase
 
     void OnClickRedirection()
     {
-        if (entityInfo is { } attack) MessageMgr.SendOnce<WatchTowerInfoAck>(new WatchTowerInfoReq { unitID = attack.attackID });
+        if (entityInfo is { } attack) MessageMgr.SendOnce(new WatchTowerInfoReq { unitID = attack.attackID });
     }
 }

@@ -30,7 +30,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
     protected override void OnShown()
     {
-        double quicker = PlayerGameData.I.PropData.GetPropValue(GameConfig.PROP_Castle_DurabilityRecover, false);
+        double quicker = PlayerGameData.I.PropData.GetPropValue(GameConfig.PROP_Castle_DurabilityRecover);
         view.TextTip.Value =
             LocalizationMgr.Format("Castle_Hp_Tips2", quicker == 0 ? "" : LocalizationMgr.Format("Castle_Hp_Tips3", quicker));
         WallBar.Divide(view.GoLines, (int)Walls.getMaxDefine());

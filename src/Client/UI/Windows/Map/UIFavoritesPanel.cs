@@ -26,7 +26,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     protected override void OnLoad()
     {
         foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())
-            tab.AddTabClickEvent((_, _) => Select((CoordsType)place));
+            tab.AddTabClickEvent(() => Select((CoordsType)place));
     }
 
     protected override void OnPreShown()
@@ -127,7 +127,7 @@ public sealed class UIFavoritesTipsPanel : BasePopup
         saveButton.OnClick(OnConfirmClick);
         input.Limit = MetaConfig.CoordinateRecordsWordNum;
         foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())
-            tab.AddTabClickEvent((_, _) => curSelectType = (CoordsType)(place + 1));
+            tab.AddTabClickEvent(() => curSelectType = (CoordsType)(place + 1));
     }
 
     protected override void OnDataReady()

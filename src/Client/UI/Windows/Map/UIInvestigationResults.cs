@@ -100,7 +100,7 @@ public sealed class UIInvestigationResults : BasePopup
     {
         var groups = report.heroList.FindAll(group => group.heroes is [_, ..]);
         defenceTitle.Get<Text>("Text").Value = LocalizationMgr.Get(IsLineUp ? "Map_Scout_Lineup" : "Troops_Defend_Team_Name");
-        defenceTitle.Get<Text>("Power/PowerText").Value = UIStringUtils.ExchangeValue(groups.Sum(group => group.combatPower), 1);
+        defenceTitle.Get<Text>("Power/PowerText").Value = UIStringUtils.ExchangeValue(groups.Sum(group => group.combatPower));
         defenceTitle.Get<Text>("NoTips").Value = LocalizationMgr.Get("Map_Scout_No_Hero");
         defenceTitle.Child("NoTips").Active = groups is [];
         nobody.Active = groups is [];
@@ -112,7 +112,7 @@ public sealed class UIInvestigationResults : BasePopup
     /// <summary>By its first hero, in the colour of his kind.</summary>
     void ShowLineUp(SceneObject cell, ScoutHeroList group)
     {
-        cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower, 1);
+        cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower);
         int leader = group.heroes[0].cfgId;
         if (CH<CR8Hero>.I(leader) is not { } hero)
         {

@@ -14,7 +14,6 @@ public sealed class UIPlayerHeadPopData : UIData
 }
 
 /// <summary>A menu beside somebody's head: what one can do with him there.</summary>
-[ClosesAt(TEventType.ScreenArranged)]
 [Popup("Player/UIPlayerHeadPop")]
 [ClosesAt(TEventType.ScreenArranged)]
 public sealed class UIPlayerHeadPop : BasePopup

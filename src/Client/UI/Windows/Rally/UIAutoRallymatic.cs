@@ -52,10 +52,14 @@ public sealed class UIAutoRallymatic : BasePopup
         rankText.Value = $"{Math.Max(1, status.rank)}";
         string whole = UIStringUtils.CommonFormatTime((long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds);
         endTime.InitEndTime(isRunning ? status.endingTime : 0, defaultText: whole);
+        ShowKinds();
+    }
 
+    void ShowKinds()
+    {
         // Who has never chosen wants all of them.
         var chosen = Rallies.rallyStates;
-        if (!isRunning && !chosen.ContainsValue(true))
+        if (!Rallies.IsAutoRallying && !chosen.ContainsValue(true))
             foreach (int type in MetaConfig.OfflineRallyType) chosen[type] = true;
 
         typeGrid.Clear();

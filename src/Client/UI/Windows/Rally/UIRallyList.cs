@@ -117,7 +117,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
             slot.Refresh(rally.troops.ElementAtOrDefault(place));
 
         long power = rally.troops.Sum(troop => troop.combatPower);
-        SceneObject.Get<Text>("Power/Text").Value = ResourceUtils.GetResourceShowStr(power, 1, 0);
+        SceneObject.Get<Text>("Power/Text").Value = ResourceUtils.GetResourceShowStr(power);
         SceneObject.Get<Text>("PlayerInfo/TeamName").Value =
             LocalizationMgr.Format("Rally_Initiator_team", UIHelper.PlainName(rally.LeaderName));
         ShowDistance(rally);

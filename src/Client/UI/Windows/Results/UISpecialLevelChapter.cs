@@ -48,7 +48,7 @@ public sealed class UISpecialLevelChapter : UIBase
     }
 
     UISpecialLevelChapterItem CreateChapterItem(SceneObject row) =>
-        cacheItem.TryGetValue(row, out var item) ? item : cacheItem[row] = new UISpecialLevelChapterItem(row, Fight);
+        cacheItem.GetOrAdd(row, row => new UISpecialLevelChapterItem(row, Fight));
 
     void Fight()
     {

@@ -70,7 +70,7 @@ sealed class UISpecialLevelChapterItem
 
     static string TimeLeft(long seconds) =>
         seconds > Day ? LocalizationMgr.Format("Countdown_Text", seconds / Day + 1)
-        : global::UI.UIStringUtils.SecondsToFormatTime(seconds, false, false);
+        : global::UI.UIStringUtils.SecondsToFormatTime(seconds);
 
     void ShowBar(long done, long all, string label)
     {

@@ -12,7 +12,7 @@ public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root
     /// <returns>False when a video brings nothing.</returns>
     public override bool SetData()
     {
-        titleText.Value = LocalizationMgr.Get("Gift_freereward_title") ?? "";
+        titleText.Value = LocalizationMgr.Get("Gift_freereward_title");
         if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..])
             timeDesc.SetData(daily.GetInvalidTime());
 

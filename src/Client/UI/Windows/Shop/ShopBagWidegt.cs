@@ -188,7 +188,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (gain is not var (currency, sum)) return;
 
         UIHelper.SetImage(income.Get<Image>("item"), currency.StandardIcon, "NewItem");
-        income.Get<Text>("num").Value = UIStringUtils.ExchangeValue(sum, 1);
+        income.Get<Text>("num").Value = UIStringUtils.ExchangeValue(sum);
     }
 
     /// <param name="Rows">So many are there at the least: the bag shows its free places.</param>

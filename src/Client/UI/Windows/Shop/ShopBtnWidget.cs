@@ -13,7 +13,7 @@ public sealed class ShopBtnWidget(SceneObject root) : UIWidgetBase(root)
     public void SetFreeData()
     {
         ShowOnly(freeIconWidget);
-        freeIconWidget?.SetData(LocalizationMgr.Get("Shop_Btn_1") ?? "");
+        freeIconWidget?.SetData(LocalizationMgr.Get("Shop_Btn_1"));
     }
 
     /// <summary>Counts down to <paramref name="time"/> plus the interval.</summary>

@@ -34,7 +34,7 @@ public sealed class UIChangeSkin : BasePopup
         foreach (var node in tabs.Children)
         {
             int id = int.Parse(node.Name);
-            node.Get<SkelnTab>().AddTabClickEvent((_, _) => Show(id));
+            node.Get<SkelnTab>().AddTabClickEvent(() => Show(id));
         }
     }
 
@@ -76,11 +76,11 @@ public sealed class UIChangeSkin : BasePopup
 
     internal static string ButtonText(ShopSkinData skin)
     {
-        if (skin.isHas) return LocalizationMgr.Get("Bag_use_btn_01") ?? "";
+        if (skin.isHas) return LocalizationMgr.Get("Bag_use_btn_01");
 
         return CH<CR8UnlockSkin>.RawList().LastOrDefault(row => row.UnlockIdID == skin.id) is { } rule
             ? LocalizationMgr.Format("System_Adshop_text_9", rule.UnlockIdLevle)
-            : LocalizationMgr.Get("Search_Coordinates_Btn_Cap") ?? "";
+            : LocalizationMgr.Get("Search_Coordinates_Btn_Cap");
     }
 
     /// <summary>Changes the look behind clouds. Who hasn't got it is led to the stages that bring it.</summary>

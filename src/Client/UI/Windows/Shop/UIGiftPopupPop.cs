@@ -104,8 +104,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
         UIHelper.FillList(widget.TabGrp.SceneObject, offers.Count, (node, index) =>
         {
             var tab = node.Get<SkelnTab>();
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => SetTab(index));
+            tab.SetTabClickEvent(() => SetTab(index));
         });
         int place = offers.FindIndex(offer => offer.Package.Id == package);
         SetTab(place < 0 ? Math.Min(tabIndex, offers.Count - 1) : place);

@@ -65,9 +65,8 @@ public sealed class UIShopPop : HistoricPopupLayer
         ShopBagWidegt page = id == ShopTabEnum.Bag ? new BagPage(pageRoot) : new ItemStorePage(pageRoot);
         var tab = node.Get<SkelnTab>();
         tab.UpdateTabText(LocalizationMgr.Get(nameKey), LocalizationMgr.Get(nameKey));
-        tab.RemoveAllTabClickEvent();
-        tab.AddTabClickEvent((_, _) => Select(id, null, atEnd: false));
-        pageRoot.Get<Text>("Name").Value = LocalizationMgr.Get(nameKey) ?? "";
+        tab.SetTabClickEvent(() => Select(id, null, atEnd: false));
+        pageRoot.Get<Text>("Name").Value = LocalizationMgr.Get(nameKey);
         page.Choosing = () => BringToFront(id);
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }

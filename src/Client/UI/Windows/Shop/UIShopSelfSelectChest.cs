@@ -50,7 +50,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
             "Free_Choice_Box_Window_Tips", Chest.Num, title.Value, reward.Val * Chest.Num, RewardLook.Of(reward.Typ, reward.Id).Name);
         UIMsgBox.Ask(
             LocalizationMgr.Get("MAIL_mail_pop_up_title"), question,
-            () => MessageMgr.SendOnce<FreeChoiceBoxChooseAck>(new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = Chest.Num }));
+            () => MessageMgr.SendOnce(new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = Chest.Num }));
     }
 
     void OnChosen(FreeChoiceBoxChooseAck answer)

@@ -34,8 +34,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
         foreach (var (place, node) in tabs.Children.Index())
         {
             var tab = node.Get<SkelnTab>();
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => ShowTab(tabBars[place], 0));
+            tab.SetTabClickEvent(() => ShowTab(tabBars[place], 0));
         }
     }
 
@@ -133,7 +132,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
         timeLeft.InitEndTime(skin.invalidTime, defaultText: skin switch
         {
             { isHas: false } => SCommon.Seconds2D(ShopSkinMgr.I.DaysOfLoan(skin.id) * TimeSpan.SecondsPerDay),
-            { invalidTime: < 0 } => LocalizationMgr.Get("Have_Skin_Tips") ?? "",
+            { invalidTime: < 0 } => LocalizationMgr.Get("Have_Skin_Tips"),
             _ => "",
         });
         select.Active = isChosen;
@@ -186,7 +185,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
     {
         const int lines = 3;
         block.Active = gains is not [];
-        block.Get<Text>($"{titleNode}/Text").Value = LocalizationMgr.Get(key) ?? "";
+        block.Get<Text>($"{titleNode}/Text").Value = LocalizationMgr.Get(key);
         for (int i = 0; i < lines; i++)
         {
             var line = block.Child($"Text{firstLine + i}");

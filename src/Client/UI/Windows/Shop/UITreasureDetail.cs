@@ -40,10 +40,9 @@ public sealed class UITreasureDetail : HistoricPopup
         UIHelper.FillList(tabs, Details.detailDatas, (node, kind) =>
         {
             var tab = node.Get<SkelnTab>();
-            string name = LocalizationMgr.Get(kind.TypeName) ?? "";
+            string name = LocalizationMgr.Get(kind.TypeName);
             tab.UpdateTabText(name, name);
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => Show(kind, isIconList));
+            tab.SetTabClickEvent(() => Show(kind, isIconList));
         });
         // Only now: a new tab is a copy of one that may be on, and turns that off.
         int open = Details.detailDatas.FindIndex(kind => kind.Type == Details.openTab);

@@ -28,7 +28,7 @@ public sealed class UITreasurePop : HistoricPopup
     protected override void OnPreShown()
     {
         var chest = Chest;
-        titleText.Value = LocalizationMgr.Get(chest.D_Cfg.GoodsName) ?? "";
+        titleText.Value = LocalizationMgr.Get(chest.D_Cfg.GoodsName);
         UIHelper.SetImage(iconImg, CH<CItem>.I(chest.D_Cfg.MinorCost.Id)?.StandardIcon ?? "");
 
         var odds = TreasureDetailMgr.I.GetDetailDataByType((TreasureTypeEnum)chest.D_Cfg.GoodsID)?.Icons ?? [];

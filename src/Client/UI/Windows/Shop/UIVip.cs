@@ -44,7 +44,7 @@ public sealed class UIVip : HistoricPopupLayer
         sceneObject.Child("Root/Top/TipBtn").OnClick(ShowHelp);
         lastObj.OnClick(() => Page(-1));
         nextObj.OnClick(() => Page(1));
-        vipStoreBtn.SetData(LocalizationMgr.Get("Vip_store_btn") ?? "");
+        vipStoreBtn.SetData(LocalizationMgr.Get("Vip_store_btn"));
         vipStoreBtn.SetBtnClickCallBack(OpenStore);
     }
 
@@ -84,7 +84,7 @@ public sealed class UIVip : HistoricPopupLayer
         loopListView.SetRows(level.propList, (row, line) =>
         {
             row.Get<Text>("Text").Value = line.title;
-            row.Get<Text>("Text/New").Value = line.isNew ? LocalizationMgr.Get("Skill_label_new") ?? "" : "";
+            row.Get<Text>("Text/New").Value = line.isNew ? LocalizationMgr.Get("Skill_label_new") : "";
             row.Get<Text>("Num").Value = line.value;
         });
         lastObj.Active = Vip.GetVipDataBuyLevel(level.vipLv - 1) != null;
@@ -148,8 +148,7 @@ public sealed class UIVip : HistoricPopupLayer
         : gift == null ? LocalizationMgr.Get("Vip_gift_tip_2")
         : null;
 
-    string FreeLabel =>
-        LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim") ?? "";
+    string FreeLabel => LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim");
 
     void ShowFreeGift()
     {
@@ -160,7 +159,7 @@ public sealed class UIVip : HistoricPopupLayer
 
             PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData
             {
-                title = LocalizationMgr.Get("Vip_free_reward_title") ?? "",
+                title = LocalizationMgr.Get("Vip_free_reward_title"),
                 rewards = rewards,
                 btnStr = FreeLabel,
                 btnVisible = !level.isGetFree,
@@ -205,11 +204,11 @@ public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
     {
         var vip = VipGameData.I;
         var own = vip.GetVipDataBuyLevel(vip.curVipLevel)!;
-        topTitle.Value = LocalizationMgr.Get("Vip_level_desc") ?? "";
+        topTitle.Value = LocalizationMgr.Get("Vip_level_desc");
         topLevel.Value = $"{own.vipLv}";
         topDesc1.Value = "";
         topDesc2.Value = vip.IsMaxVipLevel()
-            ? LocalizationMgr.Get("Vip_exp_full") ?? ""
+            ? LocalizationMgr.Get("Vip_exp_full")
             : LocalizationMgr.Format("Vip_exp_desc", own.GetNextVipGapExp(), own.vipLv + 1);
         tipBar.SetData(
             own.GetExpBarValue(), own.GetExpShow(), isFull: vip.IsMaxVipLevel(), () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));

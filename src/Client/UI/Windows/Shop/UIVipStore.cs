@@ -18,7 +18,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     protected override void OnPreShown()
     {
         topResource.SetData();
-        buttomText.Value = LocalizationMgr.Get("Vip_fresh_tips") ?? "";
+        buttomText.Value = LocalizationMgr.Get("Vip_fresh_tips");
         Show(fromStart: true);
     }
 

@@ -83,7 +83,7 @@ public sealed class UISkinInfo : Component
 
     static void Show(Text title, string key, List<Text> lines, List<string> gains)
     {
-        title.Value = LocalizationMgr.Get(key) ?? "";
+        title.Value = LocalizationMgr.Get(key);
         title.SceneObject.Active = gains is [_, ..];
         foreach (var (place, line) in lines.Index())
         {

@@ -181,7 +181,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         MapManager.I.PlayLevelBgm();
         bag.ShowFormationBag();
         SetData();
-        FightingCamController.I.Init(false, true);
+        FightingCamController.I.Init();
         FightingCamController.I.StartDrag();
         GameLevelMgr.I.ResetArmy();
         FormationViews.InitCameraPosSetting();

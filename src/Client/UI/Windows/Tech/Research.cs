@@ -97,7 +97,7 @@ static class Research
 
         /// <param name="autoBuy">Finishes at once: diamonds pay for the time and for the whole cost, whatever the player owns of it.</param>
         public void Start(bool autoBuy = false) =>
-            MessageMgr.SendOnce<ResearchCityTechAck>(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
+            MessageMgr.SendOnce(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
 
         public void OpenLevelUp()
         {

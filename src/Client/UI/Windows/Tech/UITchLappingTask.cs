@@ -151,7 +151,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
                 new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
         }
         else if (res2002Full)
-            MessageMgr.SendOnce<QuestTurnInAck>(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
+            MessageMgr.SendOnce(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
         else
         {
             PopupManager.I.ClosePopup<UITchLappingTask>();

@@ -70,7 +70,7 @@ public sealed class UIThroneWarBuilding : BasePopup
 
         bool isTaken = throne.IsHaveAllianceOccupy || throne.IsHaveAllianceOccupying;
         powerBlock.Active = isTaken;
-        power.Value = UIStringUtils.ExchangeValue(throne.power, 1);
+        power.Value = UIStringUtils.ExchangeValue(throne.power);
         flag.Active = isTaken;
         noAlliance.Active = !isTaken;
         if (isTaken) UIHelper.SetAllianceFlag(flag, throne.currOccupy?.flag ?? 0);

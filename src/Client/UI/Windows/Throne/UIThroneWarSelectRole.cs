@@ -50,8 +50,8 @@ public sealed class UIThroneWarSelectRole : BasePopup
         confirmButton.OnClick(Confirm, unless: () => ReasonAgainstChoice);
         sceneObject.Child("Root/Rank/BtnSearch").OnClick(Search);
         input.Entered = Search;
-        sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent((_, _) => Turn(toAlliance: false));
-        sceneObject.Get<SkelnTab>("Root/Tabs/Tab2").AddTabClickEvent((_, _) => Turn(toAlliance: true));
+        sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent(() => Turn(toAlliance: false));
+        sceneObject.Get<SkelnTab>("Root/Tabs/Tab2").AddTabClickEvent(() => Turn(toAlliance: true));
     }
 
     protected override void OnOpenStart()

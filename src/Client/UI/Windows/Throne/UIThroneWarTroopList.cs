@@ -94,7 +94,7 @@ public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
         });
 
         ownerName.Value = troop == null ? "" : LThroneWar.NameOf(troop.GetOwnerName(), troop.owner.unionNickName);
-        power.Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.power ?? 0, 1);
+        power.Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.power ?? 0);
         recallButton.Active = isOwn;
         recallButton.OnClick(() => AskToRecall(id));
     }

@@ -40,7 +40,7 @@ public sealed partial class UIEvo
     {
         amount.Changed = ShowOrder;
         order.Child("BtnRecruit").OnClick(Train);
-        depotButton.OnClick(() => MessageMgr.SendOnce<DepotGetResAck>(new DepotGetResReq()));
+        depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
         order.Child("BtnFastRecruit")
             .OnClick(() => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true));
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
@@ -95,7 +95,7 @@ public sealed partial class UIEvo
     void Send(bool agreed, bool useDiamonds)
     {
         if (agreed)
-            MessageMgr.SendOnce<SlgCampProduceAck>(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
+            MessageMgr.SendOnce(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
     }
 
     // They may be ready by the time that the question is answered, or paid for already.

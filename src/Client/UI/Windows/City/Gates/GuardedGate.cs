@@ -72,8 +72,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         {
             slot.OnClick(() => Choose(place));
             slot.Child("LockStatus").OnClick(() => onClosed(Door));
-            slot.Child("BtnReduct").OnClick(() =>
-                MessageMgr.SendOnce<WallRemoveHeroAck>(new WallRemoveHeroReq { door = (uint)Door, slot = (uint)place }));
+            slot.Child("BtnReduct").OnClick(() => MessageMgr.SendOnce(new WallRemoveHeroReq { door = (uint)Door, slot = (uint)place }));
         }
     }
 

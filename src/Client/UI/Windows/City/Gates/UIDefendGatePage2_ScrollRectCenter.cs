@@ -54,8 +54,6 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
         CurCenterChildItem = null;
     }
 
-    public void OnDrag(PointerData data) { }
-
     public void OnEndDrag(PointerData data)
     {
         if (IsRow && CurCenterChildItem != null) return;

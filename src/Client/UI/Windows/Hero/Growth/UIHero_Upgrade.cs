@@ -150,8 +150,8 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
         soldiers = new(soldierList);
         sceneObject.Child("Back").OnClick(BackToRoster);
         sceneObject.Child("Root/BG").OnClick(UIBubbleTipsMgr.I.HideTips);
-        heroTab.AddTabClickEvent((_, _) => SwitchPage(toHeroes: true));
-        soldierTab.AddTabClickEvent((_, _) => SwitchPage(toHeroes: false));
+        heroTab.AddTabClickEvent(() => SwitchPage(toHeroes: true));
+        soldierTab.AddTabClickEvent(() => SwitchPage(toHeroes: false));
 
         parts = FindParts<WindowPart>();
         foreach (var part in parts) part.Load(this);

@@ -60,7 +60,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
         UIMsgBox.Ask(
             "", LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
-            () => MessageMgr.SendOnce<HeroLotteryChooseAck>(new HeroLotteryChooseReq { ID = box.Id }));
+            () => MessageMgr.SendOnce(new HeroLotteryChooseReq { ID = box.Id }));
     }
 
     void OnChosen(HeroLotteryChooseAck answer)

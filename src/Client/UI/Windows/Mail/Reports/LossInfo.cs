@@ -66,7 +66,7 @@ public sealed class LossInfo_Soldier : Component
         Text_SoldierName.Value = LocalizationMgr.Get(drilled?.FormationSoldierName ?? soldier?.Name ?? "");
 
         var toll = Toll.Of(loss);
-        Text_Total.Value = UIStringUtils.ExchangeValue(toll.Total, 1);
+        Text_Total.Value = UIStringUtils.ExchangeValue(toll.Total);
         SoldierSlider.SetSlider(toll.Left, toll.Hurt, toll.Dead);
         BtnTip.OnClick(() => panel.ShowTipsMenu(BtnTip, toll.Left, toll.Hurt, toll.Dead));
     }
@@ -80,9 +80,9 @@ public sealed class LossInfo_SoldierTip : Component
     public void Show(SceneObject target, long live, long hurt, long dead)
     {
         Transform.Position = target.Transform.Position;
-        Live.Value = UIStringUtils.ExchangeValue(live, 1);
-        Hurt.Value = UIStringUtils.ExchangeValue(hurt, 1);
-        Dead.Value = UIStringUtils.ExchangeValue(dead, 1);
+        Live.Value = UIStringUtils.ExchangeValue(live);
+        Hurt.Value = UIStringUtils.ExchangeValue(hurt);
+        Dead.Value = UIStringUtils.ExchangeValue(dead);
         SceneObject.Active = true;
     }
 

@@ -45,7 +45,7 @@ public sealed class UIMailReport_Buff : HistoricPopup
     {
         ReportFaces.Show(node.Child("Head_q5"), side);
         node.Get<Text>("lab_name").Value = MailFormatter.GetHisBattlePlayerTitle(side, isNeedUnionNickColor: true);
-        node.Get<Text>("lab_Power").Value = UIStringUtils.ExchangeValue(power, 1);
+        node.Get<Text>("lab_Power").Value = UIStringUtils.ExchangeValue(power);
     }
 
     static void ShowBonus(SceneObject row, CBuffContrast bonus, float mine, float theirs)

@@ -23,7 +23,7 @@ public sealed class UIChronicle : BasePopupLayer
         loopListView.SetRows(chapters, root => new ChronicleItemWidget(root), (row, chapter) => row.SetData(chapter));
 
         if (isShow && IndexOfInterest(chapters) is >= 0 and var index)
-            loopListView.MovePanelToItemIndex(index, 0);
+            loopListView.MovePanelToItemIndex(index);
         isShow = false;
     }
 

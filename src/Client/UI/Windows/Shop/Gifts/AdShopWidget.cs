@@ -11,7 +11,7 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
 
     public override bool SetData()
     {
-        title.Value = LocalizationMgr.Get("Gift_freereward_title") ?? "";
+        title.Value = LocalizationMgr.Get("Gift_freereward_title");
         if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..])
             time.SetData(daily.GetInvalidTime());
 
@@ -67,10 +67,10 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         bool isDone = group.GetAdLeftTime() == 0;
         bool isWaiting = !isDone && group.GetLastTimeStamp() + pause > GameTime.Time;
         bool isFree = hasCard && !isDone && !isWaiting;
-        title.Value = LocalizationMgr.Get(row.Name) ?? "";
+        title.Value = LocalizationMgr.Get(row.Name);
         UIItemNewUtils.SetData(item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = AmountOf(row) });
         allGet.Active = isDone;
-        allGetText.Value = LocalizationMgr.Get("Gift_monthcard_btn_02") ?? "";
+        allGetText.Value = LocalizationMgr.Get("Gift_monthcard_btn_02");
         slider.SceneObject.Active = !isDone;
         slider.Value = (float)group.GetAdCountNow() / Math.Max(1, group.GetMaxAdCount());
         sliderText.Value = $"{group.GetAdCountNow()}/{group.GetMaxAdCount()}";
@@ -82,7 +82,7 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         if (isWaiting)
             button.SetTimeBtnData(group.GetLastTimeStamp(), pause, () => SetData(row));
         else
-            button.SetUsedBtnData(LocalizationMgr.Get("Shop_Btn_1") ?? "");
+            button.SetUsedBtnData(LocalizationMgr.Get("Shop_Btn_1"));
         button.SetBtnClickCallBack(() => Watch(row));
         rootObj.OnClick(() => Watch(row));
     }

@@ -69,8 +69,7 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
         UIHelper.FillList(Parts.GoHeroTab, gifts.Count, (node, index) =>
         {
             var tab = node.Get<SkelnTab>();
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => ShowPack(index));
+            tab.SetTabClickEvent(() => ShowPack(index));
         });
         ShowPack(shown);
     }

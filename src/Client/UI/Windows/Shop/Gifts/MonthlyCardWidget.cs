@@ -67,7 +67,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
     /// <summary>A tap on a benefit names it in full.</summary>
     static void ShowPerk(CR8MonthCard row, int index, SceneObject perk)
     {
-        string name = LocalizationMgr.Get(row.PerksDesc[index]) ?? "";
+        string name = LocalizationMgr.Get(row.PerksDesc[index]);
         string value = LocalizationMgr.Get(row.ValueDesc.ElementAtOrDefault(index)) ?? "";
         UIHelper.SetQualityPaper(perk.Get<Image>("Quality"), row.Quality.ElementAtOrDefault(index));
         UIHelper.SetImage(perk.Get<Image>("Icon"), row.Icon[index]);

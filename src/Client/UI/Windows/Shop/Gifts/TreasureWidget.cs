@@ -28,8 +28,8 @@ public sealed class TreasureWidget(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        title.Value = LocalizationMgr.Get("Shop_Title_1") ?? "";
-        detailBtn.SetData(LocalizationMgr.Get("Odd_detail_btn_001") ?? "");
+        title.Value = LocalizationMgr.Get("Shop_Title_1");
+        detailBtn.SetData(LocalizationMgr.Get("Odd_detail_btn_001"));
         detailBtn.SetBtnClickCallBack(() => TreasureDetailMgr.I.OpenTreasureDetail(TreasureTypeEnum.Wood));
     }
 }
@@ -71,7 +71,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         }
         else if (keys > 0)
         {
-            btnWidge.SetUsedBtnData(LocalizationMgr.Get("Shop_chest_use_all") ?? "");
+            btnWidge.SetUsedBtnData(LocalizationMgr.Get("Shop_chest_use_all"));
             Bind(() => TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, keys));
         }
         else

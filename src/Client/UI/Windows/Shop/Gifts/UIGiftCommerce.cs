@@ -34,7 +34,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         claimToday.SetBtnClickCallBack(
             () => MonthCardMgr.I.GetSupplies(FreeSupplies),
             unless: () => MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies)) ? null : "Supplies_tomorrow");
-        Parts.TextDaily.Value = LocalizationMgr.Get(isWaiting ? "Supplies_today_text" : "Supplies_tomorrow") ?? "";
+        Parts.TextDaily.Value = LocalizationMgr.Get(isWaiting ? "Supplies_today_text" : "Supplies_tomorrow");
         Parts.BtnDaily.Get<Text>("Text").Value = LocalizationMgr.Get(isWaiting ? "Shop_Btn_1" : "Vip_free_reward_btn_claimed");
         base.SetData();
         if (Gifts is []) Show(LaterGifts);

@@ -117,8 +117,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         foreach (var icon in labels.Icon) UIHelper.SetImage(icon, row.Icon);
 
         var tab = node.Get<SkelnTab>();
-        tab.RemoveAllTabClickEvent();
-        tab.AddTabClickEvent((_, _) => Select(stripMoved.HearsClicks ? index : tabIndex));
+        tab.SetTabClickEvent(() => Select(stripMoved.HearsClicks ? index : tabIndex));
         tabs.Add((id, tab, new RedWidget(node.Child("Red"))));
         if (!pages.ContainsKey(id)) pages[id] = creators[id](parts.GoContent.Child($"{id}"));
         ShowDots(id);

@@ -97,12 +97,11 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         UIHelper.FillList(TabStrip, tabDataList.Count, (node, index) =>
         {
             var tab = node.Get<SkelnTab>();
-            string name = LocalizationMgr.Get(tabDataList[index].name) ?? "";
+            string name = LocalizationMgr.Get(tabDataList[index].name);
             tab.UpdateTabText(name, name);
             foreach (string look in (string[])["On", "Off"])
                 UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => Select(index));
+            tab.SetTabClickEvent(() => Select(index));
         });
         Select(Math.Clamp(mTabIndex, 0, Math.Max(0, tabDataList.Count - 1)));
         return tabDataList is not [];

@@ -86,7 +86,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowAdvert(CADShop advert, AdShopData? group, string placement)
     {
-        advertBtn.SetData(LocalizationMgr.Get("Quick_Access_Btn1") ?? "", showIcon: true);
+        advertBtn.SetData(LocalizationMgr.Get("Quick_Access_Btn1"), showIcon: true);
         advertBtn.SetClickOffsetTime(PauseBetweenAdverts, fastVisible: false);
         advertBtn.SetBtnClickCallBack(
             () => AdTimingMgr.I.Play(placement, _ => AdShopMgr.I.BuyAdItem(advert.Id), null, advert.Group, advert.Id),
@@ -138,7 +138,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
             else
                 FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
         });
-        buyBtn.SetData(new VMData(price.ID, price.val), LocalizationMgr.Get("MENU_buy_cap") ?? "");
+        buyBtn.SetData(new VMData(price.ID, price.val), LocalizationMgr.Get("MENU_buy_cap"));
     }
 }
 
@@ -154,7 +154,7 @@ public sealed class ItemWidget_BattlePass(SceneObject? root) : ItemWidget(root)
         look = RewardLook.Of(reward.typ, reward.ID);
         look.ShowIcon(m_icon);
         look.ShowFrame(m_quality);
-        m_num.Alive?.Value = reward.typ == Cfg.AssetType.Vm ? UIStringUtils.ExchangeValue(reward.val, 1) : $"{reward.val}";
+        m_num.Alive?.Value = reward.typ == Cfg.AssetType.Vm ? UIStringUtils.ExchangeValue(reward.val) : $"{reward.val}";
     }
 
     public void ShowTip() => UIItemTip.ShowTip(rootObj.Transform.Position + new Vector3(0, TipHeight, 0), look.Name, look.Description);

@@ -120,8 +120,7 @@ public sealed class UIUseItemCommon : UIBase
             UIHelper.SetImage(node.Get<Image>("Icon"), PictureOf(needs[place]));
             var tab = node.Get<SkelnTab>();
             tab.On = place == 0;
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) =>
+            tab.SetTabClickEvent(() =>
             {
                 currentItemLabel = rssToLabelMap[needs[place]];
                 HideOffer();
