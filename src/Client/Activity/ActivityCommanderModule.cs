@@ -3,8 +3,6 @@ namespace Logic;
 /// <summary>A race each day, with prizes for points.</summary>
 public sealed class ActivityCommanderModule : ActivityModule
 {
-    const int MostPlaces = 100;
-
     ActvTmplCommanderNtf? Notice => Data.GetActvCommanderById(ActId);
 
     /// <summary>Today's race, from 1.</summary>
@@ -29,6 +27,6 @@ public sealed class ActivityCommanderModule : ActivityModule
     public override void RefreshData()
     {
         if (Notice != null && Data.GetActvById(ActId)?.state > (int)ActvStateFcast)
-            Data.ReqActvRankList(ActId, stage, LPlayer.I.PlayerID, 0, MostPlaces);
+            Data.ReqActvRankList(ActId, stage, LPlayer.I.PlayerID, 0, ActivityGameData.MostPlaces);
     }
 }

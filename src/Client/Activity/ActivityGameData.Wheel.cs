@@ -3,7 +3,10 @@ namespace Game.Data;
 // The lucky wheel, whose answers move the kept notice on, and the places in races.
 public sealed partial class ActivityGameData
 {
-    const int MostPlaces = 100, LastStage = 6;
+    /// <summary>No window shows more of a ranking.</summary>
+    public const int MostPlaces = 100;
+
+    const int LastStage = 6;
 
     readonly Dictionary<(long Actv, long Stage), ActvRankListAck> rankLists = [];
 

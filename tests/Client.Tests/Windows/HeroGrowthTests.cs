@@ -53,6 +53,10 @@ public sealed class HeroGrowthTests
         stage.Click("AddBtn");
         stage.Seconds(.5f);
         Assert.NotNull(PopupManager.I.FindPopup<UIComplementPop>());
+
+        // What is used there counts at once.
+        Goods.Own(Goods.Of(AssetType.Vm, ConfigID.VM_HeroExp, 100));
+        Assert.Equal(("111/83", "Your experience is enough for level 4"), (stage.Text("ExpSlider/Text"), stage.Text("NoHeroTip")));
     }, window: true);
 
     [Fact]
@@ -89,6 +93,8 @@ public sealed class HeroGrowthTests
             hero = new() { heroId = 1, cfgId = Ferrywoman, level = firstRebirth, exp = hero.Exp },
         });
         stage.Seconds(1);
+        Assert.Equal("The next level takes a rebirth", stage.Text("NoHeroTip"));
+
         GMTool.isOpenNetMsgInfo = true;
         WndMgr.Get<UIHero_Upgrade>()!.PublicOnClick();
         stage.Settle();

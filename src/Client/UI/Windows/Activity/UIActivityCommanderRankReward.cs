@@ -47,8 +47,11 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         Show(rewards: false);
     }
 
+    /// <summary>The total of all races has changed since the window was opened.</summary>
     void Turn(bool toTotal)
     {
+        if (toTotal && !isTotal)
+            ActivityGameData.I.ReqActvRankList(Race.activityId, Total, LPlayer.I.PlayerID, 0, ActivityGameData.MostPlaces);
         isTotal = toTotal;
         Fill();
     }

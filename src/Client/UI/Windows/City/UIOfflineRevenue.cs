@@ -39,7 +39,8 @@ public sealed class UIOfflineRevenue : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/NoMonthCard/Close").OnClick(Claim);
+        sceneObject.Child("Root/NoMonthCard/Close").OnClick(
+            () => LOfflineRevenue.I.SendAcquireOfflineRevenue(times: false), unless: ReasonAgainst);
         helpBtn.OnClick(() => Turn(toHelp: true));
         addBtn.OnClick(() => Turn(toHelp: true));
         backBtn.OnClick(() => Turn(toHelp: false));
@@ -64,11 +65,6 @@ public sealed class UIOfflineRevenue : HistoricPopup
     }
 
     protected override void OnHidden() => timeToLimit.Clear();
-
-    static void Claim()
-    {
-        if (Income.current > 0) LOfflineRevenue.I.SendAcquireOfflineRevenue(times: false);
-    }
 
     static Reason? ReasonAgainst() => Income.current > 0 ? null : "ERRCODE_buildingresgatherfailed";
 

@@ -42,7 +42,9 @@ public sealed class UILotteryPopNew : UIBase
         UICmpTools.SetImage(root.Get<Image>("Img"), "SoldierHeadIcon_320_380Atlas", soldier.LotteryHeadPortraits, asyncMode: false);
         UICmpTools.SetSoldierRankImg(root.Get<Image>("RankBg"), soldier.Rarity);
         UICmpTools.SetSoldierRankImg(root.Get<Image>("RankTop"), soldier.Rarity);
-        root.Get<Text>("RankTop/Name_Text").Value = LocalizationMgr.Get(soldier.Name);
+        var name = root.Get<Text>("RankTop/Name_Text");
+        name.Value = LocalizationMgr.Get(soldier.Name);
+        name.Color = Color.Parse(UIHelper.Pick(soldier.Rarity, "E1FFE5", "E1FFE5", "E1E7FF", "F2E1FE", "FFF1E1"));
         new CompSoldierStar(root.Child("Star")).SetLv(soldier.Quality);
     }
 

@@ -15,6 +15,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     [PopupField("effect")] SceneObject levelEffect;
 
     float heroSendMsgTime;
+    long shownExperience;
 
     /// <summary>The hero's stars set it.</summary>
     int TopLevel => Window.Hero?.MaxLevel ?? 0;
@@ -24,6 +25,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (Window.Hero is not { } hero) return;
 
         Tween.KillAll(expNow);
+        shownExperience = hero.UsableExp;
         levelText.Value = UIHeroNewUtils.LevelText(hero.Level);
         expNow.Value = ShareOf(hero);
         expThen.Value = 0;
@@ -59,12 +61,14 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (Window.Hero is not { } hero) return;
 
         // The experience alone leads no further than to the next rebirth.
-        int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id > hero.Level && row.UpGradeCost.Count > 1)?.Id ?? TopLevel;
+        int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id >= hero.Level && row.UpGradeCost.Count > 1)?.Id ?? TopLevel;
         int reached =
             Math.Clamp(HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Level, Math.Max(hero.Level, Math.Min(rebirth, TopLevel)));
         bool canRise = hero.Level < reached;
-        Window.ChangeState(canRise ? State.Upgrade : State.HeroRecruit);
+        bool awaitsRebirth = AwaitsRebirth(hero);
+        Window.ChangeState(canRise || awaitsRebirth ? State.Upgrade : State.HeroRecruit);
         panelTip.Value = canRise ? LocalizationMgr.Format("Hero_experience_reaches", reached)
+            : awaitsRebirth ? LocalizationMgr.Get("Hero_rebirth_due")
             : hero.IsLevelMax() && hero.StarLv < hero.MaxStarLv ? LocalizationMgr.Get("ERRCODE_herostarnotenough")
             : LocalizationMgr.Get("Hero_no_heroes");
         expThen.Value = Math.Min(1, ShareOf(hero));
@@ -98,17 +102,28 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
 
+    static bool AwaitsRebirth(HeroData hero) => hero.IsCanReborn() && !hero.IsLevelMax();
+
     /// <summary>
     /// A rebirth has a price of its own, and heroes in the altar or with a partner have the level of others. All that is told on their
     /// page.
     /// </summary>
     static bool LeadsToPage(HeroData hero)
     {
-        bool isReborn = hero.IsCanReborn() && !hero.IsLevelMax();
-        if (!isReborn && !hero.IsSymbiont && !hero.isInAltar()) return false;
+        if (!AwaitsRebirth(hero) && !hero.IsSymbiont && !hero.isInAltar()) return false;
 
         UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_2);
         return true;
+    }
+
+    /// <summary>The player has used something in a window above this one. What a level takes is told by its answer.</summary>
+    [PopupEvent(TEventType.RefreshVMAck)]
+    void OnExperience()
+    {
+        if (Window.Hero is not { } hero || hero.UsableExp <= shownExperience) return;
+
+        ShowExperience();
+        Window.Panels.RefreshPanels();
     }
 
     void OnHeroLevelUpAck(HeroLvlUpAck answer)
