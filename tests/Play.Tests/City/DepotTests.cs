@@ -89,6 +89,28 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
+    public void Who_presses_again_before_bought_food_comes_isnt_asked_for_more_diamonds() => Play.AtStage(14, game =>
+    {
+        const string buy = "Need/Buttonyellow", agree = "ButtonGroup/BtnGoldM1";
+        game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 100));
+        game.Grant(Amount.Diamonds(1000));
+        game.Frames(5);
+        Cfg.Cm.CValTypId_isi price = new() { Typ = "vm", Id = Food, Val = 2400 };
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { needList = [price] });
+        game.WaitFor<UIMainResourceView>();
+        game.Script.Delay<AssetNtf>(1.5f);
+        game.Script.Delay<ItemBuyResourceAck>(1.5f);
+        game.Click(buy);
+        game.Click(agree);
+        game.Seconds(.5f);
+
+        game.Click(buy);
+        game.Seconds(.5f);
+
+        Assert.False(game.IsShown(agree));
+    });
+
+    [Fact]
     public void Who_can_pay_nothing_for_food_is_led_to_his_depots() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 0));

@@ -23,6 +23,23 @@ public class GateTests
     });
 
     [Fact]
+    public void A_double_click_beside_the_middle_brings_the_bond_that_was_hit() => LevelScreen.Run(30, (_, game) =>
+    {
+        Vector2 next = new(960, 1380);
+        game.Resize(1080, 1920);
+        game.OpenGates();
+        game.Seconds(2);
+
+        game.Tap(next);
+        game.Frames(4);
+        game.Tap(next);
+        game.Seconds(1);
+
+        var fan = game.Node("Page2/TopNode/Scroll").Get<UIDefendGatePage2_ScrollRectCenter>();
+        Assert.Equal("Item2", fan.CurCenterChildItem!.Name);
+    });
+
+    [Fact]
     public void Three_heroes_at_the_north_gate_strengthen_the_walls() => LevelScreen.Run(30, (_, game) =>
     {
         game.Give(riverFolk);

@@ -25,6 +25,23 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void Who_presses_again_before_the_bought_soldiers_come_is_asked_for_no_more_diamonds() => Play.AtStage(15, game =>
+    {
+        const string rightNow = "RecruitCont/BtnFastRecruit", agree = "ButtonGroup/BtnGoldM1";
+        game.Give(CfgConst.DiamondId, 1000);
+        Enter<UIEvo>(game, "BuildingTouch_2");
+        game.Script.Delay<SlgCampProduceAck>(1.5f);
+        game.Click(rightNow);
+        game.Click(agree);
+        game.Seconds(.5f);
+
+        game.Click(rightNow);
+        game.Seconds(.5f);
+
+        Assert.False(game.IsShown(agree));
+    });
+
+    [Fact]
     public void Held_the_button_buys_as_many_points_as_the_purse_allows() => Play.AtStage(26, game =>
     {
         const int points = 3, price = 50;

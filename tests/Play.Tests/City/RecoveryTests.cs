@@ -55,6 +55,26 @@ public class RecoveryTests
     });
 
     [Fact]
+    public void Bandages_on_their_way_leave_nothing_to_ask() => LevelScreen.Run(16, (level, game) =>
+    {
+        const int bandages = 21115001;
+        WoundedLineup(level, game, secondsToHeal: 60);
+        game.Grant(Amount.Item(bandages, 2));
+        game.Frames(3);
+        game.Script.Delay<UseItemAck>(1.5f);
+
+        UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
+        game.WaitFor<UIHero_Cure>();
+        game.Click("TimingBtn");
+        game.Seconds(.5f);
+        game.Click("Root/Grid/Item1");
+        game.Seconds(.5f);
+
+        Assert.False(game.IsShown("ButtonGroup/BtnGoldM1"));
+        game.Within(3, () => !DeepUI.PopupManager.I.IsOnTop<UIHero_Cure>());
+    });
+
+    [Fact]
     public void The_profile_tells_where_a_line_ups_power_comes_from() => LevelScreen.Run(16, (level, game) =>
     {
         game.Player.Lineups.All[0].HeroIds = [level.GiveHero()];

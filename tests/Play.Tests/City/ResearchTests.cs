@@ -131,6 +131,24 @@ public sealed class ResearchTests
     });
 
     [Fact]
+    public void Who_presses_again_before_a_bought_level_comes_isnt_offered_the_next_at_its_price() => Play.AtStage(12, game =>
+    {
+        const string rightNow = "tc/Normal/button", agree = "ButtonGroup/BtnGoldM1";
+        game.Give(ConfigID.VM_Diamond, 1000);
+        game.OpenTree();
+        game.OpenTech(WeaponDrill);
+        game.Script.Delay<ResearchCityTechAck>(1.5f);
+        game.Click(rightNow);
+        game.Click(agree);
+        game.Seconds(.5f);
+
+        game.Click(rightNow);
+        game.Seconds(.5f);
+
+        Assert.False(game.IsShown(agree));
+    });
+
+    [Fact]
     public void Diamonds_finish_a_research_after_a_question() => Play.AtStage(12, game =>
     {
         StartBothDrills(game);

@@ -93,6 +93,8 @@ public sealed class UIHero_Cure : HistoricPopup
     /// <summary>Asks first when the item would be partly wasted. Only the large button never asks.</summary>
     void ChooseItem(int itemId)
     {
+        if (dirtyFlag) return;
+
         int index = Index;
         float seconds = CH<CItem>.I(itemId)?.CategoryParamEffect(0)?.Val ?? 0;
         if (TimeLeft / 1000 >= seconds)

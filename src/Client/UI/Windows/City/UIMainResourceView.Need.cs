@@ -77,7 +77,8 @@ public sealed partial class UIMainResourceView
         });
         quickUseButton.OnClick(UseFastUseItems, unless: () => WhyClosed);
         quickBuyButton.OnClick(BuyRest, unless: () => WhyClosed
-            ?? (MissingOf(Shown.Asset) > Shown.MostForSale ? TooMuchKey
+            ?? (MessageMgr.Owes(typeof(ItemBuyResourceAck)) ? ""
+                : MissingOf(Shown.Asset) > Shown.MostForSale ? TooMuchKey
                 : PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null
                 : "Resources_Protect_Text_3"));
     }

@@ -121,7 +121,7 @@ static class Research
         /// <summary>Offers to end the running research for diamonds.</summary>
         public void AskToFinish()
         {
-            if (!tech.IsRunning) return;
+            if (!tech.IsRunning || MessageMgr.Owes(typeof(ResearchCityTechAccuAck))) return;
 
             var request = new ResearchCityTechAccuReq
             {
@@ -131,11 +131,10 @@ static class Research
             };
             UIHelper.CostGoldToDo(Finish, SpeedUpHelper.CalcTimeCost(tech.TimeLeft), openComfirmBtn: true);
 
-            // It may have ended while the question stood, or be paid for already.
+            // It may have ended while the question stood.
             void Finish(bool agreed)
             {
-                if (agreed && tech.IsRunning && !MessageMgr.Owes(typeof(ResearchCityTechAccuAck)))
-                    MessageMgr.Send(request);
+                if (agreed && tech.IsRunning) MessageMgr.Send(request);
             }
         }
     }

@@ -51,7 +51,7 @@ public sealed partial class UIBuildingTechLevelUp
         objBtnGetRes.OnClick(OnBtnClickGetRes);
         objBtnLevelUp1.OnClick(OnBtnClickLevelUp);
         objBtnLevelUp2.OnClick(OnBtnClickLevelUp);
-        objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp);
+        objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp, unless: () => MessageMgr.Owes(typeof(ResearchCityTechAck)) ? "" : null);
         runningButtons.Child("button3").OnClick(OnBtnClickSpeedUp);
         runningButtons.Child("button4").OnClick(() => Tech.AskToFinish());
     }

@@ -41,12 +41,14 @@ public sealed partial class UIEvo
         amount.Changed = ShowOrder;
         order.Child("BtnRecruit").OnClick(Train);
         depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
-        order.Child("BtnFastRecruit")
-            .OnClick(() => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true));
+        order.Child("BtnFastRecruit").OnClick(
+            () => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true),
+            unless: () => MessageMgr.Owes(typeof(SlgCampProduceAck)) ? "" : null);
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
         batch.Child("BtnCancel").OnClick(AskToCancel);
-        batch.Child("BtnFastFinish")
-            .OnClick(() => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
+        batch.Child("BtnFastFinish").OnClick(
+            () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true),
+            unless: () => MessageMgr.Owes(typeof(SlgCampProduceAccuAck)) ? "" : null);
     }
 
     void ShowOrder()
@@ -98,10 +100,10 @@ public sealed partial class UIEvo
             MessageMgr.SendOnce(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
     }
 
-    // They may be ready by the time that the question is answered, or paid for already.
+    // They may be ready by the time that the question is answered.
     static void FinishNow(bool agreed)
     {
-        if (agreed && Barracks.TimeLeft > 0 && !MessageMgr.Owes(typeof(SlgCampProduceAccuAck)))
+        if (agreed && Barracks.TimeLeft > 0)
             MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = (int)((Barracks.TimeLeft + 999) / 1000) });
     }
 
