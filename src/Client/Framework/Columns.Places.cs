@@ -136,9 +136,11 @@ public sealed partial class Columns
         }
         return isDone;
 
-        // Each level hides what its own top covers. A sheet that another level holds would look out behind the last.
+        // Each level hides what its own top covers. A sheet that another level holds would look out behind the last, and so would a panel over
+        // which a third window has led to it.
         bool IsUnderSheet(WindowBase window) =>
-            window is BasePopup { IsSeeThrough: true } popup && details is [.., { IsActive: true } last] && popup != last && details.Contains(popup);
+            window is BasePopup popup && details is [.., { IsActive: true } last] && popup != last && details.Contains(popup)
+            && (popup.IsSeeThrough || (popup.Context is { } request && panels.Requests.Contains(request)));
     }
 
     /// <summary>Where a window's column stands.</summary>

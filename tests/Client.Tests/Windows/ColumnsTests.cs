@@ -152,6 +152,24 @@ public sealed class ColumnsTests
         Assert.True(rallies.canvas.Enabled);
     });
 
+    /// <summary>As the welcome of who has no alliance, over the list of all, leads to founding one.</summary>
+    [Fact]
+    public void What_a_third_window_opens_beside_the_list_hides_the_sheet_that_stood_there() => Run(listIsLayer: true, (stage, _) =>
+    {
+        var person = stage.OpenPanel<UIPerson>("Marigold");
+        stage.OpenPanel<UINote>(new UINoteData());
+        Assert.True(person.canvas.Enabled);
+
+        var letter = stage.OpenPanel<UILetter>();
+        stage.Settle();
+        Assert.Equal(PlaceOf(person), PlaceOf(letter), 1f);
+        Assert.False(person.canvas.Enabled);
+
+        stage.Back();
+        stage.Settle();
+        Assert.True(person.canvas.Enabled);
+    });
+
     [Fact]
     public void A_page_that_lay_over_both_gives_both_back() => WindowStage.Run(stage =>
     {
@@ -213,4 +231,11 @@ public sealed class ColumnsTests
         Assert.Equal("Marigold", stage.WaitFor<UIPerson>().Data);
         Tour.Add($"columns-pair-{listIsLayer}");
     }, window: true);
+}
+
+[Beside(typeof(UIRoster))]
+[Popup("Samples/Note")]
+public sealed class UILetter : BasePopup
+{
+    public override bool PopBackEnabled => true;
 }

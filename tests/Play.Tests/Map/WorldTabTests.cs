@@ -305,6 +305,22 @@ public sealed class WorldTabTests
         Assert.Equal((1, LSearch.I.CurrItem!.Data.Id), (LSearch.I.Choose, game.Recorder.All<SearchMapUnitReq>().Last().searchID));
     });
 
+    /// <summary>The search has no button for that, but the tab below searches, too.</summary>
+    [Fact]
+    public void Who_looks_for_what_is_still_closed_hears_when_it_opens() => Play.AtStage(12, game =>
+    {
+        const int crystal = 3;
+        game.GoToMap();
+        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Resource, SearchIndex = crystal });
+        game.WaitFor<UISearchPopup>();
+
+        game.Click("Menu/World");
+
+        game.Within(1, () => game.Toast == "Opens after stage 34");
+        Assert.True(PopupManager.I.IsOnTop<UISearchPopup>());
+        Assert.Empty(game.Recorder.All<SearchMapUnitReq>());
+    });
+
     [Fact]
     public void Tour_of_what_can_be_done_at_cities() => Play.AtStage(9, game =>
     {

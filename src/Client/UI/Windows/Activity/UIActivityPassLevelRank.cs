@@ -36,7 +36,7 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
 
     static void Visit(RankItem? rank)
     {
-        if (rank != null) UIOtherPlayerData.Open(rank.ID);
+        if (rank != null) UIOtherPlayerData.Open(rank.ID, overPanels: true);
     }
 }
 

@@ -52,9 +52,10 @@ public sealed class UISearchPopup : HistoricPopup
     IReadOnlyList<SceneObject> Cells =>
         sceneObject.FindChild($"{Panel}Page/Scroll{(int)Search.Type}/SearchBar/Grid") is { } grid ? [.. grid.Children] : [];
 
+    /// <summary>Also by the main tab, which stays in reach where a kind that is still closed has no button.</summary>
     public void PublicSearchClick()
     {
-        if (!blockSearch) Search.TrySearch(fromWindow: true);
+        if (!blockSearch && IsOpen(Kinds.items[Kinds.index].Data, saysWhy: true)) Search.TrySearch(fromWindow: true);
     }
 
     protected override void OnLoad()
@@ -121,7 +122,7 @@ public sealed class UISearchPopup : HistoricPopup
     static void ShowKind(SceneObject cell, CR8Search row)
     {
         cell.Get<Text>("Item/Text").Value = row.Name;
-        cell.Child("Lock").Active = UnlockOf(row) != 0 && !MenuOepnUtils.CheckFuncOpenState(UnlockOf(row), false);
+        cell.Child("Lock").Active = !IsOpen(row);
 
         var icon = cell.Get<Image>("Item/Icon");
         var kind = cell.Get<Image>("Item/Attribute");
@@ -143,6 +144,9 @@ public sealed class UISearchPopup : HistoricPopup
 
     static int UnlockOf(CR8Search row) => CH<CR8Gather>.I(row.SearchId)?.UnlockTech ?? 0;
 
+    static bool IsOpen(CR8Search row, bool saysWhy = false) =>
+        UnlockOf(row) == 0 || MenuOepnUtils.CheckFuncOpenState(UnlockOf(row), saysWhy);
+
     void Choose(int place)
     {
         foreach (var (other, cell) in Cells.Index()) cell.Child("Selected").Active = other == place;
@@ -150,12 +154,14 @@ public sealed class UISearchPopup : HistoricPopup
         Kinds.index = Search.Choose = LPlayer.I.SearchEnmyId = place;
         Search.KeepKind(Search.Type, place);
         var item = Kinds.items[place];
-        int unlock = UnlockOf(item.Data);
-        bool isOpen = unlock == 0 || MenuOepnUtils.CheckFuncOpenState(unlock, false);
+        bool isOpen = IsOpen(item.Data);
         view.GoUnlock.Active = isOpen;
         view.GoLock.Active = !isOpen;
         if (!isOpen)
-            view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", MenuOepnUtils.GetFuncOpenStr(unlock));
+        {
+            string when = MenuOepnUtils.GetFuncOpenStr(UnlockOf(item.Data));
+            view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", when);
+        }
 
         description.Value = item.Data.Description;
         highestLevel.Value = $"{item.MaxLevel}";
