@@ -106,8 +106,8 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     void OnArranged()
     {
         FitWidth();
-        if (Tab == ChatTabs.PrivateChat && !Window.Private.HasTalk)
-            Window.Private.ShowTalks();
+        if (Tab == ChatTabs.PrivateChat)
+            Window.Private.Arrange();
         else
             Arrange();
     }
