@@ -56,6 +56,15 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         return isOpen;
     }
 
+    /// <summary>The page has another breadth.</summary>
+    public void Arrange()
+    {
+        if (HasTalk)
+            ShowRoomButtons();
+        else
+            ShowTalks();
+    }
+
     /// <summary>The list, or, where that stands beside them, the latest talk itself. Without any the player chooses somebody.</summary>
     public void ShowTalks()
     {
