@@ -160,6 +160,9 @@ public sealed class GrowthTests
 
         game.Script.Drop<HeroStepsUpgradeAck>();
         game.Click("Root/UpStarButton");
+        game.Back();
+        game.Seconds(.5f);
+        Assert.True(game.IsShown("Root/UpStarButton"));
         game.ResumeWithoutConnection();
 
         game.Click("Title/CloseBtn");

@@ -14,6 +14,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => !IsWaiting;
+    public override bool IgnoresBackKey => IsWaiting;
 
     /// <summary>The button that agrees.</summary>
     protected abstract string ButtonPath { get; }
