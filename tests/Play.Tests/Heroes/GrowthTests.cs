@@ -135,6 +135,19 @@ public sealed class GrowthTests
         Assert.False(game.IsShown("Root/UpStarButton"));
     });
 
+    [Fact]
+    public void Whoever_presses_Escape_while_a_star_is_on_its_way_still_sees_it() => WithHero(13, Ferrywoman, (game, hero) =>
+    {
+        AskForStar(game, hero, Add(game, Ferrywoman));
+        game.Script.Delay<HeroStepsUpgradeAck>(1.5f);
+        game.Click("Root/UpStarButton");
+
+        game.Back();
+        game.Back();
+
+        game.Within(3, () => game.IsShown("Content/LevelLimit"));
+    });
+
     /// <summary>The question would name the former hero, and use up those whom the player has taken back.</summary>
     [Fact]
     public void Who_has_taken_his_choice_back_before_the_preview_comes_is_asked_nothing() => WithHero(13, Ferrywoman, (game, hero) =>
@@ -160,9 +173,6 @@ public sealed class GrowthTests
 
         game.Script.Drop<HeroStepsUpgradeAck>();
         game.Click("Root/UpStarButton");
-        game.Back();
-        game.Seconds(.5f);
-        Assert.True(game.IsShown("Root/UpStarButton"));
         game.ResumeWithoutConnection();
 
         game.Click("Title/CloseBtn");
