@@ -119,6 +119,13 @@ public sealed class LineupTests
         game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != before[0]);
         Assert.Equal(before.Skip(1), LineUps.GetLineUpDataByIndex(0)!.heroes.Skip(1).Select(member => member.heroID));
 
+        // The player changes his mind.
+        long second = LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID;
+        game.Click("Content/Hero1");
+        game.Click("SelectedItem/UseBtn");
+        game.Click("SelectHeroPage/Slot");
+        game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != second);
+
         // An empty one is taken at once, even if the player looks elsewhere meanwhile.
         game.Click("Tabs/tab3");
         game.Seconds(.3f);

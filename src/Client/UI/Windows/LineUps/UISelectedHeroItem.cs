@@ -17,6 +17,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 
     [PopupField("SelectedItem")] SceneObject panel;
     [PopupField("Locked")] SceneObject waiting;
+    [PopupField("Locked")] Animation motion;
 
     UITop lineUp = null!;
     HeroData? chosen;
@@ -95,6 +96,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         }
 
         waiting.Active = true;
+        ReturnToStart();
         ShowHero(waiting, chosen);
         foreach (var (node, quality) in glows) waiting.Child(node).Active = (int)quality == chosen.Quality;
     }
@@ -103,7 +105,15 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     {
         if (chosen == null || IsFlying) return;
 
-        if (waiting.Active) waiting.Get<Animation>().Play("fly");
+        if (waiting.Active) motion.Play();
         flight = NTimer.CountDownNoPool(FlightTime, Cancel);
+    }
+
+    /// <summary>Where the last one has flown, the card would take the tap on the leader below it.</summary>
+    void ReturnToStart()
+    {
+        motion.Clips[0].Time = 0;
+        motion.ApplyPose();
+        motion.Stop();
     }
 }
