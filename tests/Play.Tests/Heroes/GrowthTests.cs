@@ -467,13 +467,13 @@ public sealed class GrowthTests
 
         game.Seconds(2);
         game.Script.Delay<HeroAltarBuySlotAck>(3);
-        for (int press = 0; press < 2; press++)
-        {
-            game.Click("Next/BG");
-            game.Seconds(.5f);
-            game.Click(agree);
-            game.Seconds(.5f);
-        }
+        game.Click("Next/BG");
+        game.Seconds(.5f);
+        game.Click(agree);
+        game.Seconds(.5f);
+        game.Click("Next/BG");
+        game.Seconds(.5f);
+        Assert.False(game.IsShown(agree)); // It would buy the place after that.
         Assert.Equal(before + 2, places.Count);
     }, window: true);
 

@@ -119,12 +119,13 @@ public sealed class LineupTests
         game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != before[0]);
         Assert.Equal(before.Skip(1), LineUps.GetLineUpDataByIndex(0)!.heroes.Skip(1).Select(member => member.heroID));
 
-        // The player changes his mind.
-        long second = LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID;
-        game.Click("Content/Hero1");
+        // So does it for the next one.
+        long leader = LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID;
+        game.Seconds(1);
+        game.Click("Content/Hero0");
         game.Click("SelectedItem/UseBtn");
         game.Click("SelectHeroPage/Slot");
-        game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != second);
+        game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != leader);
 
         // An empty one is taken at once, even if the player looks elsewhere meanwhile.
         game.Click("Tabs/tab3");
