@@ -156,6 +156,21 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void Who_has_food_for_one_lesson_and_presses_again_isnt_asked_for_more() => Play.AtStage(28, game =>
+    {
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Give(Food, DragonData.I.mDragonInfo.TechOf(1).UpgradeCost[0].Val);
+        game.Script.Delay<DragonUpgradeAck>(1.5f);
+        game.Click("btn_upgrade");
+        game.Seconds(.5f);
+
+        game.Click("btn_upgrade");
+        game.Seconds(.5f);
+
+        Assert.False(PopupManager.I.IsOnTop<UIMainResourceSupplyPop>());
+    });
+
+    [Fact]
     public void What_the_dragon_learnt_as_the_connection_broke_is_known_with_the_new_one() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");

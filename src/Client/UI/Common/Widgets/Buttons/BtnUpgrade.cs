@@ -45,9 +45,10 @@ public sealed class BtnUpgrade : Component
         btnText.Alive?.Color = Theme.Color(btnColor == BtnColor.Yellow ? "ink" : "cream");
     }
 
+    /// <summary>A click before the server has answered the last one would mean what the button says by then, such as "Get more".</summary>
     public void ClickObj()
     {
-        if (clickTime > Clock.Time) return;
+        if (clickTime > Clock.Time || btnWaitCMD.Alive?.IsAwaited == true) return;
 
         clickTime = Clock.Time + timeCD;
         if (IsRunning) StartRoutine(CoolDown());
@@ -156,9 +157,14 @@ public sealed class BtnWaitCMD : Component
 {
     const float Afterglow = .2f;
 
+    Type? answer;
+
+    public bool IsAwaited => answer != null && MessageMgr.Owes(answer);
+
     /// <summary>Shows the mark until a message of that class has come, or was lost with the connection.</summary>
     public void InitMgr<T>() where T : IMessage
     {
+        answer = typeof(T);
         SceneObject.Active = true;
         StopListening();
         MessageMgr.RegisterMsg<T>(this, _ => NTimer.CountDown(Afterglow, End));
