@@ -156,18 +156,19 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Who_has_food_for_one_lesson_and_presses_again_isnt_asked_for_more() => Play.AtStage(28, game =>
+    public void Who_presses_again_before_the_dragon_has_learnt_buys_no_second_level_unseen() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");
-        game.Give(Food, DragonData.I.mDragonInfo.TechOf(1).UpgradeCost[0].Val);
+        game.Give(Food, 100_000);
+        int before = DragonData.I.TechLevel(1);
         game.Script.Delay<DragonUpgradeAck>(1.5f);
         game.Click("btn_upgrade");
         game.Seconds(.5f);
 
         game.Click("btn_upgrade");
-        game.Seconds(.5f);
+        game.Seconds(2);
 
-        Assert.False(PopupManager.I.IsOnTop<UIMainResourceSupplyPop>());
+        Assert.Equal(before + 1, DragonData.I.TechLevel(1));
     });
 
     [Fact]
