@@ -316,6 +316,44 @@ public sealed class HomeTests
         Assert.False(CityTeleportManager.I.IsProcessing);
     });
 
+    /// <summary>The server tells whose land it is before the city can be placed.</summary>
+    [Fact]
+    public void Who_does_something_else_before_his_city_can_be_placed_isnt_led_back_to_it() => Play.AtStage(9, game =>
+    {
+        const float late = 4;
+        const string around = "ui4110MapPopup(Clone)/Root/";
+        GoToMap(game);
+        var place = ScreenOf(game.FreeNearHome(20, -14, radius: 3));
+
+        MoveThereSlowly();
+        game.Click("Right_Buttom/MailBtn");
+        game.Seconds(late);
+        game.Back();
+        game.Seconds(1);
+        Assert.False(CityTeleportManager.I.IsProcessing);
+
+        MoveThereSlowly();
+        ChoosePlace();
+        game.Click(around + "SendTroop");
+        game.Seconds(late);
+        Assert.True(game.IsShown("Button/btn_ye"));
+        Assert.False(CityTeleportManager.I.IsProcessing);
+
+        void MoveThereSlowly()
+        {
+            game.Script.Delay<CoordIsUnionAreaAck>(late);
+            ChoosePlace();
+            game.Click(around + "Teleport");
+        }
+
+        void ChoosePlace()
+        {
+            game.Press(place);
+            game.Seconds(1.2f);
+            game.Release();
+        }
+    });
+
     [Fact]
     public void On_the_parchment_lands_are_patches_of_paper() => Play.AtStage(24, game =>
     {
