@@ -321,7 +321,6 @@ public sealed class HomeTests
     public void Who_does_something_else_before_his_city_can_be_placed_isnt_led_back_to_it() => Play.AtStage(9, game =>
     {
         const float late = 4;
-        const string around = "ui4110MapPopup(Clone)/Root/";
         GoToMap(game);
         var place = ScreenOf(game.FreeNearHome(20, -14, radius: 3));
 
@@ -333,8 +332,7 @@ public sealed class HomeTests
         Assert.False(CityTeleportManager.I.IsProcessing);
 
         MoveThereSlowly();
-        ChoosePlace();
-        game.Click(around + "SendTroop");
+        Choose(game, place, "SendTroop");
         game.Seconds(late);
         Assert.True(game.IsShown("Button/btn_ye"));
         Assert.False(CityTeleportManager.I.IsProcessing);
@@ -342,16 +340,31 @@ public sealed class HomeTests
         void MoveThereSlowly()
         {
             game.Script.Delay<CoordIsUnionAreaAck>(late);
-            ChoosePlace();
-            game.Click(around + "Teleport");
+            Choose(game, place, "Teleport");
         }
+    });
 
-        void ChoosePlace()
-        {
-            game.Press(place);
-            game.Seconds(1.2f);
-            game.Release();
-        }
+    [Fact]
+    public void Who_names_the_next_place_before_the_last_one_is_saved_isnt_interrupted() => Play.AtStage(9, game =>
+    {
+        const float late = 5;
+        GoToMap(game);
+        var place = ScreenOf(game.FreeNearHome(20, -14, radius: 3));
+        Choose(game, place, "Mark");
+        game.Script.Delay<CoordsFavoritesMarkAck>(late);
+        game.Click("Root/Button");
+        game.Back();
+        game.Seconds(.5f);
+
+        Choose(game, place, "Mark");
+        game.Type("Root/Input", "Good hunting");
+        game.Within(late, () => game.Toast == "Place saved");
+        game.Seconds(.5f);
+        Assert.True(PopupManager.I.IsOnTop<UIFavoritesTipsPanel>());
+
+        game.Click("Root/Button");
+        game.Within(3, () => !PopupManager.I.AnyPopup);
+        Assert.Contains(LFavorites.I.All, saved => saved.desc == "Good hunting");
     });
 
     [Fact]
@@ -695,6 +708,15 @@ public sealed class HomeTests
     }, window: true);
 
     static Coord Server(Vector3 place) => new() { X = (int)(place.X * 1000), Z = (int)(place.Z * 1000) };
+
+    /// <summary>A finger that rests on free ground opens what can be done there.</summary>
+    static void Choose(PlayDriver game, Vector2 point, string button)
+    {
+        game.Press(point);
+        game.Seconds(1.2f);
+        game.Release();
+        game.Click($"ui4110MapPopup(Clone)/Root/{button}");
+    }
 
     static Vector2 ScreenOf(Vector3 place) => MapMgr.MapCamera!.WorldToScreen(place).XY;
 }
