@@ -48,7 +48,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         roomSetting.Close();
     }
 
-    /// <summary>Of the room that is open. False when they aren't shown.</summary>
+    /// <summary>Closes the settings of the room that is open. False when they aren't shown.</summary>
     public bool CloseSettings()
     {
         bool isOpen = roomSetting.rootObj.Active;
