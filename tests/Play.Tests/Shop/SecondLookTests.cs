@@ -228,6 +228,19 @@ public sealed class SecondLookTests
     });
 
     [Fact]
+    public void Who_leaves_before_the_vip_gift_comes_still_sees_what_it_was() => Play.AtStage(36, game =>
+    {
+        game.Script.Delay<VipFreeRewardAck>(1.5f);
+        game.Click("VipBtn/Button");
+        game.WaitFor<UIVip>();
+        game.Click("DailyGift/Button");
+        game.Seconds(.5f);
+        game.Back();
+
+        game.WaitFor<UIGetRewardList>();
+    });
+
+    [Fact]
     public void Vip_packs_show_what_is_in_them_before_their_level() => Play.AtStage(36, game =>
     {
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 5 });
