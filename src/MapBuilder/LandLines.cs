@@ -20,7 +20,7 @@ sealed class LandLines
 
     const float Step = 3, Closest = 30;
 
-    /// <summary>So much before its end a road gets thinner, if that lies in the open.</summary>
+    /// <summary>How far before its end a road gets thinner, if that lies in the open.</summary>
     const float RoadTip = 60;
 
     readonly LandSource land;

@@ -69,7 +69,7 @@ public sealed class ActivityExchangeModule : ActivityModule
         .Select(need => new TypIDVal { typ = need.typ, ID = need.ID, val = Owned(need) })
         .FirstOrDefault();
 
-    /// <summary>So much of it the player has.</summary>
+    /// <summary>How much of it the player has.</summary>
     public static long Owned(TypIDVal need) => need.typ switch
     {
         "item" => PlayerAssetsMgr.I.GetItemCountByID(need.ID),

@@ -6,7 +6,7 @@ public sealed partial class RankNewMgr
     const string Nobody = "Rank_text_1";
     const int DefaultHead = 2000;
 
-    /// <summary>Of who hasn't chosen one. Nothing travels for it.</summary>
+    /// <summary>The flag of who hasn't chosen one. Nothing travels for it.</summary>
     const int DefaultFlag = 0;
 
     /// <summary>Whether people stand in it; all others are rankings of alliances.</summary>

@@ -55,7 +55,7 @@ public sealed class UIActivityTest : Component
     /// <summary>The event that all else is about.</summary>
     public long actvId;
 
-    /// <summary>Of the sign-in.</summary>
+    /// <summary>The day of the sign-in.</summary>
     public int signDay = 1;
 
     /// <summary>By the server's clock, in milliseconds.</summary>

@@ -39,8 +39,16 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         MessageMgr.SendOnce(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
 
     /// <param name="title">Stands before each score.</param>
-    public void CTS_GetServerHistoryRank(int chapterId, string title) => MessageMgr.Ask(
-        new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId }, answer => ShowRanking(title, answer));
+    public void CTS_GetServerHistoryRank(int chapterId, string title)
+    {
+        var isStillThere = MainTabs.Watch(PopupManager.I.Top);
+        MessageMgr.Ask(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId }, answer =>
+        {
+            if (answer.err == ErrCodeSuccess && isStillThere())
+                PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
+                    new UIMainWorldSituationRankData { titleName = title, rankList = answer.infos });
+        });
+    }
 
     /// <summary>The name of a chapter's card in the chronicle's window.</summary>
     public static string CardOf(int chapter) => $"Chapter{chapter}";
@@ -122,14 +130,6 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
                 CTS_GetServerHistory();
             },
         });
-    }
-
-    /// <summary>Who has left the chronicle meanwhile has no use for it.</summary>
-    static void ShowRanking(string title, GetServerHistoryRankAck answer)
-    {
-        if (answer.err == ErrCodeSuccess && PopupManager.I.IsOnTop<UIMainWorldSituationPopup>())
-            PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
-                new UIMainWorldSituationRankData { titleName = title, rankList = answer.infos });
     }
 }
 

@@ -56,24 +56,27 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     public static bool IsClaimable(R8UnionGift gift) => !gift.isRewarded && gift.invalidTime > GameTime.Time;
 
     /// <summary>Opens the next big chest. False when there is none.</summary>
-    public bool ReceiveBigChests()
+    /// <param name="asker">Gets the answer, also when the player has gone on meanwhile.</param>
+    public bool ReceiveBigChests(Action<ReceiveBigChestAck>? asker = null)
     {
         if (UnionBigChests is not [var next, ..]) return false;
 
         UnionBigChests.RemoveAt(0);
-        MessageMgr.SendOnce(new ReceiveBigChestReq { chestID = next.chestID });
+        MessageMgr.SendOnce(new ReceiveBigChestReq { chestID = next.chestID }, asker);
         return true;
     }
 
     /// <summary>Claims all gifts of a type.</summary>
-    public void ReqReceiveAllGift(int type)
+    /// <param name="asker">As for <see cref="ReceiveBigChests"/>.</param>
+    public void ReqReceiveAllGift(int type, Action<ReceiveGiftAck>? asker = null)
     {
         List<long> wanted = [.. UnionGifts.Where(gift => !gift.isRewarded && IsOf(gift, (UnionGiftType)type)).Select(gift => gift.giftID)];
-        if (wanted.Count > 0) ReqReceiveGift(wanted, type);
+        if (wanted.Count > 0) ReqReceiveGift(wanted, type, asker);
     }
 
-    public void ReqReceiveGift(List<long> giftIDs, int type) =>
-        MessageMgr.SendOnce(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type });
+    /// <inheritdoc cref="ReqReceiveAllGift"/>
+    public void ReqReceiveGift(List<long> giftIDs, int type, Action<ReceiveGiftAck>? asker = null) =>
+        MessageMgr.SendOnce(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type }, asker);
 
     static bool IsOf(R8UnionGift gift, UnionGiftType type) => CH<CUnionGift>.I(gift.cfgID)?.Type == (int)type;
 

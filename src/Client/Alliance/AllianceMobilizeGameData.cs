@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>Whose points a milestone counts.</summary>
 public enum MilestoneTypeEnum { None, Person, Alliance }
 
-/// <summary>So many points, and what they bring.</summary>
+/// <summary>A number of points, and what it brings.</summary>
 public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
 {
     public int id => cfg.Id;

@@ -17,7 +17,7 @@ public sealed class AllianceTerritoryBuildingGameData
 
     public int MaxFortLevel => RowsOf(Forts.Values).Select(row => row.Level).DefaultIfEmpty().Max();
 
-    /// <summary>So many flags the finished forts allow.</summary>
+    /// <summary>How many flags the finished forts allow.</summary>
     public int MaxFlagsCount => RowsOf(Forts.Values).Sum(row => row.Flag);
 
     /// <returns>Whether a flag is gone.</returns>

@@ -55,6 +55,7 @@ public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 
         Assets = [];
         LastRecieveCollectTime = GameTime.Time + Pause;
+        PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
         EventMgr.FireEvent(TEventType.UnionAltarCollectAck, answer.assets);
     }
 }

@@ -21,7 +21,7 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
 
     public UnionHelpState CurState { get; private set; }
 
-    /// <summary>Of the running time at double speed, in milliseconds.</summary>
+    /// <summary>The time that is left at double speed, in milliseconds.</summary>
     public long RemianTime { get; private set; }
 
     /// <summary>The points that are left of it.</summary>

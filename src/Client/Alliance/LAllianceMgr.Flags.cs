@@ -6,7 +6,7 @@ public sealed partial class LAllianceMgr
     static readonly IReadOnlyList<int> clothKeys = [16000022, 16000023, 16000025, 16000026, 16000027, 16000028, 16000030, 16000031];
     static readonly IReadOnlyList<int> signKeys = [.. Enumerable.Range(16000007, 13)];
 
-    /// <summary>Of what hangs behind the flag at the alliance's home, one for each cloth.</summary>
+    /// <summary>The colours of what hangs behind the flag at the alliance's home, one for each cloth.</summary>
     static readonly IReadOnlyList<Color> bannerColors =
         [.. new[] { "#1EC8FF", "#F15174", "#7FD660", "#D268B8", "#C36759", "#E09A50", "#5A7BFF", "#37CCE5" }.Select(Color.Parse)];
 

@@ -48,7 +48,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         MessageMgr.Send(new UnionFortBuildReq { cfgID = cfgId, pos = new() { X = (int)position.X * 1000, Z = (int)position.Z * 1000 } });
 
     /// <param name="id">A fort's or a flag's.</param>
-    public void ReqUnionFortUnbuild(long id) => MessageMgr.Send(new UnionFortUnbuildReq { id = id });
+    public void ReqUnionFortUnbuild(long id) => MessageMgr.SendOnce(new UnionFortUnbuildReq { id = id });
 
     public FortInfo? TryGetFortInfoByCfgId(int cfgId) => Data.Forts.GetValueOrDefault(cfgId);
     public FortInfo? TryGetFortInfoById(long id) => Data.Forts.Values.FirstOrDefault(fort => fort.id == id);

@@ -22,7 +22,8 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
 
     public void UnionWarReq() => MessageMgr.Send(new UnionWarReq());
 
-    public void UnionWarGiveUpReq(int areaCfgId) => MessageMgr.Send(new UnionWarGiveUpReq { UnionID = LPlayer.I.UnionID, ID = areaCfgId });
+    public void UnionWarGiveUpReq(int areaCfgId) =>
+        MessageMgr.SendOnce(new UnionWarGiveUpReq { UnionID = LPlayer.I.UnionID, ID = areaCfgId });
 
     public void AllianceLeaderCollectKickReq(int areaId, long troopId) =>
         MessageMgr.Send(new UnionWarKickReq { aID = areaId, troopID = troopId });

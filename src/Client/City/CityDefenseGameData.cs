@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>The city's defence: its walls, the heroes at its gates, and the bonds between heroes.</summary>
 public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData>
 {
-    /// <summary>So many weaker heroes at a gate are worth a hint.</summary>
+    /// <summary>How many weaker heroes at a gate are worth a hint.</summary>
     const int ManyWeaker = 3;
 
     /// <summary>In the order of the gates.</summary>

@@ -27,7 +27,7 @@ public sealed class DragonData : SessionIns<DragonData>
         MessageMgr.RegisterMsg<GetOnlineRewardInfoAck>(this, answer => UpdateReward(answer.onlineReward));
     }
 
-    /// <summary>Of the technology of that quality; 0 while it is locked.</summary>
+    /// <summary>The level of the technology of that quality; 0 while it is locked.</summary>
     public int TechLevel(int quality) => mDragonInfo.TechOf(quality).Level;
 
     /// <summary>All levels or none are paid.</summary>

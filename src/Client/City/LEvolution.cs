@@ -27,7 +27,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
     /// <summary>Nobody is being trained. The barracks call the player then, whatever he has in store.</summary>
     public bool IsIdle => TimeLeft == 0;
 
-    /// <summary>Of the batch: 0 at its start, 1 at its end.</summary>
+    /// <summary>How far the batch is: 0 at its start, 1 at its end.</summary>
     public float Progress => 1 - (float)(TimeLeft / (TimeOfOne * produceNum));
 
     /// <summary>The soldiers of the batch who are ready.</summary>
@@ -36,7 +36,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
     /// <summary>The reserve with those who have joined it since the server's last word.</summary>
     public long redifNum => produceFinishTime == 0 ? lastRedifNum : lastRedifNum + Math.Max(0, Joined - processCount);
 
-    /// <summary>Of the batch: whoever is ready joins the reserve with the next full minute, or with the last one.</summary>
+    /// <summary>How many of the batch are in the reserve. Whoever is ready joins it with the next full minute, or the last.</summary>
     long Joined => IsIdle ? produceNum : (long)(Math.Floor((TimeOfOne * produceNum - TimeLeft) / Minute) * Minute / TimeOfOne);
 
     public static List<CValTypId_isi> CostOf(int soldiers) =>

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>What line-ups are worth, by the formula that the server uses too.</summary>
 public static class FormulaCalculate
 {
-    /// <summary>Of the power of technologies so much counts for a dragon with all its soldiers.</summary>
+    /// <summary>The share of the power of technologies that counts for a dragon with all its soldiers.</summary>
     const double ShareOfScience = .25;
 
     /// <summary>Set by the developer console: each strength is explained in the log.</summary>

@@ -64,7 +64,7 @@ public sealed class BakeAnim : Component
     }
 }
 
-/// <summary>So many frames of a sheet, from that one on.</summary>
+/// <summary>A number of frames of a sheet, from that one on.</summary>
 public sealed class AnimData
 {
     public string name = "";

@@ -6,7 +6,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
     readonly Dictionary<(int Effect, int FollowUp), Stack<EffectInfo>> idleEffectDic = [];
     readonly Dictionary<int, EffectInfo> activeEffectDic = [];
 
-    /// <summary>So many are lent, and so many wait.</summary>
+    /// <summary>How many are lent, and how many wait.</summary>
     internal (int Lent, int Idle) Counts => (activeEffectDic.Count, idleEffectDic.Values.Sum(waiting => waiting.Count));
 
     /// <summary>A hidden effect, ready to play.</summary>

@@ -25,7 +25,7 @@ public sealed partial class TSEffect1
     /// <summary>Below 1: none.</summary>
     public int SoundID;
 
-    /// <summary>Of the effect that follows where the flight ends; below 1: none.</summary>
+    /// <summary>The id of the effect that follows where the flight ends; below 1: none.</summary>
     public int RelationEffectId;
 
     // Its life

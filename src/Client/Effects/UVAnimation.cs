@@ -8,7 +8,7 @@ public sealed class UVAnimation : Component
 
     public Vector2 uvDefaultTiling = Vector2.One, uvDefaultOffset;
 
-    /// <summary>Of the texture, in a second.</summary>
+    /// <summary>How far the texture moves in a second.</summary>
     public Vector2 uvOffsetSpeed;
 
     public Color matDefaultColor = Color.White;

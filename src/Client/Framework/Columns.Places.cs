@@ -53,7 +53,7 @@ public sealed partial class Columns
         return list.WidthIn(room - WidthOf(pair, room)) < list.WidthIn(room);
     }
 
-    /// <summary>Of the right column. A detail that needs more than the list's column leaves takes it.</summary>
+    /// <summary>The width of the right column. A detail that needs more than the list's column leaves takes it.</summary>
     float WidthOf(Pair pair, float room) => pair.Details.Select(PopupOf).OfType<BasePopup>().Select(ColumnOf).OfType<CanvasScaler>()
         .Select(column => Math.Max(column.Least, column.WidthIn(room - Width))).Append(Width).Max();
 

@@ -166,12 +166,12 @@ public sealed class LSearch : SessionIns<LSearch>
         return TableSet.Current.MonsterPower(band, best + 1) > 0 ? best + 1 : best;
     }
 
-    /// <summary>Of all but monsters the player begins with the lowest.</summary>
+    /// <summary>The level with which the player begins: the lowest, but for monsters.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? HighestLevel(row) : 1;
 
     static int OpenPointLevel => TableSet.PointLevelAt(LevelGameData.I.CurrGameLevel);
 
-    /// <summary>Of all points that bring the same.</summary>
+    /// <summary>The levels of all points that bring the same.</summary>
     internal static IEnumerable<int> LevelsOf(CR8Search row)
     {
         int group = CH<CR8Gather>.I(row.SearchId)?.Group ?? 0;

@@ -11,7 +11,7 @@ public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameE
 
     int shown, seconds;
 
-    /// <summary>Of a pack: 1 once it has been bought. Of a card: 2 when the day's reward is taken, 3 while it waits.</summary>
+    /// <summary>For a pack 1 once it has been bought; for a card 2 when the day's reward is taken, 3 while it waits.</summary>
     public static int StateOfGift(int id)
     {
         if (MonthCardMgr.I.FindCard(id) is not { } kind) return GiftGameData.I.CheckIsBuyHistory(id) ? 1 : 0;
@@ -19,7 +19,7 @@ public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameE
         return MonthCardMgr.I.IsGetReward(kind) ? 2 : 3;
     }
 
-    /// <summary>Of a step of the growth fund: its <see cref="GiftStatusEnum"/>.</summary>
+    /// <summary>The state of a step of the growth fund, a <see cref="GiftStatusEnum"/>.</summary>
     public static int StateOfReward(int step) => CH<CR8GrowthFund>.I(step) is { } row ? (int)GrouthFundMgr.I.GetStatus(row) : 0;
 
     public override void updateBySecond()

@@ -6,7 +6,7 @@ public sealed class ShopBagData(CItem row, long count)
     public const string HoursOfIncome = "item_hu_time_vm", NestGuardTreasure = "item_nestguard_treasure", SkinOnLoan = "item_skin",
         Bait = "item_call_monster";
 
-    /// <summary>So many more of the guards' treasures may be opened.</summary>
+    /// <summary>How many more of the guards' treasures may be opened.</summary>
     internal static int TreasuresLeftToday =>
         (int)MetaConfig.Maximum_Use_Of_Guard_Treasure - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes();
 

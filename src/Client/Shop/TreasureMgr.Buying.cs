@@ -14,7 +14,7 @@ public sealed partial class TreasureMgr
     /// <summary>The look of the chest in the result window.</summary>
     public int typeIndex = 1;
 
-    /// <summary>Of the window that started the purchase; they serve for one result.</summary>
+    /// <summary>What the window that started the purchase wants to hear; they serve for one result.</summary>
     public Action? useOpenCallBack, useHideCallBack;
 
     /// <summary>The keys in flight, if they are for the wooden chest, which offers to open as many again.</summary>

@@ -80,7 +80,7 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.Send(new FriendApplyOptReq { opt = answer, targetId = playerId });
     }
 
-    public void DelFriend(long playerId) => MessageMgr.Send(new FriendRemoveReq { targetId = playerId });
+    public void DelFriend(long playerId) => MessageMgr.SendOnce(new FriendRemoveReq { targetId = playerId });
 
     /// <summary>The player has written to a friend, who moves to the top of the list with that.</summary>
     public void FriendUpdateContactReq(long playerId) => MessageMgr.Send(new FriendUpdateContactReq { targetId = playerId });

@@ -1,5 +1,6 @@
 using System.Collections.Immutable;
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp.Syntax;
 using Microsoft.CodeAnalysis.Diagnostics;
@@ -7,16 +8,16 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// Tells a reader of the client, in his editor, which members look forgotten but stay. It goes by names alone, so one that a namesake's
-/// callers use isn't marked.
+/// Tells a reader of the client, in his editor, which types and members look forgotten but stay. It goes by names alone, so one that a
+/// namesake's callers use isn't marked.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
 {
     static readonly DiagnosticDescriptor rule = new(
         "GAME006",
-        "An established name without a caller",
-        "Nobody in the client calls {0}. It stays, since tables, templates, patches and other programs may know it by this name.",
+        "An established name that nobody uses",
+        "Nobody else in the client uses {0}. It stays, since tables, templates, patches and other programs may know it by this name.",
         "Usage",
         DiagnosticSeverity.Info,
         isEnabledByDefault: true,
@@ -36,12 +37,23 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
             if (!SymbolEqualityComparer.Default.Equals(
                 start.Compilation.GetTypeByMetadataName("Common.TEventType")?.ContainingAssembly, start.Compilation.Assembly)) return;
 
-            var used = new Lazy<HashSet<string>>(() => [.. start.Compilation.SyntaxTrees.SelectMany(NamesIn)]);
-            start.RegisterSymbolAction(symbol => Check(symbol, used), SymbolKind.Method, SymbolKind.Property, SymbolKind.Field);
+            var used = new Lazy<HashSet<string>>(() =>
+                [.. start.Compilation.SyntaxTrees.SelectMany(NamesIn), .. start.Options.AdditionalFiles.SelectMany(ComponentsIn)]);
+            start.RegisterSymbolAction(symbol => CheckType(symbol, used), SymbolKind.NamedType);
+            start.RegisterSymbolAction(symbol => CheckMember(symbol, used), SymbolKind.Method, SymbolKind.Property, SymbolKind.Field);
         });
     }
 
-    static void Check(SymbolAnalysisContext context, Lazy<HashSet<string>> used)
+    static void CheckType(SymbolAnalysisContext context, Lazy<HashSet<string>> used)
+    {
+        var type = (INamedTypeSymbol)context.Symbol;
+        bool isUsedUnnamed = type.MightContainExtensionMethods || type.BaseType?.Name == nameof(Attribute);
+        if (isUsedUnnamed || used.Value.Contains(type.Name)) return;
+
+        context.ReportDiagnostic(Diagnostic.Create(rule, type.Locations[0], type.Name));
+    }
+
+    static void CheckMember(SymbolAnalysisContext context, Lazy<HashSet<string>> used)
     {
         var member = context.Symbol;
         var type = member.ContainingType;
@@ -55,5 +67,12 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
     }
 
     static HashSet<string> NamesIn(SyntaxTree tree) => usedIn.GetValue(tree, read =>
-        [.. read.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>().Select(name => name.Identifier.ValueText)]);
+        [.. read.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>().Where(IsFromOutside).Select(name => name.Identifier.ValueText)]);
+
+    /// <summary>What names the class in which it stands doesn't use it.</summary>
+    static bool IsFromOutside(SimpleNameSyntax name) =>
+        !name.Ancestors().OfType<BaseTypeDeclarationSyntax>().Any(type => type.Identifier.ValueText == name.Identifier.ValueText);
+
+    static IEnumerable<string> ComponentsIn(AdditionalText template) =>
+        from Match tag in Regex.Matches($"{template.GetText()}", @"<(\w+)") select tag.Groups[1].Value;
 }

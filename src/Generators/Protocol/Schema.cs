@@ -22,7 +22,7 @@ sealed class Member
     public int Number;
     public string Meaning = "";
 
-    /// <summary>Of a list: the type of its elements. Of a map: the type of its values.</summary>
+    /// <summary>For a list the type of its elements, for a map that of its values.</summary>
     public string Type = "";
     public string? KeyType;
     public bool IsRepeated;

@@ -77,7 +77,7 @@ sealed class Accounts
 
 sealed class Account
 {
-    /// <summary>Of every token. A client can't renew any while the computer sleeps, and plays on when it wakes.</summary>
+    /// <summary>How long every token holds. A client can't renew any while the computer sleeps, and plays on when it wakes.</summary>
     public static readonly TimeSpan TokenLife = TimeSpan.FromDays(30);
 
     public long Id { get; init; }

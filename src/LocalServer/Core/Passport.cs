@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace LocalServer;
 
-/// <summary>Of its password only a salted hash is kept.</summary>
+/// <summary>An account's name and password, of which only a salted hash is kept.</summary>
 sealed class Passport
 {
     const int Rounds = 210_000, Bytes = 32;

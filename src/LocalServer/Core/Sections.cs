@@ -265,7 +265,7 @@ sealed class Sections
 [AttributeUsage(AttributeTargets.Class)]
 sealed class SavedApartAttribute : Attribute
 {
-    /// <summary>Of all such sections.</summary>
+    /// <summary>The names of all such sections.</summary>
     public static string[] Names { get; } =
         [.. typeof(SavedApartAttribute).Assembly.GetTypes().Where(type => type.IsDefined(typeof(SavedApartAttribute), inherit: false))
             .Select(type => type.Name)];

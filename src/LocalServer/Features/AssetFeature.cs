@@ -65,7 +65,7 @@ sealed class AssetFeature(TableSet tables)
     /// <summary>Pays with an amount that grows back by itself, but only after a rest.</summary>
     public ErrCode TryPayThenRest(Player player, Amount cost, TimeSpan rest)
     {
-        if (Check(player, cost) is not ErrCodeSuccess and var err) return err;
+        if (Check(player, cost).Fails(out var err)) return err;
 
         player.Assets[cost.Typ, cost.Id] -= cost.Val;
         player.Assets.RestUntil(cost.Id, (player.Now + rest).ToUnixTimeMilliseconds());
@@ -102,7 +102,7 @@ sealed class AssetFeature(TableSet tables)
     /// <exception cref="InvalidOperationException">The cost wasn't checked, and the player can't pay it.</exception>
     public List<Amount> Exchange(Player player, IEnumerable<Amount> cost, IEnumerable<Amount> rewards)
     {
-        if (Check(player, cost) is not ErrCodeSuccess and var err)
+        if (Check(player, cost).Fails(out var err))
             throw new InvalidOperationException($"An unchecked cost: {err}");
 
         var paid = Amount.Sum(cost);
@@ -156,8 +156,8 @@ sealed class AssetFeature(TableSet tables)
     /// <param name="content">The currencies that the goods hold.</param>
     public ErrCode TryBuy(Player player, List<Amount> price, List<Amount> goods, IEnumerable<Amount>? content = null)
     {
-        if (CheckRoom(player, goods) is not ErrCodeSuccess and var full) return full;
-        if (Check(player, price) is not ErrCodeSuccess and var shortage) return shortage;
+        if (CheckRoom(player, goods).Fails(out var full)) return full;
+        if (Check(player, price).Fails(out var shortage)) return shortage;
 
         var currencies = Amount.Sum(goods.Concat(content ?? []).Where(good => good.Typ == AssetType.Vm));
         if (TimesForSale(player, currencies) < 1) return ErrCodeAssetMaxGet;

@@ -11,8 +11,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     public void Create(Session session, CharacterCreateReq request)
     {
         var account = Authorized(request.accountID, request.accessToken);
-        var err = CheckCreate(account, request);
-        if (err != ErrCodeSuccess)
+        if (CheckCreate(account, request).Fails(out var err))
         {
             session.Send(new LoginAck { errCode = err });
             return;

@@ -9,8 +9,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     public void Use(Player player, UseItemReq request)
     {
-        var err = CheckUse(player, request.items);
-        if (err != ErrCodeSuccess)
+        if (CheckUse(player, request.items).Fails(out var err))
         {
             player.Send(new UseItemAck { errCode = err });
             return;
@@ -104,7 +103,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
     }
 
     ErrCode CheckExchange(Player player, List<Amount> cost, List<Amount> gain) =>
-        assets.Check(player, cost) is not ErrCodeSuccess and var shortage ? shortage : assets.CheckRoom(player, gain);
+        assets.Check(player, cost).Fails(out var shortage) ? shortage : assets.CheckRoom(player, gain);
 
     static bool IsKnownEffect(string typ) => IsStatus(typ) || typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp
         or AssetType.Recover or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard;

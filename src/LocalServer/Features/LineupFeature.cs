@@ -90,17 +90,18 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     /// <summary>Whether that line-up can leave the city now.</summary>
     public ErrCode CheckMarch(Player player, int index)
     {
-        if (CheckTroop(player, index) is not ErrCodeSuccess and var err) return err;
+        if (CheckTroop(player, index).Fails(out var err)) return err;
 
         var troop = player.Lineups.All[index];
         if (strength.HeroesOf(player, troop) is []) return ErrCodeCreateTroopNoHero;
-        return troop.SoldierCount == 0 ? ErrCodeCreateTroopNoSoldier : ErrCodeSuccess;
+        if (troop.SoldierCount == 0) return ErrCodeCreateTroopNoSoldier;
+        return ErrCodeSuccess;
     }
 
     [OpensWith("UnlockWorldBtn")]
     public LineupEditAck SetHeroes(Player player, LineupEditReq request)
     {
-        if (CheckHeroes(player, request.list) is not ErrCodeSuccess and var err) return err;
+        if (CheckHeroes(player, request.list).Fails(out var err)) return err;
 
         foreach (var wanted in request.list)
         {
@@ -132,7 +133,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
     {
         BarracksFeature.Settle(player);
-        if (CheckSoldiers(player, request) is not ErrCodeSuccess and var err) return new() { err = err, index = request.index };
+        if (CheckSoldiers(player, request).Fails(out var err)) return new() { err = err, index = request.index };
 
         var troop = player.Lineups.All[request.index];
         player.Lineups.Reserve += troop.SoldierCount - request.soldiers.Values.Sum();
@@ -184,7 +185,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     {
         if (player.Lineups.All.ElementAtOrDefault(index) is not { } troop) return ErrCodeLineupIndexErr;
         if (!IsOpen(player, index)) return ErrCodeLineupLocked;
-        return troop.IsAtHome ? ErrCodeSuccess : ErrCodeLineupNotInCity;
+        if (!troop.IsAtHome) return ErrCodeLineupNotInCity;
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckHeroes(Player player, List<BuildHeroInfo> edits)
@@ -193,34 +195,37 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             return ErrCodeLineupIndexErr;
 
         foreach (var edit in edits)
-            if (CheckHeroes(player, edit) is not ErrCodeSuccess and var err) return err;
+            if (CheckHeroes(player, edit).Fails(out var err)) return err;
 
         List<long> placed = [.. player.Lineups.All.SelectMany(HeroesAfterwards).Where(id => id != 0)];
         if (placed.Distinct().Count() < placed.Count) return ErrCodeLineupHeroOnLine;
-        return placed.Exists(id => placed.Contains(player.Heroes.Find(id)!.SymbiontMajor)) ? ErrCodeLineupSymbiontAlready : ErrCodeSuccess;
+        if (placed.Exists(id => placed.Contains(player.Heroes.Find(id)!.SymbiontMajor))) return ErrCodeLineupSymbiontAlready;
+        return ErrCodeSuccess;
 
         List<long> HeroesAfterwards(Troop troop, int index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds;
     }
 
     ErrCode CheckHeroes(Player player, BuildHeroInfo edit)
     {
-        if (CheckTroop(player, edit.index) is not ErrCodeSuccess and var err) return err;
+        if (CheckTroop(player, edit.index).Fails(out var err)) return err;
 
         var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
         if (edit.heroIDs.Count > Places || heroes.Count > OpenPlaces(player)) return ErrCodeHeroNumErr;
         if (heroes.Contains(null)) return ErrCodeHeroNotExist;
-        return heroes.DistinctBy(hero => tables.RowOf(hero!).MutexId).Count() < heroes.Count ? ErrCodeHeroSameMutexId : ErrCodeSuccess;
+        if (heroes.DistinctBy(hero => tables.RowOf(hero!).MutexId).Count() < heroes.Count) return ErrCodeHeroSameMutexId;
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckSoldiers(Player player, LineupEditSoldiersReq request)
     {
-        if (CheckTroop(player, request.index) is not ErrCodeSuccess and var err) return err;
+        if (CheckTroop(player, request.index).Fails(out var err)) return err;
 
         var troop = player.Lineups.All[request.index];
         var limits = strength.SoldierLimits(player, troop);
         if (request.soldiers.Values.Any(count => count < 0)) return ErrCodeSoldierParamError;
         if (request.soldiers.Any(kind => kind.Value > limits.GetValueOrDefault(kind.Key))) return ErrCodeLineupSoldierMax;
-        return request.soldiers.Values.Sum() > troop.SoldierCount + player.Lineups.Reserve ? ErrCodeLineupRedifNotEnough : ErrCodeSuccess;
+        if (request.soldiers.Values.Sum() > troop.SoldierCount + player.Lineups.Reserve) return ErrCodeLineupRedifNotEnough;
+        return ErrCodeSuccess;
     }
 
     void Fill(Player player, Troop troop)
@@ -326,7 +331,7 @@ sealed class Troop
     /// <summary>In milliseconds.</summary>
     public const long HealingTime = 3 * 60 * 1000;
 
-    /// <summary>So often the player hears how far they are.</summary>
+    /// <summary>How often the player hears how far the healing is.</summary>
     public const int HealingSteps = 12;
 
     /// <summary>They heal evenly.</summary>

@@ -10,7 +10,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     /// <summary>In milliseconds.</summary>
     const long HealingTold = 30_000;
 
-    /// <summary>Of those who fall in fights between people; all others are wounded.</summary>
+    /// <summary>The share of the fallen who die in fights between people; all others are wounded.</summary>
     public const double DeadShare = .2;
 
     /// <summary>Asked before a march; the id is that of the line-up.</summary>

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <summary>The player's own record: name, pictures and biography. Every avatar and frame of the tables is free to choose.</summary>
 sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, PeopleFeature people, CardFeature cards, FileFeature files)
 {
-    /// <summary>So many players must report a picture, and it is taken down.</summary>
+    /// <summary>How many players must report a picture until it is taken down.</summary>
     const int ReportsToRemove = 5;
 
     const int ShortestName = 3, LongestName = 16, LongestBiography = 300;
@@ -141,7 +141,8 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         // Names stand inside texts with tags and placeholders.
         if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter) || IsUnseen(letter))) return ErrCodeNameContainInvalidChar;
         if (new StringInfo(name).LengthInTextElements + name.Count(IsSyllable) < ShortestName) return ErrCodePlayerNameLenShort;
-        return name.EnumerateRunes().Count() > LongestName ? ErrCodePlayerNameLenLimit : ErrCodeSuccess;
+        if (name.EnumerateRunes().Count() > LongestName) return ErrCodePlayerNameLenLimit;
+        return ErrCodeSuccess;
     }
 
     /// <summary>From the first Japanese sign to the last Korean one, with all Chinese ones between. Two of them are a whole name.</summary>

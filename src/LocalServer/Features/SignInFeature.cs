@@ -14,7 +14,7 @@ sealed class SignInFeature(World world)
     const string ForAccount = "account", ForCharacter = "character", ForPassport = "passport";
     const int WrongCredentials = 5005;
 
-    /// <summary>Of a device's id, in letters. It is kept with the account.</summary>
+    /// <summary>The length of a device's id, in letters. It is kept with the account.</summary>
     const int LongestDevice = 400;
 
     /// <summary>For calls whose token is no good.</summary>

@@ -70,10 +70,11 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     ErrCode CheckSteps(Player player, List<CR8Tech> steps)
     {
         foreach (var row in steps)
-            if (CheckStep(player, row) is not ErrCodeSuccess and var refusal) return refusal;
+            if (CheckStep(player, row).Fails(out var refusal)) return refusal;
 
-        if (CheckQueue(player) is not ErrCodeSuccess and var err) return err;
-        return steps is [] || steps.Exists(row => row.TimeCost > 0) ? ErrCodeTechCannotUpgrade : ErrCodeSuccess;
+        if (CheckQueue(player).Fails(out var err)) return err;
+        if (steps is [] || steps.Exists(row => row.TimeCost > 0)) return ErrCodeTechCannotUpgrade;
+        return ErrCodeSuccess;
     }
 
     public void SpeedUp(Player player, ResearchCityTechAccuReq request)
@@ -175,7 +176,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     {
         int open = Enumerable.Range(1, Queues).Select(queue => $"Unlock_build_Queue{queue}")
             .Count(key => player.IsOpen(key) && HasVipLevel(player, key));
-        return player.Techs.Running.Count < open ? ErrCodeSuccess : ErrCodeTechResearchNumLimit;
+        if (player.Techs.Running.Count >= open) return ErrCodeTechResearchNumLimit;
+        return ErrCodeSuccess;
     }
 
     /// <summary>The value of such a key is the VIP level that it needs.</summary>
@@ -239,7 +241,7 @@ sealed record ResearchDone(int Type, int Level) : PlayerEvent;
 
 sealed class Techs
 {
-    /// <summary>Of those that have risen; all start at level 1.</summary>
+    /// <summary>The levels of those that have risen; all start at level 1.</summary>
     public Dictionary<int, int> Levels { get; } = [];
 
     /// <summary>The second in which each research ends, by type, in the order of their starts.</summary>

@@ -19,7 +19,7 @@ public sealed class XmppStream : IDisposable
     /// <summary>No program nests its elements so far, and whoever reads deeper ones runs out of stack.</summary>
     const int MostLevels = 32;
 
-    /// <summary>Of elements and attributes. The class library never forgets a name, so nobody may go on inventing them.</summary>
+    /// <summary>The names of elements and attributes. The class library never forgets one, so nobody may go on inventing them.</summary>
     const int MostNames = 1000;
 
     /// <summary>A peer that leaves so many elements unread has stopped reading.</summary>

@@ -23,7 +23,7 @@ public sealed class AnimatorController : Resource
 
     public IEnumerable<string> StateNames => States.Select(state => state.Name);
 
-    /// <summary>Of the values that its states ask for.</summary>
+    /// <summary>The names of the values that its states ask for.</summary>
     public IEnumerable<string> ValueNames => States.SelectMany(state => state.When).Select(condition => condition.Name).Distinct();
 
     /// <summary>The state that layer 0 begins in. Without one, and on other layers, it is the first that waits for nothing.</summary>

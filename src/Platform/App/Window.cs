@@ -18,7 +18,7 @@ static unsafe class Window
     const float SettleTime = .2f;
     const int UsualRate = 60, HurriedRate = 500, UnwatchedRate = 30;
 
-    /// <summary>So long after the player has turned to another window he may still be watching this one.</summary>
+    /// <summary>How long a player who has turned to another window may still be watching this one.</summary>
     const float WatchedSeconds = 60;
 
     /// <summary>Where earlier versions kept what <see cref="PlaceFile"/> says.</summary>
@@ -35,7 +35,7 @@ static unsafe class Window
 
     static long lastFrame, lastShown, lastFocus;
 
-    /// <summary>Of the display, for each frame.</summary>
+    /// <summary>How many pictures the display shows in each frame.</summary>
     static int pictures = 1;
 
     static bool fixedScreen;

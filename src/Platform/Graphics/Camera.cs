@@ -21,7 +21,7 @@ public sealed class Camera : Component
     public float Far { get; set; } = 1000;
     public bool Orthographic { get; set; }
 
-    /// <summary>Of what an orthographic camera sees, in units of the world.</summary>
+    /// <summary>Half the height that an orthographic camera sees, in units of the world.</summary>
     public float HalfHeight { get; set; } = 5;
 
     /// <summary>Width by height. It follows the target until it is set, and again after it is set to 0.</summary>

@@ -8,7 +8,7 @@ namespace Platform;
 /// </summary>
 public sealed class Video : Texture
 {
-    /// <summary>Of a file from the web.</summary>
+    /// <summary>The largest file that is taken from the web.</summary>
     const int MostBytes = 8 << 20;
 
     /// <summary>In seconds, for a frame that doesn't say how long it lasts.</summary>

@@ -15,7 +15,7 @@ public sealed class PointerData
     public bool Dragging { get; set; }
     public int Finger { get; set; }
 
-    /// <summary>Of the canvas that was pressed; null for an overlay.</summary>
+    /// <summary>The camera of the canvas that was pressed; null for an overlay.</summary>
     public Camera? Camera { get; set; }
 
     /// <summary>The object that took the press.</summary>

@@ -12,7 +12,7 @@ static class Pointing
     /// <summary>What covers so much of the screen isn't a thing, but what lies behind one.</summary>
     const float ShareOfBackdrop = .6f;
 
-    /// <summary>Of a thing in the world. They go back into a store with its model, and must not come out of it lit.</summary>
+    /// <summary>The pictures of a thing in the world. They go back into a store with its model, and must not come out of it lit.</summary>
     static readonly List<SpriteRenderer> litPictures = [];
 
     static SceneObject? pointedAt;

@@ -33,7 +33,7 @@ public sealed partial class SceneObject : EngineObject
     public string Name { get; set; }
     public string Tag { get; set; } = "Untagged";
 
-    /// <summary>Of this object only.</summary>
+    /// <summary>The layer of this object only, not of what it holds.</summary>
     public int Layer { get; set; }
 
     /// <summary>The own flag. OnEnable or OnDisable of the subtree run inside the assignment.</summary>
@@ -85,7 +85,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Not to be held while the tree may change.</summary>
     internal ReadOnlySpan<SceneObject> ChildSpan => CollectionsMarshal.AsSpan(children);
 
-    /// <summary>Of a root: the scene that it came with, if any.</summary>
+    /// <summary>The scene with which a root came, if any.</summary>
     internal string? Scene { get; set; }
     internal bool IsKept { get; private set; }
 

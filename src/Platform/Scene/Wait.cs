@@ -11,7 +11,7 @@ public abstract class Wait
     /// <summary>After drawing.</summary>
     public static Wait EndOfFrame { get; } = new Condition(() => false);
 
-    /// <summary>Of game time; may be kept and shared.</summary>
+    /// <summary>Waits for game time. The object may be kept and shared.</summary>
     public static Wait Seconds(float seconds) => new Timed(seconds, real: false);
 
     public static Wait RealSeconds(float seconds) => new Timed(seconds, real: true);

@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>Shows a template without any code of the game, filled from the file beside it that ends in .sample.xml.</summary>
 public static class Sample
 {
-    /// <summary>Of a thirtieth of a second each: by then effects are under way, and none is over.</summary>
+    /// <summary>Thirtieths of a second: by then effects are under way, and none is over.</summary>
     public const int FramesToSettle = 10;
 
     const string Ending = ".sample.xml";

@@ -2,7 +2,7 @@ namespace Platform;
 
 public partial class InputField
 {
-    /// <summary>Of a picture among the letters, in font sizes.</summary>
+    /// <summary>The width of a picture among the letters, in font sizes.</summary>
     internal const float PictureWidth = 1.3f;
 
     const float DoubleClickTime = .35f, BlinkTime = .53f, CaretWidth = 3, FarAway = 1e5f;

@@ -53,10 +53,10 @@ public sealed class Canvas : Component, IDrawable
     internal bool IsRoot => ReferenceEquals(Root, this);
     internal bool SortsItself => OverrideSorting || IsRoot;
 
-    /// <summary>Of a root: pixels of the screen for one of its units.</summary>
+    /// <summary>How many pixels of the screen one unit of this root takes.</summary>
     internal float PixelScale { get; private set; } = 1;
 
-    /// <summary>Of a root that stands alone in the middle of a wider screen: the pixels that it covers.</summary>
+    /// <summary>The pixels that a root covers when it stands alone in the middle of a wider screen.</summary>
     internal Rect? Column { get; private set; }
 
     internal CanvasBatches Batches => field ??= new();
@@ -115,7 +115,7 @@ public sealed class Canvas : Component, IDrawable
 
     internal static void Redraw(Component changed) => (changed.SceneObject?.Transform as RectTransform)?.Redraw();
 
-    /// <summary>Of a root: brings the vertices up to date, its own and those of the canvases in it.</summary>
+    /// <summary>Brings the vertices of a root up to date, its own and those of the canvases in it.</summary>
     internal void Rebuild()
     {
         if (!RectTransform.NeedsRedraw) return;

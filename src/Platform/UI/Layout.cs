@@ -80,7 +80,7 @@ static class Layout
     public static RectTransform? InContent(SceneObject child) =>
         child is { Active: true, Transform: RectTransform { Pinned: false } node } ? node : null;
 
-    /// <summary>Of picture, text or children, whichever is larger. A frame with borders takes the size of what it holds.</summary>
+    /// <summary>The size of picture, text or children, whichever is larger. A frame with borders takes the size of what it holds.</summary>
     public static float MeasureContent(RectTransform node, int axis, float width)
     {
         var padding = PadOf(node).Total;

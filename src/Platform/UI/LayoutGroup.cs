@@ -17,7 +17,7 @@ public class LayoutGroup : Component
     /// </summary>
     public TextAlign? Align { get; set => Change(ref field, value); }
 
-    /// <summary>Of a grid; 0 = as many as fit.</summary>
+    /// <summary>The columns of a grid; 0 for as many as fit.</summary>
     public int Columns { get; set => Change(ref field, value); }
 
     /// <summary>The share of the free room that comes before the children, from the left and from the top.</summary>

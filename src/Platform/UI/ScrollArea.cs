@@ -37,7 +37,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>Off: touches pass through.</summary>
     public bool Touchable { get; set; } = true;
 
-    /// <summary>Of the content, in units a second.</summary>
+    /// <summary>How fast the content moves, in units a second.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>(0, 1) = top left. Setting it lays out first, so that the end is that of the newest row.</summary>

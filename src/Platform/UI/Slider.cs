@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>A value between two ends that follows the pointer, and the arrow keys under it. Not touchable, it is a progress bar.</summary>
 public class Slider : DragControl, IScrollHandler
 {
-    /// <summary>Of the whole way, for a key.</summary>
+    /// <summary>The share of the whole way that a key moves it.</summary>
     const float KeyStep = .05f;
 
     float current, grip;

@@ -11,7 +11,7 @@ public partial class R8Quest
 
 public partial class ChapterQuestInfo
 {
-    /// <summary>Of the chapter's reward. The client's own note: decoding leaves it.</summary>
+    /// <summary>The state of the chapter's reward. The client's own note: decoding leaves it.</summary>
     public QuestState CurState { get; set; }
 
     public bool CanRewardChapter => CurState != QuestStateReward

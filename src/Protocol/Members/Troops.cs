@@ -102,7 +102,7 @@ public partial class Rally
     public int LeaderAvatarCfgId => Leader?.avatarCfgID ?? 0;
     public long BeginTime => rallyBeginTS;
 
-    /// <summary>Of the current state.</summary>
+    /// <summary>When the current state ends.</summary>
     public long EndTime => rallyStateEndTS;
 
     public Vector3 RallyPosition => rallyCoord.WorldPosition;

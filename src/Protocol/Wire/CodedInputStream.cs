@@ -137,7 +137,7 @@ public sealed partial class CodedInputStream : IDisposable
     public uint ReadRawLittleEndian32() => BinaryPrimitives.ReadUInt32LittleEndian(Take(sizeof(uint)));
     public ulong ReadRawLittleEndian64() => BinaryPrimitives.ReadUInt64LittleEndian(Take(sizeof(ulong)));
 
-    /// <summary>Of a longer varint, such as a negative number's, the low 32 bits.</summary>
+    /// <summary>Gives the low 32 bits of a longer varint, such as a negative number's.</summary>
     public uint ReadRawVarint32() => (uint)ReadRawVarint64();
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -24,7 +24,7 @@ public static class StatusType
     public const string Power = "power";
     public const string Buff = "buff";
 
-    /// <summary>So many seconds less until a line-up is at full power.</summary>
+    /// <summary>How many seconds less it takes until a line-up is at full power.</summary>
     public const string Healing = "heal";
 
     /// <summary>A row of <see cref="CR8Sence"/>, lent for so many days.</summary>

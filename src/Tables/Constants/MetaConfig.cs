@@ -18,7 +18,6 @@ public static partial class MetaConfig
     public static readonly float MaxCoin_LevelFail_Ratio = 2500;
     public static readonly float MaxEXP_LevelFail_Base = 120000;
     public static readonly float MaxEXP_LevelFail_Ratio = 1480;
-    /// <summary>So many fights for stages may follow each other by themselves in a day.</summary>
     public const int AutoFightsPerDay = 20;
     public static readonly int[] Unlock_Leve_Next_Fte = [10, 20, 30];
     public static readonly int[] Level_Recruit_Fte = [5, 13, 18, 23];

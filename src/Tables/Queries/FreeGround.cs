@@ -10,7 +10,7 @@ public sealed class FreeGround
 {
     public const string Path = "Assets/Res/map/main/FreeGround.bytes";
 
-    /// <summary>So many units around its middle a city needs.</summary>
+    /// <summary>The ground that a city needs around its middle, in units.</summary>
     public const float CityRadius = 3;
 
     /// <summary>

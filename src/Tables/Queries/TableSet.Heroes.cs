@@ -96,7 +96,7 @@ public sealed partial class TableSet
 public readonly record struct HeroFigures(
     long Attack, long Defense, long Health, long SoldierLimit, long PowerOfLevel, long PowerOfStars, long PowerOfPieces)
 {
-    /// <summary>Of the hero alone, as he stands on the board.</summary>
+    /// <summary>The power of the hero alone, as he stands on the board.</summary>
     public long Power => PowerOfLevel + PowerOfStars + PowerOfPieces;
 }
 

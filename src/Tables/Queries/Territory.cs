@@ -5,7 +5,7 @@ namespace Cfg.H;
 /// </summary>
 public readonly record struct LandCell(int X, int Z)
 {
-    /// <summary>Of each side, in units of the world.</summary>
+    /// <summary>The length of each side, in units of the world.</summary>
     public const int Size = 15;
 
     public static LandCell At(Vector3 place) => new((int)MathF.Floor(place.X / Size), (int)MathF.Floor(place.Z / Size));

@@ -3,7 +3,7 @@ namespace Skeln.Map.Nav;
 /// <summary>Leads a way round the cities that it would cross. Lengths are units.</summary>
 public static class CityBends
 {
-    /// <summary>So many pieces make an arc.</summary>
+    /// <summary>The number of pieces that make an arc.</summary>
     const int ArcSteps = 5;
 
     /// <param name="way">Cities at its ends are where somebody comes from or goes to.</param>

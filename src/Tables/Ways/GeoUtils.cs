@@ -69,7 +69,7 @@ public static class GeoUtils
         return count > 0 && (leftTurns == 0 || leftTurns == count);
     }
 
-    /// <summary>So many places on the circle through the start, spread over that angle. None for fewer than two.</summary>
+    /// <summary>Spreads n places on the circle through the start over that angle. None for fewer than two.</summary>
     public static Coord[] GetCoordsAround(Coord start, Coord center, int n, double angle) =>
         n < 2 ? [] : [start, .. Enumerable.Range(1, n - 1).Select(i => center + (start - center).Rotate(angle * i / (n - 1)))];
 

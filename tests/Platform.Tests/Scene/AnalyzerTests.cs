@@ -1,8 +1,10 @@
+using System.Collections.Immutable;
 using Generators;
 using Generators.Analyzers;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
 using Microsoft.CodeAnalysis.Diagnostics;
+using Microsoft.CodeAnalysis.Text;
 
 namespace Platform.Tests;
 
@@ -97,16 +99,21 @@ public sealed class AnalyzerTests
     }
 
     [Fact]
-    public async Task An_editor_marks_the_members_that_stay_without_a_caller()
+    public async Task An_editor_marks_what_stays_though_nobody_uses_it()
     {
-        string[] found = await Check("""
+        var found = await Diagnose("""
             namespace Common;
             public enum TEventType { Move }
-            interface IMover { void Walk(); }
-            class C : IMover { public void Walk() { } public void Run() => Jump(); void Jump() { } public int Speed => 0; }
-            """, DiagnosticSeverity.Info);
+            interface IMover { void Walk(TEventType type); }
+            class Mover : IMover { public void Walk(TEventType type) { } public void Run() => Jump(); void Jump() { } public int Speed => 0; }
+            class Road { Mover First() => null; Road Next() => new Road { }.Next(); string Name => $"{First()}"; }
+            static class Helpers { public static string Shout(this string words) => words; }
+            class Dweller;
+            """, template: "<window><Dweller/></window>");
 
-        Assert.Equal(2, found.Count(id => id == "GAME006"));
+        Assert.Equal(
+            ["Name", "Road", "Run", "Shout", "Speed"],
+            found.Where(one => one.Id == "GAME006").Select(one => $"{one.Location.SourceTree!.GetText().GetSubText(one.Location.SourceSpan)}").Order());
     }
 
     [Theory]
@@ -124,14 +131,24 @@ public sealed class AnalyzerTests
         Assert.Equal(refused ? ["GAME005"] : [], result.Diagnostics.Select(one => one.Id));
     }
 
-    static async Task<string[]> Check(string code, DiagnosticSeverity least = DiagnosticSeverity.Warning)
+    static async Task<string[]> Check(string code) =>
+        [.. (await Diagnose(code)).Where(one => one.Severity >= DiagnosticSeverity.Warning && !one.IsSuppressed).Select(one => one.Id)];
+
+    static Task<ImmutableArray<Diagnostic>> Diagnose(string code, string template = "")
     {
         var options = new CSharpCompilationOptions(
             OutputKind.DynamicallyLinkedLibrary, nullableContextOptions: NullableContextOptions.Enable);
         var compilation = CSharpCompilation.Create("Sample", [CSharpSyntaxTree.ParseText($"using Platform; {code}")], references, options);
-        var found = await compilation
-            .WithAnalyzers([new DestroyedObjectAnalyzer(), new EventAnalyzer(), new BoundFieldSuppressor(), new EstablishedNameAnalyzer()])
+        return compilation
+            .WithAnalyzers(
+                [new DestroyedObjectAnalyzer(), new EventAnalyzer(), new BoundFieldSuppressor(), new EstablishedNameAnalyzer()],
+                new AnalyzerOptions([new Template(template)]))
             .GetAllDiagnosticsAsync();
-        return [.. found.Where(one => one.Severity >= least && !one.IsSuppressed).Select(one => one.Id)];
+    }
+
+    sealed class Template(string text) : AdditionalText
+    {
+        public override string Path => "Window.xml";
+        public override SourceText GetText(CancellationToken cancellationToken = default) => SourceText.From(text);
     }
 }

@@ -497,7 +497,10 @@ public sealed class JoiningTests
         PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = 2 });
         game.WaitFor<UIAlliancePromotion>();
         game.Click("Root/BG/Promote/Switch");
-        game.Type("Root/BG/Promote/Input", "900000000000");
+        game.Type("Root/BG/Promote/Input", "900000000000\n");
+
+        // It stands there shortened, and who only clicks on it leaves it as it is.
+        game.Click("Root/BG/Promote/Input");
         game.Click("Root/BG/Btn/Button");
         game.Within(5, () => !PopupManager.I.IsOnTop<UIAlliancePromotion>());
         game.Seconds(1);

@@ -56,6 +56,15 @@ public sealed class SharingTests
         game.Seconds(1);
         Assert.True(WndMgr.IsUIShow<UIChat>());
         Tour.Add("alliance-after-shop");
+
+        // Whoever has gone on before the answer comes also sees what he got.
+        PopupManager.I.ShowLayer<UIAllianceGift>();
+        game.WaitFor<UIAllianceGift>();
+        game.Click("Root/Tab/tabs/tab2");
+        game.Script.Delay<ReceiveGiftAck>(1.5f);
+        game.Click("ScrollViewLong/Content/Item(Clone)/Button");
+        game.Back();
+        game.WaitFor<UIGetRewardList>();
     });
 
     [Fact]

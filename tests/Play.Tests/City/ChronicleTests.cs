@@ -25,6 +25,25 @@ public sealed class ChronicleTests
         Assert.Equal($"{TableSet.Current.Get<CNpcTroopPower>(guard).BeginNum}", game.Text("info/title/fight"));
     }, window: true);
 
+    [Fact]
+    public void Who_asks_twice_for_a_late_ranking_closes_it_once() => Play.AtStage(34, game =>
+    {
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        game.Click("BuildingTouch_9");
+        game.WaitFor<UIMainWorldSituationPopup>();
+        game.Script.Delay<GetServerHistoryRankAck>(1.5f, times: 2);
+        game.Click("Ranking");
+        game.Seconds(.5f);
+        game.Click("Ranking");
+        game.Seconds(3);
+
+        game.Back();
+        game.Seconds(1);
+
+        Assert.False(PopupManager.I.IsOnTop<UIMainWorldSituationRank>());
+    });
+
     /// <summary>Some heroes are had at a nest, and the hero's page leads there.</summary>
     [Fact]
     public void The_way_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>

@@ -156,6 +156,22 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void Who_presses_again_before_the_dragon_has_learnt_buys_no_second_level_unseen() => Play.AtStage(28, game =>
+    {
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Give(Food, 100_000);
+        int before = DragonData.I.TechLevel(1);
+        game.Script.Delay<DragonUpgradeAck>(1.5f);
+        game.Click("btn_upgrade");
+        game.Seconds(.5f);
+
+        game.Click("btn_upgrade");
+        game.Seconds(2);
+
+        Assert.Equal(before + 1, DragonData.I.TechLevel(1));
+    });
+
+    [Fact]
     public void What_the_dragon_learnt_as_the_connection_broke_is_known_with_the_new_one() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");

@@ -149,6 +149,23 @@ public sealed class ResearchTests
     });
 
     [Fact]
+    public void Who_has_just_enough_gold_and_presses_again_isnt_asked_for_more() => Play.AtStage(12, game =>
+    {
+        const string research = "tc/Normal/button2";
+        game.Feature<AssetFeature>().Set(game.Player, Amount.Gold(330));
+        game.OpenTree();
+        game.OpenTech(WeaponDrill);
+        game.Script.Delay<ResearchCityTechAck>(1.5f);
+        game.Click(research);
+        game.Seconds(.5f);
+
+        game.Click(research);
+        game.Seconds(.5f);
+
+        Assert.False(PopupManager.I.IsOnTop<UIMainResourceSupplyPop>());
+    });
+
+    [Fact]
     public void Diamonds_finish_a_research_after_a_question() => Play.AtStage(12, game =>
     {
         StartBothDrills(game);

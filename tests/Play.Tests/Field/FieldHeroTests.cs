@@ -41,9 +41,16 @@ public sealed class FieldHeroTests
     {
         game.EnterField();
         var hero = LineUpGameData.I.HeroesInField().First();
+        game.Recorder.Clear();
+        game.Script.Delay<ReleaseHeroSkillAck>(1.5f);
         game.Click(SkillButton);
         Assert.Equal(LocalizationMgr.Get("Field_skill_nobody"), game.Toast);
+
+        // Who clicks again before the answer isn't refused.
+        game.Seconds(.7f);
+        game.Click(SkillButton);
         game.Within(5, () => hero.InSkillCD);
+        Assert.Single(game.Recorder.All<ReleaseHeroSkillReq>());
     });
 
     /// <summary>The server then tells again how long each skill still needs.</summary>

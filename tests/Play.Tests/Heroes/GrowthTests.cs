@@ -135,6 +135,19 @@ public sealed class GrowthTests
         Assert.False(game.IsShown("Root/UpStarButton"));
     });
 
+    [Fact]
+    public void Whoever_presses_Escape_while_a_star_is_on_its_way_still_sees_it() => WithHero(13, Ferrywoman, (game, hero) =>
+    {
+        AskForStar(game, hero, Add(game, Ferrywoman));
+        game.Script.Delay<HeroStepsUpgradeAck>(1.5f);
+        game.Click("Root/UpStarButton");
+
+        game.Back();
+        game.Back();
+
+        game.Within(3, () => game.IsShown("Content/LevelLimit"));
+    });
+
     /// <summary>The question would name the former hero, and use up those whom the player has taken back.</summary>
     [Fact]
     public void Who_has_taken_his_choice_back_before_the_preview_comes_is_asked_nothing() => WithHero(13, Ferrywoman, (game, hero) =>
@@ -454,13 +467,13 @@ public sealed class GrowthTests
 
         game.Seconds(2);
         game.Script.Delay<HeroAltarBuySlotAck>(3);
-        for (int press = 0; press < 2; press++)
-        {
-            game.Click("Next/BG");
-            game.Seconds(.5f);
-            game.Click(agree);
-            game.Seconds(.5f);
-        }
+        game.Click("Next/BG");
+        game.Seconds(.5f);
+        game.Click(agree);
+        game.Seconds(.5f);
+        game.Click("Next/BG");
+        game.Seconds(.5f);
+        Assert.False(game.IsShown(agree)); // It would buy the place after that.
         Assert.Equal(before + 2, places.Count);
     }, window: true);
 

@@ -196,6 +196,28 @@ public sealed class TavernTests
         }
     });
 
+    [Fact]
+    public void A_chosen_hero_who_comes_late_is_asked_for_once_and_greets_whoever_has_left_the_chest() => Play.AtStage(12, game =>
+    {
+        const string claim = "Card(Clone)/button", agree = "ButtonGroup/BtnGoldM1";
+        game.Player.HeroDraws.Luck = 2 * TableSet.Current.LuckyChestPrice;
+        OpenWithTickets(game, 0);
+        game.Click("HideRoot/GoldBox");
+        game.WaitFor<UIHero_Lucky_Chest>();
+        game.Seconds(.5f);
+
+        game.Script.Delay<HeroLotteryChooseAck>(2);
+        game.Click(game.All(claim)[0]);
+        game.Click(agree);
+        game.Seconds(.5f);
+        game.Click(game.All(claim)[0]);
+        game.Seconds(.5f);
+        Assert.False(game.IsShown(agree));
+
+        game.Back();
+        game.WaitFor<UIGetRewardList>();
+    });
+
     static void OpenWithTickets(PlayDriver game, int count)
     {
         game.Grant([Amount.Item(CfgConst.AdvancedTicketId, count)]);

@@ -119,6 +119,14 @@ public sealed class LineupTests
         game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != before[0]);
         Assert.Equal(before.Skip(1), LineUps.GetLineUpDataByIndex(0)!.heroes.Skip(1).Select(member => member.heroID));
 
+        // So does it for the next one.
+        long leader = LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID;
+        game.Seconds(1);
+        game.Click("Content/Hero0");
+        game.Click("SelectedItem/UseBtn");
+        game.Click("SelectHeroPage/Slot");
+        game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != leader);
+
         // An empty one is taken at once, even if the player looks elsewhere meanwhile.
         game.Click("Tabs/tab3");
         game.Seconds(.3f);

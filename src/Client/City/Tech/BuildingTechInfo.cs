@@ -17,7 +17,7 @@ public sealed class BuildingTechInfo
     /// <summary>0 until the server has said.</summary>
     public int CurLevel { get; set; }
 
-    /// <summary>Of the running research, in milliseconds of server time; 0 when there is none.</summary>
+    /// <summary>When the running research ends, in milliseconds of server time; 0 when there is none.</summary>
     public long EndStamp { get; set; }
 
     /// <summary>The castle level that opens the technology's seat.</summary>

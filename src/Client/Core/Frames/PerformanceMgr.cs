@@ -16,7 +16,7 @@ public sealed class PerformanceMgr : Component
     public static float targetFrameTime => 1000f / instance.targetFrameRate;
     public static float frameTimeBudget => targetFrameTime * instance.frameTimeBudgetRatio;
 
-    /// <summary>Of the machine's own clock.</summary>
+    /// <summary>The time of the machine's own clock, in milliseconds.</summary>
     public static int realtimeTickTime => Environment.TickCount;
     public static float realtimeFrameTime => (float)Stopwatch.GetElapsedTime(tickTime).TotalMilliseconds;
 

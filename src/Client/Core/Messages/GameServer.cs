@@ -15,7 +15,7 @@ public static class GameServer
 
     public static bool IsConnected => netConnector?.IsConnected == true;
 
-    /// <summary>Of the last attempt.</summary>
+    /// <summary>The address of the last attempt.</summary>
     public static string SocketAddress => $"{address}:{port}";
 
     public static void Init()

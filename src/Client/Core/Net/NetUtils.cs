@@ -48,7 +48,7 @@ public static class NetUtils
 
     public static string GetMd5(string str) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(str)));
 
-    /// <summary>Of a name's addresses the first of version 6, else the last.</summary>
+    /// <summary>The first of a name's addresses of version 6, else the last of all.</summary>
     public static IPAddress? ParseIpAddressV6(string address)
     {
         var found = NetHelper.Resolve(address);

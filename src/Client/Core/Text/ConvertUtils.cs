@@ -18,7 +18,7 @@ public static class ConvertUtils
     public static char GetCharFromString(string? str) => Parse<char>(str);
     public static int GetIntFromChar(char digit) => char.IsAsciiDigit(digit) ? digit - '0' : 0;
 
-    /// <summary>Of a list with commas; pieces that are no numbers are left out.</summary>
+    /// <summary>Reads a list with commas; pieces that are no numbers are left out.</summary>
     public static List<int> GetIntsFromString(string? str)
     {
         List<int> numbers = [];

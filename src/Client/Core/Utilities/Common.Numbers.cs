@@ -42,7 +42,7 @@ public static partial class Common
     public static void Bit4UInt(uint first, uint second, uint third, uint fourth, out uint v) =>
         v = first << 24 | (second & 0xFF) << 16 | (third & 0xFF) << 8 | fourth & 0xFF;
 
-    /// <summary>Of 0xRRGGBBAA.</summary>
+    /// <summary>Reads 0xRRGGBBAA.</summary>
     public static Color ConverHex2RGBA(uint hex)
     {
         UInt4Bit(hex, out uint red, out uint green, out uint blue, out uint alpha);

@@ -57,7 +57,7 @@ public static partial class Common
         if (recursive) LayerHelper.SetLayer(obj, obj.Layer);
     }
 
-    /// <summary>Of the object and all below it, active or not.</summary>
+    /// <summary>Sets the layer of the object and all below it, active or not.</summary>
     public static void TraverseSetLayer(SceneObject obj, int layer)
     {
         obj.Layer = layer;

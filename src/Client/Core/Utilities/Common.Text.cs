@@ -36,7 +36,7 @@ public static partial class Common
     public static string ConcatStringStringMap(IReadOnlyDictionary<string, string> desc, char sep, char kvSep) =>
         string.Join(sep, desc.Select(pair => $"{pair.Key}{kvSep}{pair.Value}"));
 
-    /// <summary>Of up to three little-endian floats; missing ones are 0. Text that isn't Base64 is logged and gives zero.</summary>
+    /// <summary>Reads up to three little-endian floats; missing ones are 0. Text that isn't Base64 is logged and gives zero.</summary>
     /// <exception cref="ArgumentException">It holds more than three.</exception>
     public static Vector3 DecodeVec3Base64(string arg)
     {

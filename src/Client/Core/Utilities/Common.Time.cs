@@ -15,7 +15,7 @@ public static partial class Common
     /// <summary>Now, in whole seconds.</summary>
     public static string GetTimeStamp() => Convert.ToInt64((Clock.UtcNow - UTC_1970).TotalSeconds).ToString();
 
-    /// <summary>Of the date as it reads, whatever its zone.</summary>
+    /// <summary>The stamp of the date as it reads, whatever its zone.</summary>
     public static long GetTimeStamp(DateTime date) => Convert.ToInt64((date - UTC_1970).TotalMilliseconds);
 
     /// <summary>In local time.</summary>

@@ -9,7 +9,7 @@ public static class LayerHelper
     /// <summary>-1 when there is no such layer.</summary>
     public static int NameToLayer(string name) => Layers.Number(name);
 
-    /// <summary>Of the object and all below it, as far as they are active in the scene.</summary>
+    /// <summary>Sets the layer of the object and all below it, as far as they are active in the scene.</summary>
     public static void SetLayer(SceneObject go, int layer)
     {
         if (!go.IsActiveInScene) return;

@@ -62,7 +62,8 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
 
-    public void SendArenaGetScoreRewardReq(int index) => MessageMgr.SendOnce(new ArenaGetScoreRewardReq { index = index });
+    public void SendArenaGetScoreRewardReq(int index, Action<ArenaGetScoreRewardAck> onAnswer) =>
+        MessageMgr.SendOnce(new ArenaGetScoreRewardReq { index = index }, onAnswer);
 
     public void ArenaShopBuyItemReq(int cfgId, int count) => MessageMgr.Send(new ArenaShopBuyReq { cfgID = cfgId, num = (uint)count });
 

@@ -2,7 +2,7 @@ namespace Logic;
 
 public enum GameCurrencyEnum { CURRENCY_GOLD, CURRENCY_DIAMOND }
 
-/// <summary>So much of a resource, to be shown.</summary>
+/// <summary>An amount of a resource, to be shown.</summary>
 public class RssData() : CountedAsset
 {
     public RssData(int configId, long count) : this() => (ConfigID, Count) = (configId, count);
@@ -20,7 +20,7 @@ public class RssData() : CountedAsset
         list?.Sort((a, b) => (a.Cfg?.DisplayOrder, a.Cfg?.Id).CompareTo((b.Cfg?.DisplayOrder, b.Cfg?.Id)));
 }
 
-/// <summary>So much of a currency, to be shown.</summary>
+/// <summary>An amount of a currency, to be shown.</summary>
 public class VMData() : CountedAsset
 {
     public string typ = global::Cfg.AssetType.Vm;
@@ -52,7 +52,7 @@ public class VMData() : CountedAsset
     public static void SortItemDataList(List<RssData>? list) => RssData.SortItemDataList(list);
 }
 
-/// <summary>So many soldiers of a kind whose row must exist. It starts with at least one.</summary>
+/// <summary>A number of soldiers of a kind whose row must exist. It starts with at least one.</summary>
 public sealed class SoldierData(long count, int configID)
 {
     readonly CSoldier cfg = TableSet.Current.Get<CSoldier>(configID);
@@ -86,7 +86,7 @@ public sealed class BagItemData(int cfgId, int count, long lastTime, long id)
     /// <summary>The purchases made.</summary>
     public int Count { get; set; } = count;
 
-    /// <summary>Of the last purchase, in milliseconds of server time.</summary>
+    /// <summary>When the last purchase was made, in milliseconds of server time.</summary>
     public long LastTime { get; set; } = lastTime;
 
     public bool GetIsCoolShop(long timeInterval) => GameTime.Time - LastTime < timeInterval;

@@ -2,7 +2,7 @@ using static Config.ConfigItemClass;
 
 namespace Logic;
 
-/// <summary>So many of one item. The bag's own records are shared; windows make others for what they show.</summary>
+/// <summary>A number of one item. The bag's own records are shared; windows make others for what they show.</summary>
 public class ItemData() : CountedAsset
 {
     const string AssetPackClass = "item_new_asset";

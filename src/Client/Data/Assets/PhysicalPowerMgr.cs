@@ -31,7 +31,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
 
     public int getBuyNum() => buyNum;
 
-    /// <summary>Of the next purchase. After the last one its price stays.</summary>
+    /// <summary>The price of the next purchase. After the last one it stays.</summary>
     public int GetPrice() => price;
 
     public bool CanBuyPhysicalPower() => buyNum < DataCount;

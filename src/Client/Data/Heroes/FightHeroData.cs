@@ -91,10 +91,10 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
 /// <summary>A hero's place in the merge field.</summary>
 public sealed class TestHeroData
 {
-    /// <summary>Of the row.</summary>
+    /// <summary>The id of the row.</summary>
     public int heroId;
 
-    /// <summary>Of the owned hero; 0 for a guest.</summary>
+    /// <summary>The id of the owned hero; 0 for a guest.</summary>
     public long heroServerId;
 
     public Vector3 bornPos;

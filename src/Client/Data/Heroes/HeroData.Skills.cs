@@ -18,7 +18,7 @@ public sealed partial class HeroData
         }
     }
 
-    /// <summary>Of the active skill.</summary>
+    /// <summary>The id of the active skill.</summary>
     public int SkillId => HeroCfg?.ActiveSkill ?? 0;
 
     public int SkillLevel => CH<CR8HeroLv>.I(Level)?.SkillLevel is [var level, ..] ? level : 1;

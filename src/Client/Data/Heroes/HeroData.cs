@@ -40,7 +40,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>In the player's language.</summary>
     public string Name => LocalizationMgr.Get(HeroCfg?.Name ?? "");
 
-    /// <summary>Of the older growth screens; 0 for a hero that the server sent. See <see cref="StarLv"/>.</summary>
+    /// <summary>The stars on the older growth screens; 0 for a hero that the server sent. See <see cref="StarLv"/>.</summary>
     public int Star { get; set; }
 
     public int StarStep { get; set; }

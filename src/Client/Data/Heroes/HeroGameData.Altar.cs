@@ -111,7 +111,7 @@ public sealed partial class HeroGameData
 
     public struct alterData()
     {
-        /// <summary>So many of the strongest heroes give the altar its level.</summary>
+        /// <summary>How many of the strongest heroes give the altar its level.</summary>
         public const int Leaders = 5;
 
         /// <summary>The altar is unsealed and has its further slots.</summary>

@@ -45,7 +45,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
         MessageMgr.Send(new CampTiesInfoReq());
     }
 
-    public void RequestCampTiesUnlock() => MessageMgr.Send(new CampTiesUnlockReq());
+    public void RequestCampTiesUnlock() => MessageMgr.SendOnce(new CampTiesUnlockReq());
 
     public void RequestClaimTiesReward() => MessageMgr.SendOnce(new CampTiesClaimReq());
 

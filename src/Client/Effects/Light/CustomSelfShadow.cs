@@ -9,7 +9,7 @@ public class CustomSelfShadow : Component
     static readonly ShaderKey depthVPBias = "_depthVPBias", shadowMap = "_shadowMap", lightShadowMapbias = "_lightShadowMapbias";
     static readonly ShaderKey shadowIntensity = "_ShadowIntensity", shadowMapSize = "_shadowMapSize";
 
-    /// <summary>Of the shadow map's sides, in pixels.</summary>
+    /// <summary>The length of the shadow map's sides, in pixels.</summary>
     public int LightMapResolution = 256;
 
     /// <summary>A surface so little behind the lit one is lit too, as a share of the light's reach.</summary>

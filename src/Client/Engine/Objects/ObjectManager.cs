@@ -38,7 +38,7 @@ public sealed class ObjectManager : Singleton<ObjectManager>
         lock (objectMap) return getObjectCollection(type).GetValueOrDefault(id);
     }
 
-    /// <summary>Of several with this id, the one whose type was used first.</summary>
+    /// <summary>The object with this id; of several the one whose type was used first.</summary>
     public BaseObject? getObject(ulong id)
     {
         lock (objectMap) return objectMap.Values.Select(objects => objects.GetValueOrDefault(id)).FirstOrDefault(obj => obj != null);

@@ -34,7 +34,7 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     /// <summary>A guest that an offer has brought: its fall pays in another way.</summary>
     public bool IsAdEventMonster { get; set; }
 
-    /// <summary>Of a hero: he strikes from a distance.</summary>
+    /// <summary>Whether a hero strikes from a distance.</summary>
     public bool IsFar { get; set; }
 
     public int[] SkillIdArr { get; set; } = [];

@@ -18,7 +18,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
 
-    /// <summary>So many are in the field, and so many wait.</summary>
+    /// <summary>How many are in the field, and how many wait.</summary>
     internal (int Active, int Idle) Counts => (Active.Count(), idleSpriteTypeDic.Values.Sum(waiting => waiting.Count));
 
     /// <summary>An actor with that data and its model. It needs its numbers and a <see cref="TActor.Reset"/>.</summary>

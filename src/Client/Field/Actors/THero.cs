@@ -12,7 +12,7 @@ public enum HeroIdleEnum { Awake, Drag, Die, FindTarget }
 /// </summary>
 public sealed class THero : TMortal
 {
-    /// <summary>Of one who rests.</summary>
+    /// <summary>The colour of one who rests.</summary>
     static readonly Color dimmed = Color.White with { A = .4f };
 
     readonly HeroIdleState idle;

@@ -31,7 +31,7 @@ public sealed class MapInfo : Component
 
     public Dizi.LevelDecSpriteGroup scenery = null!;
 
-    /// <summary>Of places and towers, as the template has them.</summary>
+    /// <summary>The pictures of places and towers, as the template has them.</summary>
     readonly Dictionary<SpriteRenderer, Picture?> ownPictures = [];
 
     protected override void OnCreate()

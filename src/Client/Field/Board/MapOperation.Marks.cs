@@ -8,7 +8,7 @@ public enum DestroyLandType { Idle = 1, Enter, Exit, DestroySoldir }
 // What the hand would do where it is: the land under it, the reach from a tower, the mouth of the land that buys.
 public sealed partial class MapOperation
 {
-    /// <summary>So long after a sale the land is ready again, and so long its coins still fly.</summary>
+    /// <summary>How long after a sale the land is ready again, and how long its coins still fly.</summary>
     const float ReadySeconds = .8f, RestSeconds = 2;
 
     NTimer.Timer? destroyLandTimer;

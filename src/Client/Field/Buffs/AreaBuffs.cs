@@ -50,7 +50,7 @@ abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
     /// <summary>Into so many parts its strength is divided.</summary>
     protected abstract int Count { get; }
 
-    /// <summary>So far around its place each of them may land.</summary>
+    /// <summary>How far from its place each of them may land.</summary>
     protected abstract float Range { get; }
 
     protected override float Interval => .1f;

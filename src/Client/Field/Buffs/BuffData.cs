@@ -14,7 +14,7 @@ public sealed class BuffData(TActor actor)
     readonly List<TBaseBuff> buffList = [];
     readonly Queue<float> generalAttackHurtMultipleBuffVal = [];
 
-    /// <summary>So many are on the actor.</summary>
+    /// <summary>How many are on the actor.</summary>
     public int Count => buffList.Count;
 
     /// <summary>The shares by which it strikes harder and faster.</summary>

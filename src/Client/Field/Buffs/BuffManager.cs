@@ -10,7 +10,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
     readonly Dictionary<int, Stack<TBaseBuff>> idleBuffDic = [];
     readonly List<TBaseBuff> places = [];
 
-    /// <summary>So many act at places of the field, and so many wait.</summary>
+    /// <summary>How many act at places of the field, and how many wait.</summary>
     internal (int Places, int Idle) Counts => (places.Count, idleBuffDic.Values.Sum(waiting => waiting.Count));
 
     /// <summary>Null for a row of no known kind.</summary>

@@ -17,7 +17,7 @@ public sealed partial class FightManager
     /// <summary>By which heroes usually rise.</summary>
     const float LevelsPerStage = .8f;
 
-    /// <summary>Of what a soldier deals, whom the castle trains.</summary>
+    /// <summary>How much of a trained soldier's attack a hero's blow has.</summary>
     const float HeroShare = .12f;
 
     /// <summary>The hit of a skill on one actor.</summary>
@@ -130,7 +130,7 @@ public sealed partial class FightManager
         target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
     }
 
-    /// <summary>Of a soldier whom the castle trains, with what the barracks add.</summary>
+    /// <summary>The attack of a soldier whom the castle trains, with what the barracks add.</summary>
     static float TrainedAttack(int kind)
     {
         int level = Level.GameLevelManager.I.Soldier?.GetSoldierLevel() ?? 1;
@@ -140,7 +140,7 @@ public sealed partial class FightManager
 
     static double Bonus(PropTypeEnum type, int subType) => PlayerGameData.I.PropData.GetPropInfo(type, subType);
 
-    /// <summary>Of the last level that has a row of its own.</summary>
+    /// <summary>The attack on the last level that has a row of its own.</summary>
     static int BaseAttackOf(int kind)
     {
         float row = kind switch { 1 => MetaConfig.Archer, 2 => MetaConfig.Master, 3 => MetaConfig.Ice, 4 => MetaConfig.Warlock, _ => 0 };

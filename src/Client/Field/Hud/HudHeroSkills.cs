@@ -90,6 +90,9 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
     HeroData? heroData;
     bool? wasReady;
 
+    /// <summary>The hero in the field.</summary>
+    THero? Fighter => heroData is { } hero ? GameLevelManager.I.Hero?.GetHeroById(hero.ModelId) : null;
+
     public void RefreshSkillData(HeroData? hero)
     {
         if (heroData != hero) wasReady = null;
@@ -112,7 +115,8 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         heroSkillCDText.Value = UIHelper.GetFormatTime(left);
     }
 
-    protected override void OnInit() => heroSkillBtn.OnClick(OnUseHeroSkill);
+    protected override void OnInit() =>
+        heroSkillBtn.OnClick(OnUseHeroSkill, unless: () => Fighter is { Data.IsDie: true } ? "Hero_Skill_Cant_Use" : null);
 
     void ShowReady(bool isReady)
     {
@@ -125,20 +129,11 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         wasReady = isReady;
     }
 
+    /// <summary>Who strikes the empty ground reads what to do the next time.</summary>
     void OnUseHeroSkill()
     {
-        if (heroData is not { } hero || GameLevelManager.I.Hero?.GetHeroById(hero.ModelId) is not { } fighter)
-            return;
+        if (heroData is not { InSkillCD: false } hero || Fighter is not { } fighter) return;
 
-        if (fighter.Data.IsDie)
-            FloatTips.FloatKey("Hero_Skill_Cant_Use");
-        else if (!hero.InSkillCD)
-            Use(hero, fighter);
-    }
-
-    /// <summary>Who strikes the empty ground reads what to do the next time.</summary>
-    void Use(HeroData hero, THero fighter)
-    {
         if (!SkillUtils.CanStrike(fighter))
             FloatTips.FloatKey(SpriteManager.I.FindAllEnemies() is [] ? "Field_skill_nobody" : "Field_skill_far");
         call(hero);

@@ -149,7 +149,7 @@ public abstract partial class PopupController
         HideMasks();
     }
 
-    /// <summary>Of a pair, a click beside it closes what the list has opened.</summary>
+    /// <summary>A click beside a pair closes what the list has opened.</summary>
     void OnMaskClick()
     {
         bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SparesDusk(levelAbove, top);

@@ -36,7 +36,7 @@ public sealed partial class SDK : Ins<SDK>
 
     readonly HashSet<AuthPlatform> initedPlatform = [];
 
-    /// <summary>Of the latest refresh, while it runs.</summary>
+    /// <summary>Ends the latest refresh when that takes too long.</summary>
     NTimer.Timer? timerTimeout;
 
     public string Udid => PlatformInfo.I.GetUDID();

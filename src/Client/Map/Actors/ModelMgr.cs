@@ -23,7 +23,7 @@ public sealed class ModelConfigInfo
     /// <summary>Seconds of each moment of a blow.</summary>
     public required IReadOnlyDictionary<string, float> HitTimes { get; init; }
 
-    /// <summary>Of each action.</summary>
+    /// <summary>The sound of each action.</summary>
     public required IReadOnlyDictionary<string, string> ActionSounds { get; init; }
 
     /// <summary>The act sets of its blows from afar and from near.</summary>

@@ -20,7 +20,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     /// <summary>Targets of which nobody tells any more.</summary>
     readonly HashSet<long> leftBehind = [];
 
-    /// <summary>Of what stands in it, the server tells all changes.</summary>
+    /// <summary>The part of the map of which the server tells all changes.</summary>
     (Vector3 Center, Vector2 Size) view;
 
     public bool Inited { get; private set; }
@@ -133,7 +133,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     public IReadOnlyDictionary<long, EntityInfo> GetFightTroop() => fightTroops;
 
-    /// <summary>Of an entity that isn't known, the place comes later with <see cref="TEventType.EntityPos"/>.</summary>
+    /// <summary>The place of an entity. That of an unknown one comes later with <see cref="TEventType.EntityPos"/>.</summary>
     public Vector3 GetEntityPos(long id)
     {
         if (GetEntityInfo(id) is { } entity) return entity.CurrentPosition;

@@ -19,7 +19,7 @@ public abstract class LMapEntityModule(MapUnitType type)
 
     public virtual void OnUnitDetailAck(UnitDetailAck answer) { }
 
-    /// <summary>Of those that the view has left behind, gives the ones that may be forgotten.</summary>
+    /// <summary>Gives those of the ids behind the view that may be forgotten.</summary>
     public virtual List<long> ProcessEntityOutOfView(List<long> ids)
     {
         var released = ids.FindAll(id => LMapEntityManager.I.GetEntityInfo(id) is { } entity && MayLeave(entity));

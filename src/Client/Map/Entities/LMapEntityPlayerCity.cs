@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The players' cities. The own one and those of the alliance stay known wherever the view goes.</summary>
 public sealed class LMapEntityPlayerCity() : LMapEntityModule(MapUnitPlayerCity)
 {
-    /// <summary>Of a city that isn't known.</summary>
+    /// <summary>The skin of a city that isn't known.</summary>
     const int UnknownSkin = 13121002;
 
     const int DefaultSkin = 13121001;

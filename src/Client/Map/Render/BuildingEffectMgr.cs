@@ -3,7 +3,7 @@ namespace Render;
 /// <summary>Something that happens while an effect runs at a building.</summary>
 public sealed class BEffectTimeLineData
 {
-    /// <summary>So many seconds after it was added, or had happened last.</summary>
+    /// <summary>How many seconds after it was added, or had happened last.</summary>
     public float invockTime;
 
     /// <summary>Again and again; else once.</summary>

@@ -8,7 +8,7 @@ public sealed class BuildingSelectionMarker : Component
     public SpriteRenderer[] m_Markers = [];
     public SpriteRenderer m_GroundMask = null!;
 
-    /// <summary>Of the ground, whatever colour it takes.</summary>
+    /// <summary>How opaque the ground is, whatever colour it takes.</summary>
     public float m_Alpha = 1;
 
     /// <summary>Nothing of it is seen yet.</summary>

@@ -22,7 +22,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
     public bool IsPlayerSelfOwned => EntityInfo?.IsPlayerSelfOwned == true;
 
-    /// <summary>Of the ground that nobody else can take.</summary>
+    /// <summary>The radius of the ground that nobody else can take.</summary>
     public int GroundRadius => LMapEntityManager.I.GetOccupyRadius(EntityInfo);
 
     /// <summary>Null until the city has been seen from near.</summary>

@@ -27,7 +27,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <summary>All claims are worked in and drawn.</summary>
     public bool IsSettled => !needCalculate && rstCalculate == null && toDraw.Count == 0 && toRemove.Count == 0;
 
-    /// <summary>Of the map, in cells.</summary>
+    /// <summary>The length of the map's side, in cells.</summary>
     static int Side => (int)MathF.Ceiling(MapMgr.GetMapSize().X / LandCell.Size);
 
     /// <summary>The colour of an alliance's borders. One that is known already stays, unless it is forced.</summary>

@@ -8,7 +8,7 @@ public sealed class TerritoryLine
 {
     public static readonly Color Nobodys = Color.Parse("#8A8175"), Unknown = Color.Parse("#55808F");
 
-    /// <summary>So many pixels a unit of its width takes at least.</summary>
+    /// <summary>How many pixels a unit of its width takes at least.</summary>
     const float LeastPixels = 36;
 
     /// <summary>Below woods and all that stands.</summary>

@@ -9,7 +9,7 @@ public static class TerritoryUtils
 
     static readonly Color own = Color.Parse("#52773F");
 
-    /// <summary>Of the player's server; without one, the first row.</summary>
+    /// <summary>The row of the player's server; without one, the first.</summary>
     public static CMapSize? MapSizeCfg => CH<CMapSize>.I(LPlayer.I.ServerId) ?? CH<CMapSize>.RawList().FirstOrDefault();
 
     /// <summary>Null while there is no map.</summary>

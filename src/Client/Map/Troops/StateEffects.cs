@@ -4,7 +4,7 @@ namespace Skeln;
 /// <param name="effectName">Of the model's sibling.</param>
 public abstract class StateEffect(string effectName) : Component
 {
-    /// <summary>Of the animator on the same object.</summary>
+    /// <summary>The state of the animator on the same object.</summary>
     public string State = "";
 
     bool isShown;
@@ -34,7 +34,7 @@ public abstract class StateEffect(string effectName) : Component
 /// <summary>What feet stir up on a march.</summary>
 public sealed class TroopUnitMove() : StateEffect("MarchEffect")
 {
-    /// <summary>Of its particles.</summary>
+    /// <summary>The speed of its particles.</summary>
     public float EffectSpeed = 1;
 
     protected override void OnShown(SceneObject effect) =>

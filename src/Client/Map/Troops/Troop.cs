@@ -154,7 +154,7 @@ public sealed class Troop(long id, SceneObject root)
         if (standing.Length > 0) standing[Random.Shared.Next(standing.Length)].UnderAttack();
     }
 
-    /// <summary>So many are left as the troop has strength; the last falls with it.</summary>
+    /// <summary>Leaves as many soldiers standing as the troop has strength; the last falls with it.</summary>
     public void CheckSoldierDead(float strength)
     {
         int alive = (int)MathF.Ceiling(strength * soldiers.Count);

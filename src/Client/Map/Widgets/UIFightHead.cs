@@ -239,7 +239,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         });
     }
 
-    /// <summary>Of the one who leads; over a city, and over those who defend it, that of its owner.</summary>
+    /// <summary>Shows the one who leads; over a city, and over those who defend it, its owner.</summary>
     void ShowPortrait()
     {
         var city = LMapEntityManager.I.GetEntityInfo(entityInfo.PlayerTroop?.defendCityId ?? 0);

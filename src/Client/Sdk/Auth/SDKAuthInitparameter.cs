@@ -8,7 +8,7 @@ public sealed class SDKAuthInitparameter
     public string? IsoCountryCode { get; set; }
     public string? AppId { get; set; }
 
-    /// <summary>Of the anonymous channel; the game passes the device id.</summary>
+    /// <summary>The name for the anonymous channel; the game passes the device id.</summary>
     public string? Account { get; set; }
     public string? Password { get; set; }
 

@@ -29,7 +29,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     public Http2.DownloadStreaming? Streamed { get; init; }
     public Http2.UploadProgress? Uploaded { get; init; }
 
-    /// <summary>Of an answer that is kept whole, once it is unpacked. A longer one is a failure.</summary>
+    /// <summary>The largest answer that is kept whole, once it is unpacked. A longer one is a failure.</summary>
     public long MostBytes { get; init; } = int.MaxValue;
 
     public async Task<HttpAnswer> Send()

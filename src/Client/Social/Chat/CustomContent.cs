@@ -71,7 +71,7 @@ public sealed class ShareCoordinateData : ShareDataBase
     /// <summary>A <see cref="ShareDataTypeEnum"/>.</summary>
     public int shareType;
 
-    /// <summary>Of a rally: 1 against a player's city, else 0.</summary>
+    /// <summary>What a rally goes against: 1 for a player's city, else 0.</summary>
     public int targetType;
 
     /// <summary>0 for a mere place.</summary>

@@ -41,9 +41,9 @@ public sealed partial class LChatRoomMgr
     public void KickChatRoomMember(string roomID, List<long> playerIDs) =>
         MessageMgr.Send(new KickChatRoomMemberReq { roomName = roomID, memberIDs = playerIDs });
 
-    public void QuitChatRoom(string roomID) => MessageMgr.Send(new ChatRoomMemberLeaveReq { roomName = roomID });
+    public void QuitChatRoom(string roomID) => MessageMgr.SendOnce(new ChatRoomMemberLeaveReq { roomName = roomID });
 
-    public void DeleteChatRoom(string roomID) => MessageMgr.Send(new DeleteChatRoomReq { roomName = roomID });
+    public void DeleteChatRoom(string roomID) => MessageMgr.SendOnce(new DeleteChatRoomReq { roomName = roomID });
 
     public void ChangeChatRoomTitle(string roomID, string title)
     {
@@ -70,7 +70,7 @@ public sealed partial class LChatRoomMgr
             title = roomTitle,
         });
 
-    public void DeleteUnionChatRoom(string roomId) => MessageMgr.Send(new DeleteUnionChatRoomReq { roomName = roomId });
+    public void DeleteUnionChatRoom(string roomId) => MessageMgr.SendOnce(new DeleteUnionChatRoomReq { roomName = roomId });
 
     /// <param name="showMsg">Tells the player why there is no such room yet.</param>
     public void GetCrossChatMsg(bool showMsg)

@@ -82,9 +82,9 @@ public sealed class LFeed : SessionIns<LFeed>
     public void CancelLike(long postId, long likeCancelObjectId) =>
         MessageMgr.Send(new LikeCancelReq { mainPostID = postId, postID = likeCancelObjectId });
 
-    public void Follow(long playerId) => MessageMgr.Send(new FollowReq { followPlayerID = playerId });
+    public void Follow(long playerId) => MessageMgr.SendOnce(new FollowReq { followPlayerID = playerId });
 
-    public void UnFollow(long playerId) => MessageMgr.Send(new UnFollowReq { unFollowPlayerID = playerId });
+    public void UnFollow(long playerId) => MessageMgr.SendOnce(new UnFollowReq { unFollowPlayerID = playerId });
 
     public void MutePlayer(long mutePlayerId) => MessageMgr.SendOnce(new MutePlayerReq { mutePlayerID = mutePlayerId });
 

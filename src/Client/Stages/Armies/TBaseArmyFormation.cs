@@ -33,7 +33,7 @@ public class TBaseArmyFormation
     public bool isDeploy { get; private set; }
     public bool isUnLock { get; set; }
 
-    /// <summary>Of the first slot, counted over the slots of the whole board.</summary>
+    /// <summary>The row of the first slot, counted over the slots of the whole board.</summary>
     public int row => GetRowByPosID(posId);
 
     /// <inheritdoc cref="row"/>

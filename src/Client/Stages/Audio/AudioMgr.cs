@@ -95,7 +95,7 @@ public sealed class AudioMgr : Component
         Release(0, static (_, _) => true);
     }
 
-    /// <summary>Of that sound only the latest play.</summary>
+    /// <summary>Pauses only the latest play of that sound.</summary>
     public void Pause(int sourceId) => PauseIns(GetMusicPlayId(sourceId));
 
     /// <summary>Nothing goes on where it paused: a later play starts from the beginning.</summary>

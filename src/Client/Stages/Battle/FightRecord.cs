@@ -6,7 +6,7 @@ namespace Dizi.Game.Sprite.Fight;
 /// </summary>
 public sealed class FightRecord : SessionIns<FightRecord>
 {
-    /// <summary>So much of the damage done to the enemies was healed that it decided the fight.</summary>
+    /// <summary>The share of the damage to the enemies that must have been healed to decide the fight.</summary>
     const double DecisiveCure = 1 / 3.0;
 
     /// <summary>Three share a cell; fewer are no breach.</summary>

@@ -9,7 +9,7 @@ namespace Dizi;
 /// </summary>
 public sealed class PlacingAdvice
 {
-    /// <summary>So many are "the strongest", or "the weakest".</summary>
+    /// <summary>How many are "the strongest", or "the weakest".</summary>
     const int Few = 3;
 
     static readonly Dictionary<string, Wish> wishes = new()
@@ -131,7 +131,7 @@ public sealed class PlacingAdvice
         /// <summary>Only those cells count which are nearest to the enemies, who stand on one side.</summary>
         public bool IsAcross { get; init; }
 
-        /// <summary>So many of them.</summary>
+        /// <summary>How many of them.</summary>
         public int Count { get; init; } = Few;
 
         /// <summary>All others go as far away as they can.</summary>

@@ -104,7 +104,7 @@ public sealed partial class FormationGameData
         || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max()
             > Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
 
-    /// <summary>Of the cells that soldiers hold on the board.</summary>
+    /// <summary>How many cells soldiers hold on the board.</summary>
     public int SoldierCount => Soldiers.Count();
 
     /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>

@@ -30,7 +30,7 @@ public static partial class ArmyFormationUtils
 
     public static int GetPosID(int row, int col) => row / GridCellRowNum * PlayerArmyColCellNum + col / GridCellColNum;
 
-    /// <summary>Of the cell's first slot.</summary>
+    /// <summary>The row of the cell's first slot.</summary>
     public static int GetRowByPosID(int posID) => Math.Max(0, posID) / PlayerArmyColCellNum * GridCellRowNum;
 
     /// <inheritdoc cref="GetRowByPosID"/>

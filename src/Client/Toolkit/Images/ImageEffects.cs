@@ -70,7 +70,7 @@ public sealed class ScrollImageUV : Component
     /// <summary>Width by height of the screen for which it was drawn.</summary>
     public float ScreenWdivH = .5625f;
 
-    /// <summary>Of the picture, in a thirtieth of a second.</summary>
+    /// <summary>How far the picture moves in a thirtieth of a second.</summary>
     public float m_fSpeed;
 
     public Vector2 m_UV;

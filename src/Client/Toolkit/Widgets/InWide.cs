@@ -35,7 +35,7 @@ public class InWide : Component
     /// </summary>
     public float? Leaves;
 
-    /// <summary>Of a grid.</summary>
+    /// <summary>How many columns a grid has there.</summary>
     public int? Columns;
 
     /// <summary>A red dot turns slate, so that the few that stay red are seen among all that a wide screen shows at once.</summary>

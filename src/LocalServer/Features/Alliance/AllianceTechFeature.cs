@@ -13,7 +13,7 @@ sealed class AllianceTechFeature(
 {
     const int DonationPoint = 11171005, DonationsADay = 8;
 
-    /// <summary>So many donations for a level wait for each player where only players can start the research.</summary>
+    /// <summary>How many donations for a level wait for each player where only players can start the research.</summary>
     const int LeftToPlayer = 5;
 
     /// <summary>Now and then a donation counts for several.</summary>
@@ -198,7 +198,8 @@ sealed class AllianceTechFeature(
         if (alliance == null) return ErrCodePlayerNotInUnion;
         if (!Open(alliance).Contains(group)) return ErrCodeUnionTechLocked;
         if (!HasNext(alliance, group)) return ErrCodeUnionTechReachMaxLv;
-        return StateOf(alliance, group).ResearchEnds == 0 ? ErrCodeSuccess : ErrCodeUnionTechResearching;
+        if (StateOf(alliance, group).ResearchEnds != 0) return ErrCodeUnionTechResearching;
+        return ErrCodeSuccess;
     }
 
     /// <summary>With gold only as often as points have grown back, with diamonds as often as somebody likes.</summary>

@@ -35,7 +35,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     [OpensWith("UnlockUnionBtn")]
     public UnionMessageBoardAck Write(Player player, UnionMessageBoardReq request)
     {
-        if (CheckPost(player, request) is not ErrCodeSuccess and var err) return err;
+        if (CheckPost(player, request).Fails(out var err)) return err;
 
         player.AllianceLife.LastPost = player.NowMilliseconds;
         Add(request.unionId, new()

@@ -126,7 +126,7 @@ sealed partial class FoundingFeature(
         return checks.FirstOrDefault(err => err != ErrCodeSuccess);
     }
 
-    /// <summary>Of letters and digits of any script, with the marks that some scripts put on them.</summary>
+    /// <summary>Whether it has only letters and digits of any script, with the marks that some scripts put on them.</summary>
     internal static bool IsOfLetters(string name) => !NoLetter().IsMatch(name);
 
     ErrCode CheckTagOf(string tag, long exceptId = 0)

@@ -250,7 +250,7 @@ sealed class Ask
     public long PlayerId { get; set; }
     public long Time { get; set; }
 
-    /// <summary>So many neighbours will help.</summary>
+    /// <summary>How many neighbours will help.</summary>
     public int Expected { get; set; }
 
     public List<long> Helpers { get; set; } = [];

@@ -98,7 +98,8 @@ sealed class InvitationFeature(
         if (!request.isAgree) return ErrCodeSuccess;
         if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
         if (!player.KnowsAlliances) return ErrCodeConditionFailed;
-        return alliance.IsFull ? ErrCodeUnionMemberReachedMaxNum : ErrCodeSuccess;
+        if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
+        return ErrCodeSuccess;
     }
 
     /// <summary>Calls for members in the whole land, for diamonds: three to five lords hear it.</summary>
@@ -144,7 +145,8 @@ sealed class InvitationFeature(
     {
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (player.NowMilliseconds < alliance.LastCall + CallLasts * (long)TimeSpan.MillisecondsPerMinute) return ErrCodeUnionRecruitCD;
-        return life.FreeLordsFor(alliance).Any() ? ErrCodeSuccess : ErrCodeUnionRecruitNobody;
+        if (!life.FreeLordsFor(alliance).Any()) return ErrCodeUnionRecruitNobody;
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckInvitation(Player player, Alliance alliance, long personId)
@@ -153,7 +155,8 @@ sealed class InvitationFeature(
         if (book.IdOf(personId) != 0) return ErrCodePlayerHasInUnion;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (alliance.Invited.ContainsKey(personId)) return ErrCodeUnionHasInvitedPlayer;
-        return alliance.Invited.Count >= MostInvited ? ErrCodeUnionUpMaxInviteNum : ErrCodeSuccess;
+        if (alliance.Invited.Count >= MostInvited) return ErrCodeUnionUpMaxInviteNum;
+        return ErrCodeSuccess;
     }
 }
 

@@ -42,8 +42,7 @@ sealed class JoinFeature(
 
     public JoinUnionAck Join(Player player, JoinUnionReq request)
     {
-        var err = CheckJoin(player, book.Find(request.unionID));
-        if (err != ErrCodeSuccess) return new() { errCode = err, unionID = request.unionID };
+        if (CheckJoin(player, book.Find(request.unionID)).Fails(out var err)) return new() { errCode = err, unionID = request.unionID };
 
         var alliance = book.Open(request.unionID)!;
         bool hasToAsk = HasToAsk(alliance, player);
@@ -266,7 +265,8 @@ sealed class JoinFeature(
         if (player.Techs.CastleLevel < alliance.CastleNeeded) return ErrCodeUnionApplyLevel;
         if (!alliance.IsOnRequest) return ErrCodeSuccess;
         if (alliance.Requests.ContainsKey(player.Id)) return ErrCodeTheUnionHasApplied;
-        return Asked(player).Count() >= MostRequests ? ErrCodeOverMaxUnionApplyNum : ErrCodeSuccess;
+        if (Asked(player).Count() >= MostRequests) return ErrCodeOverMaxUnionApplyNum;
+        return ErrCodeSuccess;
     }
 
     /// <summary>Who was invited comes in at once, also if he has asked before.</summary>

@@ -52,8 +52,7 @@ sealed class MobilizationFeature(
 
     public void ClaimTask(Player player, MobilizeQuestRewardReq request)
     {
-        var err = CheckTask(player, request.cfgID);
-        if (err != ErrCodeSuccess)
+        if (CheckTask(player, request.cfgID).Fails(out var err))
         {
             player.Send(new MobilizeQuestRewardAck { err = err });
             return;
@@ -271,7 +270,8 @@ sealed class MobilizationFeature(
         if (!TakesPart(player)) return ErrCodeCannotJoinCurActv;
         if (OpenTasks(player).Find(row) is not { } task) return ErrCodeHasNoSuchQuest;
         if (task.IsClaimed) return ErrCodeQuestIsRewarded;
-        return task.Progress < RowOf(task).Count ? ErrCodeQuestCanNotAward : ErrCodeSuccess;
+        if (task.Progress < RowOf(task).Count) return ErrCodeQuestCanNotAward;
+        return ErrCodeSuccess;
     }
 
     void Claim(Player player, Alliance alliance, MobilizedTask task)
@@ -292,7 +292,7 @@ sealed class MobilizationFeature(
 
     long TotalOf(Alliance alliance) => PointsIn(alliance).Sum(entry => entry.Points);
 
-    /// <summary>Of those who were members when the round began.</summary>
+    /// <summary>The points of those who were members when the round began.</summary>
     IEnumerable<(long Member, long Points)> PointsIn(Alliance alliance)
     {
         var round = Round;

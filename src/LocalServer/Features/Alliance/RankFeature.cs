@@ -310,11 +310,15 @@ sealed class RankFeature(
     ErrCode CheckRank(Alliance alliance, long actorId, long targetId, int rank)
     {
         if (rank is < 1 or > RankOfOfficials) return ErrCodeUnionClassIDError;
-        if (CheckBelow(alliance, actorId, targetId) is not ErrCodeSuccess and var err) return err;
+        if (CheckBelow(alliance, actorId, targetId).Fails(out var err)) return err;
         if (rank >= alliance.Find(actorId)!.Rank) return ErrCodeUnionAuthorityDenied;
         if (alliance.Find(targetId) is { } target && target.Rank == rank)
-            return target.IsAsking ? ErrCodeSuccess : ErrCodeUnionClassNotChange;
-        return HasPlace(alliance, rank) ? ErrCodeSuccess : ErrCodeOverUnionClassMaxNum;
+        {
+            if (!target.IsAsking) return ErrCodeUnionClassNotChange;
+            return ErrCodeSuccess;
+        }
+        if (!HasPlace(alliance, rank)) return ErrCodeOverUnionClassMaxNum;
+        return ErrCodeSuccess;
     }
 
     static ErrCode CheckBelow(Alliance alliance, long actorId, long targetId) =>
@@ -326,7 +330,8 @@ sealed class RankFeature(
     {
         if (request.official != 0 && tables.Find<CUnionPosition>(request.official) == null) return ErrCodeUnionOfficalWrongCfg;
         if (alliance.Find(request.targetID) is not { } target) return ErrCodeTargetNotInUnion;
-        return request.official == 0 || target.Rank == RankOfOfficials ? ErrCodeSuccess : ErrCodeUnionAuthorityDenied;
+        if (request.official != 0 && target.Rank != RankOfOfficials) return ErrCodeUnionAuthorityDenied;
+        return ErrCodeSuccess;
     }
 
     /// <summary>A leader who is there isn't away, however long ago he last left.</summary>
@@ -339,7 +344,8 @@ sealed class RankFeature(
             ?? world.TryFindPlayer(alliance.Leader.Id)?.Techs.CastleLevel ?? 1;
         int rankRow = alliance.Find(player.Id)!.RankRow;
         long needed = tables.SecondsToReplaceLeader(castle, tables.Find<CUnionClass>(rankRow)?.ImpeachTimes ?? 0);
-        return !isOnline && player.NowMilliseconds - lastSeen >= needed * 1000 ? ErrCodeSuccess : ErrCodeUnionImpeachmentTimeLimit;
+        if (isOnline || player.NowMilliseconds - lastSeen < needed * 1000) return ErrCodeUnionImpeachmentTimeLimit;
+        return ErrCodeSuccess;
     }
 
     /// <summary>The lowest rank has always one, since everybody begins there.</summary>

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>A player's season in the arena. Keys, tickets and medals are assets, and outlast it.</summary>
 sealed class Arena
 {
-    /// <summary>Of the season; -1 before the player's first.</summary>
+    /// <summary>The number of the season; -1 before the player's first.</summary>
     public int Season { get; set; } = -1;
 
     public int Score { get; set; }
@@ -14,7 +14,7 @@ sealed class Arena
     /// <summary>Whether the player has come to a fight of the season: without one there are no prizes.</summary>
     public bool HasFought { get; set; }
 
-    /// <summary>Of the day.</summary>
+    /// <summary>How many of today's free fights are gone.</summary>
     public int FreeFightsUsed { get; set; }
 
     /// <summary>The rows of the point rewards that were claimed.</summary>

@@ -20,7 +20,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         ArmyKind.Shield, HeroKind, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult,
     ];
 
-    /// <summary>Of heroes without equipment. The same few are asked for again and again.</summary>
+    /// <summary>The powers of heroes without equipment. The same few are asked for again and again.</summary>
     readonly Dictionary<(int Row, int Level), long> heroPowers = [];
 
     /// <summary>Each with the stars with which he joins.</summary>

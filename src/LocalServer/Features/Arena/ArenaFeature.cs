@@ -15,7 +15,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// <summary>What an attack changes for the one who was attacked.</summary>
     const int HeldPoints = 5, BeatenPoints = -5;
 
-    /// <summary>Of the chests, one in so many holds something rare as well.</summary>
+    /// <summary>One chest in so many holds something rare as well.</summary>
     const int ChestsForRare = 10;
 
     /// <summary>Each holds such a share of what the player's stage pays.</summary>
@@ -152,7 +152,10 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     static ErrCode CheckOpponent(Arena arena, ArenaFight fight)
     {
         if (fight.Kind is { } kind)
-            return arena.Offer.ElementAtOrDefault((int)kind)?.rid == fight.Opponent ? ErrCodeSuccess : ErrCodeArenaChallengers;
+        {
+            if (arena.Offer.ElementAtOrDefault((int)kind)?.rid != fight.Opponent) return ErrCodeArenaChallengers;
+            return ErrCodeSuccess;
+        }
         if (arena.Revenge.ContainsKey(fight.Opponent)) return ErrCodeArenaRevengeTimes;
 
         return arena.Records.Exists(record => record.Target == fight.Opponent && WasLost(record))
@@ -167,7 +170,10 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     {
         fight.WasFree = player.Arena.FreeFightsUsed < FreeFights;
         if (!fight.WasFree)
-            return assets.TryPay(player, [.. MetaConfig.Arena_Ticket_Cost]) == ErrCodeSuccess ? ErrCodeSuccess : ErrCodeArenaTimesOrItem;
+        {
+            if (assets.TryPay(player, [.. MetaConfig.Arena_Ticket_Cost]) != ErrCodeSuccess) return ErrCodeArenaTimesOrItem;
+            return ErrCodeSuccess;
+        }
 
         player.Arena.FreeFightsUsed++;
         player.Send(new ArenaChallengeTimesNtf { times = player.Arena.FreeFightsUsed });

@@ -51,7 +51,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         var draws = player.Draws;
         if (tables.Find<CArmyDrawMode>(answer.id) is not { } pool || (pool.Id != OrdinaryPool && !HasPools(player)))
             return ErrCodeWrongParam;
-        if (PayForCard(player, Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count))) is not ErrCodeSuccess and var err)
+        if (PayForCard(player, Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count))).Fails(out var err))
             return err;
 
         draws.Count += pool.Cost;

@@ -242,7 +242,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         for (int pos = 0; pos < Camp.CellCount; pos++) board.Place(pos, 0);
         foreach (var (pos, unit) in units.Index().Where(cell => cell.Item > 0))
         {
-            if (CheckDeploy(player, board, unit, pos, merge: false) is not ErrCodeSuccess and var err)
+            if (CheckDeploy(player, board, unit, pos, merge: false).Fails(out var err))
                 return err;
 
             board.Add(unit, -1);
@@ -255,9 +255,10 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     {
         if (!board.IsOpen(pos)) return ErrCodeCampWrongPos;
         if (merge && (board.IsDefense || board.Cells[pos] != unit)) return ErrCodeCampWrongIDOrCount;
-        if (merge && camp.CheckMerge(player, unit) is not ErrCodeSuccess and var err) return err;
+        if (merge && camp.CheckMerge(player, unit).Fails(out var err)) return err;
         if (Board.IsHero(unit)) return CheckHero(player, board, unit, pos);
-        return board.Count(unit) > 0 ? ErrCodeSuccess : ErrCodeCampSoldierNotEnough;
+        if (board.Count(unit) == 0) return ErrCodeCampSoldierNotEnough;
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckHero(Player player, Board board, long heroId, int pos)
@@ -270,12 +271,13 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         if (others.Any(other => tables.RowOf(other).ArmyId == tables.RowOf(hero).ArmyId)) return ErrCodeCampHeroInFormationRepeat;
         if (others.Any(other => other.heroId == hero.SymbiontMajor || other.heroId == hero.SymbiontMinor)) return ErrCodeLineupSymbiontOnAdv;
 
-        return others.Length < tables.HeroPlaces(player.Progress.Era) ? ErrCodeSuccess : ErrCodeCampSoldierLock;
+        if (others.Length >= tables.HeroPlaces(player.Progress.Era)) return ErrCodeCampSoldierLock;
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckDismiss(Player player, Board board, FormationDismissReq request)
     {
-        if (CheckLeaving(board, request.pos) is not ErrCodeSuccess and var err) return err;
+        if (CheckLeaving(board, request.pos).Fails(out var err)) return err;
 
         long unit = board.Cells[request.pos];
         if (!request.merge) return Board.IsHero(unit) || board.IsDefense || board.Room > 0 ? ErrCodeSuccess : ErrCodeCampFull;
@@ -286,7 +288,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     static ErrCode CheckLeaving(Board board, int pos)
     {
         if (!board.IsTaken(pos)) return ErrCodeCampWrongPos;
-        return board.UnitCount > 1 ? ErrCodeSuccess : ErrCodeCampSoldierNotEnough;
+        if (board.UnitCount <= 1) return ErrCodeCampSoldierNotEnough;
+        return ErrCodeSuccess;
     }
 
     void Changed(Player player, long merged = 0)

@@ -113,7 +113,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 /// <summary>What players have said, by room and by pair.</summary>
 sealed class ChatLog
 {
-    /// <summary>Of one talk, and of all together in letters. Each new line has the file written anew.</summary>
+    /// <summary>How much is kept of one talk, and of all together. Each new line has the file written anew.</summary>
     const int KeptLines = 500, KeptLetters = 2_000_000;
 
     readonly Dictionary<string, List<ChatLine>> talks = [];

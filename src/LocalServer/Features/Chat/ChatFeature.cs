@@ -33,7 +33,7 @@ sealed class ChatFeature(
     World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes, PeopleFeature people,
     FileFeature files)
 {
-    /// <summary>Of a line with all its translations, in letters. The report of a great battle fits in.</summary>
+    /// <summary>The length of a line with all its translations, in letters. The report of a great battle fits in.</summary>
     public const int LongestLine = 16_000;
 
     /// <summary>The code by which a client knows that its player is muted.</summary>

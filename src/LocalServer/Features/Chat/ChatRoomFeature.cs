@@ -9,7 +9,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 {
     const int LongestTitle = 20;
 
-    /// <summary>Of a pinned line, with what a client keeps beside it.</summary>
+    /// <summary>The length of a pinned line, with what a client keeps beside it.</summary>
     const int LongestPin = 2 * ChatFeature.LongestLine;
 
     const string CrossServerKey = "CrossServeOpen";
@@ -164,7 +164,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         return alliances.May(playerId, room, RoomRights.Read) || Rooms.Find(room)?.Members.Contains(playerId) == true;
     }
 
-    /// <summary>Of a room that the player has entered.</summary>
+    /// <summary>Whether the player may write in a room that he has entered.</summary>
     public bool MayWrite(long playerId, string room) =>
         ChatAddress.AllianceOf(room) == 0 || alliances.May(playerId, room, RoomRights.Write);
 

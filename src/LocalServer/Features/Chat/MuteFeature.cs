@@ -7,7 +7,7 @@ namespace LocalServer;
 /// <summary>Reports, the silence that follows from them, and whom each player blocks.</summary>
 sealed class MuteFeature(World world, PeopleFeature people)
 {
-    /// <summary>So many players must report somebody, which two windows of one player never are.</summary>
+    /// <summary>How many players must report somebody until he is muted. Two windows of one player are never so many.</summary>
     const int ReportsToMute = 5;
 
     const int LongestAddress = 200;
@@ -41,7 +41,8 @@ sealed class MuteFeature(World world, PeopleFeature people)
         var blocked = player.BlockList.Players;
         if (personId == player.Id || !people.IsThere(personId)) return ErrCodeWrongParam;
         if (blocked.Count >= MetaConfig.MaxBlockPlayerNum) return ErrCodePlayerBlockMax;
-        return blocked.Add(personId) ? ErrCodeSuccess : ErrCodePlayerBlockAlready;
+        if (!blocked.Add(personId)) return ErrCodePlayerBlockAlready;
+        return ErrCodeSuccess;
     }
 
     public PlayerChatBlockListAck ListBlocked(Player player, PlayerChatBlockListReq request) =>

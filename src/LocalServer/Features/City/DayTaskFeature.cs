@@ -88,7 +88,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         var tasks = Current(player);
         if (tasks.Tasks is [] || tasks.Tasks.Exists(task => task.state != QuestStateReward))
             return ErrCodeConditionFailed;
-        if (assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Get_Quest_Diamond)) is not ErrCodeSuccess and var err)
+        if (assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Get_Quest_Diamond)).Fails(out var err))
             return err;
 
         tasks.Tasks = Draw(player);
@@ -183,7 +183,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
             mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Daily_Quest_Title")], prizes);
     }
 
-    /// <summary>Of different deeds.</summary>
+    /// <summary>Draws tasks of different deeds.</summary>
     List<Quest> Draw(Player player)
     {
         var rows = Possible(player).DistinctBy(row => row.QuestType).Take(TasksOfDay);

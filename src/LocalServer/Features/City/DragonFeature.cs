@@ -137,7 +137,7 @@ sealed class Dragon
     /// <summary>Towards the next level.</summary>
     public long Experience { get; set; }
 
-    /// <summary>Of its technologies.</summary>
+    /// <summary>The levels of its technologies.</summary>
     public Dictionary<int, int> Levels { get; } = [];
 
     public int GiftsTaken { get; set; }

@@ -13,7 +13,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
 
     public SoldierEvoAck Evolve(Player player, SoldierEvoReq request)
     {
-        if (CheckKind(player, request.soldierType) is not ErrCodeSuccess and var err) return err;
+        if (CheckKind(player, request.soldierType).Fails(out var err)) return err;
 
         var kind = player.Evolutions.Of(request.soldierType);
         var row = tables.Evolution(kind.soldierType, kind.evoLv)!;
@@ -21,7 +21,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
             return ErrCodeConditionFailed;
         if (player.Progress.Era < row.UnlockLevel) return ErrCodeSoldierEraLimit;
 
-        if (assets.TryPay(player, [.. row.UpgradeCost]) is not ErrCodeSuccess and var shortage) return shortage;
+        if (assets.TryPay(player, [.. row.UpgradeCost]).Fails(out var shortage)) return shortage;
 
         kind.evoLv++;
         Keep(player, kind);
@@ -47,19 +47,20 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
     static ErrCode CheckKind(Player player, int soldierType)
     {
         if (!player.IsOpen(UnlockKey)) return ErrCodeConditionFailed;
-        return soldierType is >= 1 and <= Evolutions.Kinds ? ErrCodeSuccess : ErrCodeWrongParam;
+        if (soldierType is < 1 or > Evolutions.Kinds) return ErrCodeWrongParam;
+        return ErrCodeSuccess;
     }
 
     ErrCode AddPoints(Player player, int soldierType, int times)
     {
-        if (CheckKind(player, soldierType) is not ErrCodeSuccess and var err) return err;
+        if (CheckKind(player, soldierType).Fails(out var err)) return err;
 
         var kind = player.Evolutions.Of(soldierType);
         var row = tables.Evolution(soldierType, kind.evoLv)!;
         if (times < 1 || tables.PointsInLevel(kind) + times > row.Exp) return ErrCodeWrongParam;
 
         var cost = TableSet.EvolutionCost(row, tables.PointsInLevel(kind), times);
-        if (assets.TryPay(player, [.. cost]) is not ErrCodeSuccess and var shortage) return shortage;
+        if (assets.TryPay(player, [.. cost]).Fails(out var shortage)) return shortage;
 
         kind.exp += times;
         Keep(player, kind);

@@ -22,8 +22,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
     /// <summary>Whoever stood there is free again.</summary>
     public void Appoint(Player player, WallAppointHeroReq request)
     {
-        var err = CheckAppoint(player, request);
-        if (err != ErrCodeSuccess)
+        if (CheckAppoint(player, request).Fails(out var err))
         {
             player.Send(new WallAppointHeroAck { err = err });
             return;
@@ -87,7 +86,8 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         if (!player.IsOpen(unlockKeys[request.door])) return ErrCodeConditionFailed;
         if (player.Heroes.Find(request.heroId) is not { } hero) return ErrCodeHeroNotExist;
         if (tables.IsSymbiont(hero)) return ErrCodeHeroSymboint;
-        return player.Gates.Heroes.Any(places => places.Contains(hero.heroId)) ? ErrCodeHeroOnWallDoor : ErrCodeSuccess;
+        if (player.Gates.Heroes.Any(places => places.Contains(hero.heroId))) return ErrCodeHeroOnWallDoor;
+        return ErrCodeSuccess;
     }
 
     /// <summary>The walls grow and shrink at once.</summary>

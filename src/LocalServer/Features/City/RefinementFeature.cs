@@ -119,7 +119,8 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
             .FirstOrDefault(row => row.Id == id && row.QuestType == questType);
         if (!player.IsOpen(UnlockKey)) return ErrCodeTechLapping;
         if (task == null) return ErrCodeTechLappingQuest;
-        return player.Refinements.Finished.Contains(task.Id) ? ErrCodeTechLappingQuestFinish : ErrCodeSuccess;
+        if (player.Refinements.Finished.Contains(task.Id)) return ErrCodeTechLappingQuestFinish;
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckHeroes(Player player, List<HeroCondition> conditions, List<long> ids)

@@ -69,7 +69,8 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
         var prizes = Waiting(player, run, run.DayOf(player)).Where(isWanted).ToList();
         given = Hand(player, run, prizes);
         Tell(player, run);
-        return prizes is [] ? ErrCodeQuestCanNotAward : ErrCodeSuccess;
+        if (prizes is []) return ErrCodeQuestCanNotAward;
+        return ErrCodeSuccess;
     }
 
     /// <summary>Whether the request is the last one once more. It gets no answer then, since the first has one.</summary>

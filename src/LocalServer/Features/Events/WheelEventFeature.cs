@@ -26,7 +26,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
         var wheel = WheelOf(player, run);
         int spins = request.repeatedLottery ? ManySpins : 1;
-        if (TryPay(player, run, wheel, spins) is not ErrCodeSuccess and var err) return new() { errCode = err, actvID = run.Id };
+        if (TryPay(player, run, wheel, spins).Fails(out var err)) return new() { errCode = err, actvID = run.Id };
 
         var hit = Enumerable.Range(0, spins).Select(_ => Draw(player, run, wheel)).ToList();
         return new()

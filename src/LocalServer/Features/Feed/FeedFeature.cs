@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>The feed: what players post, like and answer, among the posts of their neighbours.</summary>
 sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeature mutes, FileFeature files)
 {
-    /// <summary>Of a post with its translations, in letters.</summary>
+    /// <summary>The length of a post with its translations, in letters.</summary>
     const int LongestContent = 16_000;
 
     const int LongestPage = 20;
@@ -37,7 +37,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     {
         if (FeedBook.FindSent(Book.Posts, player.Id, request.clientID) is { } sent)
             return new() { post = Describe(player, sent), clientID = request.clientID };
-        if (CheckWords(player, request.content) is not ErrCodeSuccess and var err)
+        if (CheckWords(player, request.content).Fails(out var err))
             return new() { errCode = err, clientID = request.clientID };
 
         // Neighbours' posts follow from the clock, so one may stand there already.
@@ -208,7 +208,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         {
             bool isFit = kinds.Contains(JsonElement.Parse(content).GetProperty("contentTypeInString").GetString())
                 && files.AreKept(content);
-            return isFit ? ErrCodeSuccess : ErrCodeFeedIllegalParams;
+            if (!isFit) return ErrCodeFeedIllegalParams;
+            return ErrCodeSuccess;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or KeyNotFoundException)
         {

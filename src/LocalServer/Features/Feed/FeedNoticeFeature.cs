@@ -187,7 +187,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
             yield return (mark.Time, new() { ntfFollow = new() { followerID = mark.Person } });
     }
 
-    /// <summary>Of those whom the player follows, since he does.</summary>
+    /// <summary>The new posts of those whom the player follows.</summary>
     IEnumerable<(long Time, NtfUnion Text)> NewPostsFor(Player player)
     {
         var followed = feed.PostsBefore(player, PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id);

@@ -84,7 +84,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 
 sealed class FieldHeroSection
 {
-    /// <summary>Of each hero's active skill, in milliseconds.</summary>
+    /// <summary>When each hero last used his active skill, in milliseconds.</summary>
     public Dictionary<long, long> LastUses { get; set; } = [];
 
     public bool IsTrialOffered { get; set; }

@@ -95,7 +95,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         if (!altar.SecondType) return ErrCodeHeroAltarWrongType;
         if (altar.Level >= highest || tables.Find<CR8HeroResonance>(altar.Level + 1) is not { } step)
             return ErrCodeHeroMaxXp;
-        if (assets.TryPay(player, [.. step.Cost]) is not ErrCodeSuccess and var err) return err;
+        if (assets.TryPay(player, [.. step.Cost]).Fails(out var err)) return err;
 
         altar.Level++;
         heroes.Settle(player);

@@ -92,7 +92,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     {
         if (request.lotteryId is not (NormalPool or AdvancedPool)) return ErrCodeInvalidHeroLotteryType;
         if ((request.costType, request.Times) is not ((Free, 1) or (Ticket, 1 or 10))) return ErrCodeWrongParam;
-        if (CheckRoom(player, request.Times) is not ErrCodeSuccess and var full) return full;
+        if (CheckRoom(player, request.Times).Fails(out var full)) return full;
         return request.costType == Free ? CheckFree(player, request.lotteryId) : ErrCodeSuccess;
     }
 
@@ -105,7 +105,8 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (lottery.freeTimes < 1) return ErrCodeHeroNoFreeHeroLotteryTimes;
 
         double pause = pool == NormalPool ? MetaConfig.Free_Recruit_CD : MetaConfig.HeroLotterySeniorFreeCDTimes * 60;
-        return player.NowSeconds - lottery.lastReceivedSecTs < pause ? ErrCodeHeroHeroLotteryCD : ErrCodeSuccess;
+        if (player.NowSeconds - lottery.lastReceivedSecTs < pause) return ErrCodeHeroHeroLotteryCD;
+        return ErrCodeSuccess;
     }
 
     CR8Hero DrawOne(Player player, int pool)
@@ -132,7 +133,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     }
 }
 
-/// <summary>So many heroes were drawn at once, and the best of them has these stars.</summary>
+/// <summary>Tells how many heroes were drawn at once, and the stars of the best of them.</summary>
 sealed record HeroesDrawn(int Count, int MostStars) : PlayerEvent;
 
 /// <summary>It is midnight where the player is, and the free draws are back.</summary>

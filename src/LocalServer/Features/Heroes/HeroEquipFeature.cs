@@ -9,7 +9,7 @@ sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature 
     {
         if (player.Heroes.Find(request.ID) is not { } hero) return ErrCodeHeroNotExist;
         if (tables.Find<CR8HeroEquip>(request.equipCfgID) is not { } piece) return ErrCodeItemConfNotFound;
-        if (assets.Check(player, Amount.Item(piece.Id)) is not ErrCodeSuccess and var err) return err;
+        if (assets.Check(player, Amount.Item(piece.Id)).Fails(out var err)) return err;
 
         return new() { hero = Dress(player, hero, (part, worn) => part == piece.Part ? piece.Id : worn) };
     }

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>The hero list: who joins, levels, locks and cells.</summary>
 sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powers, PropertyFeature properties)
 {
-    /// <summary>So many heroes of the highest levels lend theirs to the altar.</summary>
+    /// <summary>How many heroes of the highest levels lend theirs to the altar.</summary>
     public const int AltarLeaders = 5;
 
     public void List(Player player, GetHeroListReq request)
@@ -192,14 +192,16 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         if (hero == null) return ErrCodeHeroNotExist;
         if (tables.IsSymbiont(hero)) return ErrCodeHeroSymboint;
-        return player.IsInAltar(hero) ? ErrCodeHeroInAltarSlot : ErrCodeSuccess;
+        if (player.IsInAltar(hero)) return ErrCodeHeroInAltarSlot;
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckLevelUp(Player player, HeroData? hero, int wantedLevel)
     {
-        if (CheckOwnLevel(player, hero) is not ErrCodeSuccess and var err) return err;
+        if (CheckOwnLevel(player, hero).Fails(out var err)) return err;
         if (hero!.level >= tables.MaxLevelOf(hero) || tables.Find<CR8HeroLv>(hero.level) == null) return ErrCodeHeroMaxXp;
-        return wantedLevel != 0 && wantedLevel != hero.level + 1 ? ErrCodeWrongParam : ErrCodeSuccess;
+        if (wantedLevel != 0 && wantedLevel != hero.level + 1) return ErrCodeWrongParam;
+        return ErrCodeSuccess;
     }
 
     /// <summary>A preview needs neither price nor castle: it is the client that tells what is missing.</summary>

@@ -7,7 +7,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
     {
         // The window sends three places, empty ones as 0.
         var step = new QuickUpgradeItem { ID = request.heroID, consumeID = request.consumeID.FindAll(id => id != 0) };
-        if (Check(player, [step]) is not ErrCodeSuccess and var err) return new() { err = err, preview = request.preview };
+        if (Check(player, [step]).Fails(out var err)) return new() { err = err, preview = request.preview };
 
         var hero = player.Heroes.Find(step.ID)!;
         if (request.preview) return new() { preview = true, hero = heroes.Preview(player, hero, AddStar) };
@@ -24,7 +24,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     public HeroStepsQuickUpgradeAck RiseSeveral(Player player, HeroStepsQuickUpgradeReq request)
     {
-        if (Check(player, request.list) is not ErrCodeSuccess and var err) return err;
+        if (Check(player, request.list).Fails(out var err)) return err;
 
         return new()
         {

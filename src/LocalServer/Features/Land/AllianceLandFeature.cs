@@ -93,7 +93,8 @@ sealed class AllianceLandFeature(
 
         if (IsOthers(alliance, place)) return ErrCodeUnionFortCannotBuildEnemy;
 
-        return ground.IsFree(place, row.Size / 1000) && HasRoom(player, row, place) ? ErrCodeSuccess : ErrCodeUnionFortCannotBuildPlace;
+        if (!ground.IsFree(place, row.Size / 1000) || !HasRoom(player, row, place)) return ErrCodeUnionFortCannotBuildPlace;
+        return ErrCodeSuccess;
     }
 
     bool IsOthers(Alliance alliance, Coord place) => land.ClaimAt(place) is { } claim && claim.ID != alliance.Id;

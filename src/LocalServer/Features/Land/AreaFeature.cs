@@ -12,7 +12,7 @@ sealed class AreaFeature(
 {
     public const int LandType = (int)UnionTerritoryType.DragonNest;
 
-    /// <summary>So long guards need to recover, in milliseconds.</summary>
+    /// <summary>How long guards need to recover, in milliseconds.</summary>
     static readonly long recovery = MetaConfig.Union_NPCWar_Recover_Interval;
 
     /// <summary>Those that can be won.</summary>
@@ -226,7 +226,8 @@ sealed class AreaFeature(
         if (own == area.OwnerId || own == area.TakerId) return ErrCodeSuccess;
         if (area.PeaceUntil > time) return ErrCodeUnionWarProtecting;
         if (player.Techs.CastleLevel < building.LevelRequest) return ErrCodeUnionWarOccupyLimitLevel;
-        return HeldBy(own).Count() >= MetaConfig.UnionWarBuildingNum ? ErrCodeUnionWarOccupyLimitCount : ErrCodeSuccess;
+        if (HeldBy(own).Count() >= MetaConfig.UnionWarBuildingNum) return ErrCodeUnionWarOccupyLimitCount;
+        return ErrCodeSuccess;
     }
 
     /// <param name="whileTaken">The refusal while others stand in it, who have driven the owner out.</param>
@@ -251,7 +252,7 @@ sealed class AreaFeature(
         foreach (var player in world.Present) player.Send(notice);
     }
 
-    /// <summary>Of its guards, when nobody has hurt them.</summary>
+    /// <summary>The power of its guards when nobody has hurt them.</summary>
     public int PowerOf(CUnionWarBuilding building) => tables.MonsterPower(building.NPCTroop[0], building.NPCTroop[1]);
 
     /// <summary>Guards have all their power back some time after the last attack.</summary>

@@ -10,7 +10,7 @@ sealed class AreaGainFeature(
     World world, TableSet tables, AreaFeature areas, StrongholdFeature strongholds, AllianceBookFeature book, NeighbourFeature neighbours,
     LineupStrengthFeature lineups, MailFeature mail, PeopleFeature people)
 {
-    /// <summary>Of what a line-up gathers, the building stores so much by itself.</summary>
+    /// <summary>The share of what a line-up gathers that the building stores by itself.</summary>
     const double StoredShare = .1;
 
     const int HarvestModule = 17132013, PlunderModule = 17132014, WeekModule = 17132015, Leaders = 5;
@@ -242,7 +242,7 @@ sealed class AreaGainFeature(
         return TableSet.GatheringSpeed(areas.BuildingOf(areas.RowOf(area)), place, bonus);
     }
 
-    /// <summary>Of all members: what they have given for the alliance, and done for its areas in the week of that time.</summary>
+    /// <summary>What each member has given for the alliance, and done for its areas in the week of that time.</summary>
     IEnumerable<(long Id, long Points)> PointsIn(long allianceId, long time)
     {
         long week = WeekOf(time);

@@ -17,7 +17,7 @@ sealed class AreaRaidFeature(
 
     static readonly TimeSpan beforeRaid = TimeSpan.FromMinutes(12), warning = TimeSpan.FromMinutes(3);
 
-    /// <summary>Of the days' attacks so many come by night, within some hours of the player's midnight.</summary>
+    /// <summary>The share of a day's attacks that come by night, within some hours of the player's midnight.</summary>
     const double ShareOfNights = .5, HoursOfNight = 5;
 
     public void OnLoggedIn(Player player, LoggedIn _)

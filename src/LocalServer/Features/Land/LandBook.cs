@@ -39,7 +39,7 @@ sealed class LandBuilding
     /// <inheritdoc cref="Missing"/>
     public long Since { get; set; }
 
-    /// <summary>Of durability a second; below 0 while it is worn down.</summary>
+    /// <summary>How much durability it gains a second; below 0 while it is worn down.</summary>
     public double Speed { get; set; }
 
     /// <summary>When its state is over; 0 for never.</summary>

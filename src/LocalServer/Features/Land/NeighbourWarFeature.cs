@@ -164,7 +164,9 @@ sealed class NeighbourWarFeature(
         }
     }
 
-    /// <summary>Of the first two levels. An alliance of neighbours has two at most, and leaves some to their guards.</summary>
+    /// <summary>
+    /// The nearest area of the first two levels. An alliance of neighbours has two at most, and leaves some to their guards.
+    /// </summary>
     /// <param name="owners">Of areas that have changed hands, though nobody was told yet.</param>
     CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners)
     {

@@ -8,8 +8,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     /// <summary>The template of what one person writes to another.</summary>
     public const int PersonalTemplate = 17111201;
 
-    /// <summary>So many letters from people are kept.</summary>
-    const int MostWords = 300;
+    const int MostPersonalLetters = 300;
 
     public const int TextModule = 17131001, RewardModule = 17131002;
 
@@ -90,7 +89,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
         // Who is away can't throw away what others fill the box with.
         var words = receiver.Mailbox.Letters.FindAll(other => other.title.mailCfgID == PersonalTemplate && !other.isStar);
-        if (words.Count > MostWords) receiver.Mailbox.Letters.Remove(words[0]);
+        if (words.Count > MostPersonalLetters) receiver.Mailbox.Letters.Remove(words[0]);
         receiver.Raise(new MailboxChanged());
     }
 

@@ -31,7 +31,7 @@ sealed class MailServiceFeature(
             _ => new WebAnswer(404),
         };
 
-    /// <summary>Of all boxes, since the client takes a missing one for empty.</summary>
+    /// <summary>Counts the letters of all boxes, since the client takes a missing one for empty.</summary>
     static object Count(Player player) => new
     {
         box_info = Boxes.Select(box =>
@@ -126,7 +126,7 @@ sealed class MailServiceFeature(
 
         Person?[] found = [.. receivers.Distinct().Select(people.FindPerson)];
         if (found.Contains(null)) return Refusal(ErrCodePlayerNotFound);
-        if (isForAlliance && alliances.TrySend(player, receivers) is not ErrCodeSuccess and var err) return Refusal(err);
+        if (isForAlliance && alliances.TrySend(player, receivers).Fails(out var err)) return Refusal(err);
 
         var writer = player.Describe().unifyInfo;
         foreach (var receiver in found.OfType<Person>())

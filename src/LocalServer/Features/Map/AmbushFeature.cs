@@ -13,7 +13,7 @@ sealed class AmbushFeature(
     {
         if (aim.Action != MarchActAttack || FindPrey(aim.TargetId) is not { } prey) return;
 
-        if (Check(player, prey) is not ErrCodeSuccess and var err)
+        if (Check(player, prey).Fails(out var err))
             aim.Refusal = err;
         else
             aim.Allow(prey.Place, 0, [.. MetaConfig.PvpCostEnergy]);
@@ -91,7 +91,8 @@ sealed class AmbushFeature(
     {
         if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId))
             return ErrCodeAttackFriendlyUnit;
-        return prey.StandsFrom == Never ? ErrCodeTargetCoordChange : ErrCodeSuccess;
+        if (prey.StandsFrom == Never) return ErrCodeTargetCoordChange;
+        return ErrCodeSuccess;
     }
 
     public long StrengthOf(Prey prey, long time)

@@ -34,15 +34,15 @@ sealed partial class CityFeature(
 
     Dictionary<long, Coord>? homes;
 
-    /// <summary>Of the neighbours, by their ids.</summary>
+    /// <summary>The places of the neighbours, by their ids.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
 
     static Building Gate => new() { ID = Wall, configID = Wall, level = 1, position = gatePlace };
 
-    /// <summary>Of the ground that a city occupies, in units.</summary>
+    /// <summary>The radius of the ground that a city occupies, in units.</summary>
     public int Radius => (tables.Find<CR8Sence>(CommonSkin)?.ExclusionRadius ?? 0) / 1000;
 
-    /// <summary>Of all players and neighbours.</summary>
+    /// <summary>The places of all players and neighbours.</summary>
     public IEnumerable<Coord> Places => Homes.Values.Concat(PlayersCities.Select(city => city.Place));
 
     /// <summary>Only looks at what is saved, since it is asked for each second.</summary>
@@ -175,7 +175,8 @@ sealed partial class CityFeature(
         if (player.Progress.Stage < tables.UnlockRule("UnlockWorldBtn")?.Level) return ErrCodeConditionFailed;
 
         place = FindPlace(player);
-        return place == null ? ErrCodeCannotAllocMainCity : ErrCodeSuccess;
+        if (place == null) return ErrCodeCannotAllocMainCity;
+        return ErrCodeSuccess;
     }
 
     bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= LeastDistance);

@@ -47,7 +47,7 @@ sealed class CityGarrisonFeature(
         if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
     }
 
-    /// <summary>Of all who would defend it.</summary>
+    /// <summary>The strength of all who would defend it.</summary>
     public long StrengthOf(long ownerId, long time) =>
         defence.Of(ownerId, time).Strength + HelpersOf(ownerId, time).Sum(helper => helper.Strength);
 

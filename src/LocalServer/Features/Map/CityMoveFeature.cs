@@ -76,7 +76,7 @@ sealed class CityMoveFeature(
         if (player.City.Place is not { } home) return ErrCodeNoCityCantShield;
         if (throneLand.Contains(home)) return ErrCodeCheckThroneInRange;
         if (player.City.State.NoShieldUntil > player.NowMilliseconds) return ErrCodeWarFeverCantShield;
-        if (assets.TryPay(player, price) is not ErrCodeSuccess and var err) return err;
+        if (assets.TryPay(player, price).Fails(out var err)) return err;
 
         cities.Change(player.Id, state => state.Shielded(player.NowMilliseconds, TimeSpan.FromMilliseconds(milliseconds)));
 
@@ -95,13 +95,14 @@ sealed class CityMoveFeature(
     }
 
     ErrCode CheckMove(Player player, Coord place) =>
-        CheckLeaving(player) is not ErrCodeSuccess and var err ? err : CheckPlace(player, place);
+        CheckLeaving(player).Fails(out var err) ? err : CheckPlace(player, place);
 
     static ErrCode CheckLeaving(Player player)
     {
         if (player.City.Place == null) return ErrCodeCityNotFound;
         if (player.Lineups.All.Exists(troop => !troop.IsAtHome)) return ErrCodeTroopOutCantTeleport;
-        return IsFoughtFor(player) ? ErrCodeCityInBattle : ErrCodeSuccess;
+        if (IsFoughtFor(player)) return ErrCodeCityInBattle;
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckPlace(Player player, Coord place)
@@ -111,7 +112,8 @@ sealed class CityMoveFeature(
 
         bool isFree = ground.IsFree(place, FreeGround.CityRadius)
             && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
-        return isFree ? ErrCodeSuccess : ErrCodeCantTeleportBlockArea;
+        if (!isFree) return ErrCodeCantTeleportBlockArea;
+        return ErrCodeSuccess;
     }
 
     /// <summary>Whoever stands before the walls would go on fighting there against a city far away.</summary>

@@ -29,7 +29,7 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
         if (missing == 0) return ErrcodeCityDefenseIsMax;
 
         var price = Amount.Diamonds(missing * (long)MetaConfig.CastleDurabilityGemCost);
-        if (assets.TryPay(player, price) is not ErrCodeSuccess and var err) return err;
+        if (assets.TryPay(player, price).Fails(out var err)) return err;
 
         cities.Change(player.Id, state => state with { WholeAt = 0 });
         map.Tell();

@@ -8,10 +8,10 @@ sealed class DefenceFeature(
     World world, TableSet tables, NeighbourFeature neighbours, LineupStrengthFeature lineups, AssetFeature assets, CityFeature cities,
     PropertyFeature properties)
 {
-    /// <summary>Of a line-up in all that a neighbour's heroes have.</summary>
+    /// <summary>The share of one line-up in all that a neighbour's heroes have.</summary>
     public const double ShareOfLineup = .4;
 
-    /// <summary>Of a player's store that an attack takes at most.</summary>
+    /// <summary>The share of a player's store that an attack takes at most.</summary>
     const double ShareOfLoot = .1;
 
     /// <summary>What an attack on a neighbour brings: as much as so many minutes of gathering.</summary>
@@ -22,7 +22,7 @@ sealed class DefenceFeature(
 
     const double NotHidden = .2;
 
-    /// <summary>So much of each good is safe in a player's castle for each of its levels.</summary>
+    /// <summary>How much of each good is safe in a player's castle for each of its levels.</summary>
     const int SafePerCastleLevel = 1000;
 
     /// <summary>
@@ -83,7 +83,7 @@ sealed class DefenceFeature(
         return atHome with { Strength = strength, Side = FightSide.OfMonster(int.CreateSaturating(strength), atHome.Side.Kind) };
     }
 
-    /// <summary>Of a neighbour's soldiers, by the hero who leads them.</summary>
+    /// <summary>The kind of a neighbour's soldiers, which is that of the hero who leads them.</summary>
     public int KindOf(Neighbour neighbour) => Math.Max(1, tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 1);
 
     /// <summary>What an attack would take now.</summary>

@@ -7,7 +7,7 @@ sealed class HuntFeature(
     World world, TableSet tables, WildFeature wild, MarchFeature marches, MapBattleFeature battles, MapViewFeature map,
     ReportFeature reports, GuardFeature guards)
 {
-    /// <summary>So often who comes second looks whether the fight is over, in milliseconds.</summary>
+    /// <summary>How often who comes second looks whether the fight is over, in milliseconds.</summary>
     const long Glance = 1000;
 
     static readonly TimeSpan stayOfFirst = TimeSpan.FromDays(3), stayOfFound = TimeSpan.FromMinutes(30);

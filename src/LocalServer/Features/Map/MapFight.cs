@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>One side of a fight on the map: a line-up, a monster, or several line-ups together.</summary>
 sealed record FightSide(double Health, double Attack)
 {
-    /// <summary>Of the largest group of soldiers; 0 for none.</summary>
+    /// <summary>The kind of the largest group of soldiers; 0 for none.</summary>
     public int Kind { get; init; }
 
     /// <summary>What the drills add to the own damage, and what they take off the other side's: .03 is 3 %.</summary>

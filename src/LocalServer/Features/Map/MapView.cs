@@ -42,7 +42,7 @@ sealed class MapView
     /// <summary>Null until the client has looked at the map.</summary>
     public MapArea? Area { get; private set; }
 
-    /// <summary>Of the camera: 0 is the nearest.</summary>
+    /// <summary>How high the camera stands: 0 is the nearest.</summary>
     public int Level { get; private set; }
 
     public bool Knows(long id) => told.ContainsKey(id);

@@ -98,7 +98,7 @@ sealed class MapViewFeature(World world, TableSet tables)
             .All(entity => entity.PlaceAt(player.NowMilliseconds).DistanceTo(place) > radius + RadiusOf(entity));
     }
 
-    /// <summary>Of the ground that it occupies, in units.</summary>
+    /// <summary>The radius of the ground that it occupies, in units.</summary>
     public int RadiusOf(EntityInfo entity) => entity switch
     {
         { PlayerCity: { } city } => (tables.Find<CR8Sence>(city.r8SkinID)?.ExclusionRadius ?? 0) / 1000,

@@ -27,7 +27,7 @@ enum MarchStage
 /// <summary>What a line-up was sent for.</summary>
 sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
 {
-    /// <summary>Of the ground that the target occupies, in units.</summary>
+    /// <summary>The radius of the ground that the target occupies, in units.</summary>
     public double Radius { get; init; }
 
     /// <summary>Given back when it comes to nothing.</summary>
@@ -69,7 +69,7 @@ sealed class March
     /// <summary>Null unless it gathers.</summary>
     public Gathering? Gathering { get; set; }
 
-    /// <summary>So much it had from the same point when it was attacked there.</summary>
+    /// <summary>What it had gathered at the same point when it was attacked there.</summary>
     public long GatheredBefore { get; set; }
 }
 

@@ -20,11 +20,11 @@ sealed class MarchFeature(
     /// <summary>The same for who isn't asked, because he is away or has left it to the server.</summary>
     internal ErrCode TrySetOut(Player player, NewTroopReq request)
     {
-        if (lineups.CheckMarch(player, request.lineupIndex) is not ErrCodeSuccess and var err) return err;
+        if (lineups.CheckMarch(player, request.lineupIndex).Fails(out var err)) return err;
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
 
         var aim = new Aiming(request.action, request.targetID, player.Lineups.All[request.lineupIndex]);
-        if (TryAim(player, aim, request.endCoord) is not ErrCodeSuccess and var refusal) return refusal;
+        if (TryAim(player, aim, request.endCoord).Fails(out var refusal)) return refusal;
 
         var marches = player.Marches;
         var order = aim.Order with { CampsAfterwards = request.isCampAfterHunt, Wait = request.time };
@@ -52,7 +52,7 @@ sealed class MarchFeature(
 
         long now = player.NowMilliseconds;
         var aim = new Aiming(request.action, request.targetID, player.TroopOf(march), march.Way.At(now));
-        if (TryAim(player, aim, request.endCoord) is not ErrCodeSuccess and var refusal) return refusal;
+        if (TryAim(player, aim, request.endCoord).Fails(out var refusal)) return refusal;
 
         GiveUp(player, march, now);
         Go(player, march, aim.Order with { CampsAfterwards = request.isCampAfterHunt }, now);
@@ -303,7 +303,7 @@ sealed record Aiming(MarchAct Action, long TargetId, Troop Lineup, Coord? From =
     public ErrCode Refusal { get; set; } = ErrCodeEntityNotFound;
     public Coord? Place { get; private set; }
 
-    /// <summary>Of the ground that the target occupies, in units.</summary>
+    /// <summary>The radius of the ground that the target occupies, in units.</summary>
     public double Radius { get; private set; }
 
     public List<Amount> Cost { get; private set; } = [];

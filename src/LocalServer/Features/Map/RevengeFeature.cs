@@ -18,7 +18,7 @@ sealed class RevengeFeature(
     const double Weakest = .7, Strongest = 1.1;
     const int ShortestHours = 1, LongestHours = 12;
 
-    /// <summary>Of an avenger's troops, on the map.</summary>
+    /// <summary>The id of an avenger's troops on the map.</summary>
     public static long IdOf(Player victim) => MapIds.Avengers + victim.Id;
 
     public void OnFought(Player player, BattleOver over) => Provoke(player, MapIds.NumberIn(MapIds.Cities, over.Battle.OpponentId));
@@ -156,7 +156,7 @@ sealed class RevengeFeature(
         bool CanCome(Neighbour avenger) => cities.StateOf(avenger.Id).WholeAt <= time;
     }
 
-    /// <summary>Of his best line-up.</summary>
+    /// <summary>The strength of his best line-up.</summary>
     long StrengthOf(Player player, long time) => player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, time));
 }
 

@@ -91,7 +91,8 @@ sealed class ScoutFeature(
         if (target.Place == null) return ErrCodeScoutTargetIDErr;
         if (target.OwnerId == player.Id) return ErrCodeCannotScoutSelf;
         if (cities.AreAllied(player, target.OwnerId)) return ErrCodeCannotScoutUnion;
-        return target.HasShield ? ErrCodeCityInShieldCanNotScout : ErrCodeSuccess;
+        if (target.HasShield) return ErrCodeCityInShieldCanNotScout;
+        return ErrCodeSuccess;
     }
 
     ScoutInfo Report(Player player, Scouting target, Person owner)
@@ -152,7 +153,7 @@ sealed class ScoutReports
     /// <summary>By the targets' ids on the map, in the order of their times.</summary>
     public OrderedDictionary<long, ScoutInfo> Latest { get; } = [];
 
-    /// <summary>Of each line-up in a report, which doesn't tell them.</summary>
+    /// <summary>The soldiers of each line-up in a report, which doesn't tell them.</summary>
     public Dictionary<long, List<long>> Soldiers { get; } = [];
 
     public void Add(ScoutInfo report, List<long> soldiers, int most)

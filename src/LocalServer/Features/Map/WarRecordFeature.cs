@@ -136,7 +136,9 @@ sealed record WarRecord(long Time, bool AttackerWins, WarSide Attacker, WarSide 
 /// <param name="UnitId">What stood on the map: a line-up or a city.</param>
 sealed record WarSide(long PersonId, long AllianceId, long UnitId, long Power, int Soldiers, Coord Place)
 {
-    /// <summary>Of the alliance for which it fought, "" for none: later its leader may belong to another. Records of earlier versions lack it.</summary>
+    /// <summary>
+    /// The tag of the alliance for which it fought, "" for none: later its leader may belong to another. Records of earlier versions lack it.
+    /// </summary>
     public string? Tag { get; init; }
 }
 

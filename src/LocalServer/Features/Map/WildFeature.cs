@@ -347,7 +347,7 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
     /// <summary>Who fights with it or gathers there.</summary>
     public WildVisitor? Visitor { get; init; }
 
-    /// <summary>So much was gathered at a resource point.</summary>
+    /// <summary>How much was gathered at a resource point.</summary>
     public long Taken { get; init; }
 
     /// <summary>What attacks have taken from a guard's power, and when the last one did, in milliseconds.</summary>

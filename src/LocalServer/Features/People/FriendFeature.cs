@@ -26,7 +26,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     public FriendApplyAck Apply(Player player, FriendApplyReq request)
     {
         long id = request.targetId;
-        if (CheckApply(player, id) is not ErrCodeSuccess and var err) return err;
+        if (CheckApply(player, id).Fails(out var err)) return err;
 
         player.Friendships.Asked.Add(id);
         if (player.Friendships.Requests.ContainsKey(id))

@@ -8,7 +8,7 @@ sealed class Neighbour
 {
     public const int LastStage = 60;
 
-    /// <summary>So many days behind the players is the slowest.</summary>
+    /// <summary>How many days the slowest is behind the players.</summary>
     public const double MostDaysBehind = 3;
 
     /// <summary>What a player has after 0, 5, 10 … 60 stages.</summary>

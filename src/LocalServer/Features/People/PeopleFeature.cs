@@ -47,8 +47,9 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     public ErrCode CheckName(string name, long exceptId = 0)
     {
         if (name == "") return ErrCodeNilPlayerName;
-        if (ProfileFeature.CheckWords(name) is not ErrCodeSuccess and var err) return err;
-        return Named(other => IsSame(name, other)).Any(person => person.Id != exceptId) ? ErrCodePlayerNameAlreadyExist : ErrCodeSuccess;
+        if (ProfileFeature.CheckWords(name).Fails(out var err)) return err;
+        if (Named(other => IsSame(name, other)).Any(person => person.Id != exceptId)) return ErrCodePlayerNameAlreadyExist;
+        return ErrCodeSuccess;
     }
 
     public UnifyPlayerInfoAck Show(Player player, UnifyPlayerInfoReq request) => new() { info = FindPerson(request.targetID)?.Info };

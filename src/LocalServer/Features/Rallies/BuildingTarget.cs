@@ -20,10 +20,11 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     public override ErrCode Check(Player player)
     {
         var site = SiteAt(player.NowMilliseconds)!;
-        if (strongholds.CheckVisit(player, building.Id, site) is not ErrCodeSuccess and var err) return err;
+        if (strongholds.CheckVisit(player, building.Id, site).Fails(out var err)) return err;
 
         bool isOwn = site.Guards == null && strongholds.HolderOf(building.Id) == world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
-        return isOwn ? ErrCodeRallyTargetInSameUnion : ErrCodeSuccess;
+        if (isOwn) return ErrCodeRallyTargetInSameUnion;
+        return ErrCodeSuccess;
     }
 
     public override long StrengthAt(long time) => SiteAt(time)?.Guards?.power ?? strongholds.PowerOf(building.Id, time);

@@ -27,7 +27,8 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     {
         if (cities.PlaceOf(ownerId) == null) return ErrCodeCityNotFound;
         if (ownerId == player.Id || cities.AreAllied(player, ownerId)) return ErrCodeRallyTargetInSameUnion;
-        return cities.StateOf(ownerId).HasShield(player.NowMilliseconds) ? ErrCodeCityInShieldCanNotRally : ErrCodeSuccess;
+        if (cities.StateOf(ownerId).HasShield(player.NowMilliseconds)) return ErrCodeCityInShieldCanNotRally;
+        return ErrCodeSuccess;
     }
 
     public override long StrengthAt(long time) => garrisons.StrengthOf(ownerId, time);

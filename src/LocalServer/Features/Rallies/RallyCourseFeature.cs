@@ -251,7 +251,7 @@ sealed class RallyCourseFeature(
         map.Tell();
     }
 
-    /// <summary>Of a fight a letter tells. Null also for the leader who has called the rally off.</summary>
+    /// <summary>Why the march turns back. Null where a letter tells of a fight, and for the leader who has called the rally off.</summary>
     ErrCode? ReasonToTurnBack(Player player, March march, Rally rally, RallyDelType reason) => reason switch
     {
         RallyDelType.RallyDelTypeCancel when march.Order.Action == MarchActJoinRally => ErrCodeRallyTroopDisappear,
@@ -262,7 +262,7 @@ sealed class RallyCourseFeature(
     ErrCode ReasonOfTarget(Player player, Rally rally)
     {
         if (targets.Find(player, rally.TargetId) is not { } target) return ErrCodeEntityNotFound;
-        if (target.Check(player) is not ErrCodeSuccess and var refusal) return refusal;
+        if (target.Check(player).Fails(out var refusal)) return refusal;
 
         bool hasMoved = !rally.IsGathering && target.Place.DistanceTo(rally.Way.To) > 0;
         return hasMoved ? ErrCodeTargetCoordChange : ErrCodeEntityNotFound;

@@ -8,7 +8,7 @@ sealed class RallyFeature(
     NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups,
     DefenceFeature defence)
 {
-    /// <summary>So far before the leader's city they gather, in units.</summary>
+    /// <summary>How far before the leader's city they gather, in units.</summary>
     public const int FromCity = 11;
 
     const int WaitsRow = 10131061;
@@ -48,7 +48,7 @@ sealed class RallyFeature(
 
     ErrCode TryKickOut(Player player, long id, long troopId)
     {
-        if (CheckGathering(player, id, out var rally) is not ErrCodeSuccess and var err) return err;
+        if (CheckGathering(player, id, out var rally).Fails(out var err)) return err;
         if (rally!.Members[0].PersonId != player.Id) return ErrCodeNotRallyTroopLeader;
         if (rally.Members.Find(member => member.TroopId == troopId) is not { } member) return ErrCodeTargetTroopNotInRallyTroop;
         if (member.PersonId == player.Id) return ErrCodeCanNotKickOutLeader;
@@ -84,7 +84,7 @@ sealed class RallyFeature(
             aim.Refusal = ErrCodeOtherIsRallyingTarget;
         else if (targets.Find(player, aim.TargetId) is not { } target)
             aim.Refusal = ErrCodeNpcTroopNotExist;
-        else if (target.Check(player) is not ErrCodeSuccess and var err)
+        else if (target.Check(player).Fails(out var err))
             aim.Refusal = err;
         else
             aim.Allow(PointOf(player), 0, target.Cost);
@@ -94,7 +94,7 @@ sealed class RallyFeature(
     {
         if (rallies.Find(aim.TargetId) is not { } rally)
             aim.Refusal = ErrCodeRallyTroopDisappear;
-        else if (CheckJoin(player, rally, aim.Lineup, aim.From) is not ErrCodeSuccess and var err)
+        else if (CheckJoin(player, rally, aim.Lineup, aim.From).Fails(out var err))
             aim.Refusal = err;
         else
             aim.Allow(rally.Way.From, 0);
@@ -111,7 +111,8 @@ sealed class RallyFeature(
         if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
 
         long arrives = now + 1000L * marches.SecondsFor(player, from ?? home, rally.Way.From, lineup);
-        return arrives > rally.Due + TableSet.RallyPatience ? ErrCodeRallyWaitingCanNotJoin : ErrCodeSuccess;
+        if (arrives > rally.Due + TableSet.RallyPatience) return ErrCodeRallyWaitingCanNotJoin;
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckGathering(Player player, long id, out Rally? rally)
@@ -119,7 +120,8 @@ sealed class RallyFeature(
         rally = rallies.Find(id);
         if (rally == null) return ErrCodeRallyTroopDisappear;
         if (rally.AllianceId != book.IdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
-        return rally.IsGathering ? ErrCodeSuccess : ErrCodeCanNotRecallInRallyMarching;
+        if (!rally.IsGathering) return ErrCodeCanNotRecallInRallyMarching;
+        return ErrCodeSuccess;
     }
 
     static Coord PointOf(Player player) => player.City.Place!.Moved(0, -FromCity);

@@ -21,7 +21,7 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
         bool isFree = hasFreeOne && request is { costType: WithKeys, count: 1 };
         Amount price = request.costType == ForMoney ? (Amount)chest.Cost : (Amount)chest.MinorCost;
         List<Amount> cost = isFree ? [] : [price * request.count];
-        if (assets.Check(player, cost) is not ErrCodeSuccess and var shortage) return shortage;
+        if (assets.Check(player, cost).Fails(out var shortage)) return shortage;
 
         Amount[] contents = [.. Enumerable.Range(0, request.count).Select(_ => Draw(player, chest.GoodsID))];
         var items = assets.Exchange(player, cost, contents);

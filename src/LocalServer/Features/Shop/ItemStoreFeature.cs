@@ -59,7 +59,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     /// <summary>What else holds gold can be bought less often now.</summary>
     public void OnCurrencyBought(Player player, CurrencyBought _) => player.Send(List(player, new()));
 
-    /// <summary>Of the limit: what was bought, and what would bring more of a currency than a day allows.</summary>
+    /// <summary>How much of the limit is gone: what was bought, and what would bring more of a currency than a day allows.</summary>
     int TimesGone(Player player, CItemStore row)
     {
         var goods = (Amount)row.ItemId;

@@ -70,7 +70,7 @@ sealed record Site(Coord Place, double Radius, LetterArg Name)
     /// <summary>Why nobody may go there, or not the one who asks.</summary>
     public ErrCode Refusal { get; init; }
 
-    /// <summary>So many line-ups it holds.</summary>
+    /// <summary>How many line-ups it holds.</summary>
     public int Room { get; init; } = 5;
 
     /// <summary>Monsters that defend it; null for none.</summary>

@@ -35,7 +35,7 @@ sealed class StrongholdFeature(
         return [.. players.Concat(lords).OrderBy(troop => troop.Since)];
     }
 
-    /// <summary>Of all who stand in it.</summary>
+    /// <summary>The power of all who stand in it.</summary>
     public long PowerOf(long id, long time)
     {
         long lords = Look(id).Lords.Sum(lord => lord.Strength);
@@ -50,7 +50,8 @@ sealed class StrongholdFeature(
         if (site.Refusal != ErrCodeSuccess) return site.Refusal;
 
         bool isFull = HolderOf(id) == own && Inside(id).Count >= site.Room;
-        return isFull ? ErrCodeOverMaxReinforceNum : ErrCodeSuccess;
+        if (isFull) return ErrCodeOverMaxReinforceNum;
+        return ErrCodeSuccess;
     }
 
     /// <summary>Whether that alliance has it, or could go in without a fight.</summary>

@@ -14,7 +14,7 @@ sealed class StrongholdFightFeature(
         if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site)
             return;
 
-        if (strongholds.CheckVisit(player, aim.TargetId, site) is not ErrCodeSuccess and var err)
+        if (strongholds.CheckVisit(player, aim.TargetId, site).Fails(out var err))
             aim.Refusal = err;
         else
             aim.Allow(site.Place, site.Radius);

@@ -61,7 +61,7 @@ sealed class CourtFeature(
 
     public KingWarSetOfficialAck Appoint(Player player, KingWarSetOfficialReq request)
     {
-        if (CheckAppointing(player, request.ID, request.position) is not ErrCodeSuccess and var err)
+        if (CheckAppointing(player, request.ID, request.position).Fails(out var err))
             return err;
 
         Appoint(request.ID, request.position, player.NowMilliseconds);
@@ -70,12 +70,13 @@ sealed class CourtFeature(
 
     ErrCode CheckAppointing(Player player, long personId, int position)
     {
-        if (CheckKing(player) is not ErrCodeSuccess and var err) return err;
+        if (CheckKing(player).Fails(out var err)) return err;
         if (position == MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(position) == null) return ErrCodeWrongParam;
         if (!people.IsThere(personId)) return ErrCodePlayerNotFound;
 
         bool hasPost = personId == player.Id || Book.PostOf(personId) == position;
-        return hasPost ? ErrCodeKingWarAlreadyHasOfficial : ErrCodeSuccess;
+        if (hasPost) return ErrCodeKingWarAlreadyHasOfficial;
+        return ErrCodeSuccess;
     }
 
     public KingWarDistributeGiftAck Give(Player player, KingWarDistributeGiftReq request)
@@ -88,12 +89,13 @@ sealed class CourtFeature(
 
     ErrCode CheckGift(Player player, CKingWarRreward? kind, long personId)
     {
-        if (CheckKing(player) is not ErrCodeSuccess and var err) return err;
+        if (CheckKing(player).Fails(out var err)) return err;
         if (kind == null) return ErrCodeWrongParam;
         if (!people.IsThere(personId)) return ErrCodePlayerNotFound;
         if (LeftOf(kind) < 1) return ErrCodeKingWarGiftEmpty;
 
-        return HasOne(kind, personId) ? ErrCodeKingWarGiftIsReceived : ErrCodeSuccess;
+        if (HasOne(kind, personId)) return ErrCodeKingWarGiftIsReceived;
+        return ErrCodeSuccess;
     }
 
     public KingWarSetOffsetAck SetHour(Player player, KingWarSetOffsetReq request)
@@ -270,14 +272,16 @@ sealed class CourtFeature(
         if (Book.Reign != null) return ErrCodeKingWarKingIsExist;
         if (IsBattle(player)) return ErrCodeKingWarStatusErr;
 
-        return people.IsThere(kingId) ? ErrCodeSuccess : ErrCodePlayerNotFound;
+        if (!people.IsThere(kingId)) return ErrCodePlayerNotFound;
+        return ErrCodeSuccess;
     }
 
     /// <summary>While others fight for his throne he gives nothing away.</summary>
     ErrCode CheckKing(Player player)
     {
         if (Book.KingId != player.Id) return ErrCodeKingWarPermissionDenied;
-        return IsBattle(player) ? ErrCodeKingWarStatusErr : ErrCodeSuccess;
+        if (IsBattle(player)) return ErrCodeKingWarStatusErr;
+        return ErrCodeSuccess;
     }
 
     bool IsBattle(Player player) => clock.At(player.NowMilliseconds).Status == ThroneActStatusBattle;

@@ -8,7 +8,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
 {
     const int Armies = 14, Rivals = 3, MostLords = 3;
 
-    /// <summary>Of the armies that come.</summary>
+    /// <summary>The share of the armies that come as friends.</summary>
     const double OfFriends = .12;
 
     const long FirstAfter = 90_000, Between = 240_000;

@@ -23,7 +23,7 @@ sealed class ThroneFeature(
 
     Coord Place => ThroneLandFeature.PlaceOf(Row);
 
-    /// <summary>So long an alliance must hold it to own it, in milliseconds.</summary>
+    /// <summary>How long an alliance must hold it to own it, in milliseconds.</summary>
     public long TimeToOwn => Row.OccupyTime * 1000L;
 
     /// <summary>Call it after a change: everybody in the game is told.</summary>
@@ -111,7 +111,8 @@ sealed class ThroneFeature(
     {
         if (clock.At(time).Status != ThroneActStatusBattle) return ErrCodeKingWarStatusErr;
         if (!IsOpenTo(player)) return ErrCodeKingWarOccupyLimitLevel;
-        return powers.Total(player) < Row.PowerRequest ? ErrCodeKingWarOccupyLimitPower : ErrCodeSuccess;
+        if (powers.Total(player) < Row.PowerRequest) return ErrCodeKingWarOccupyLimitPower;
+        return ErrCodeSuccess;
     }
 
     EntityInfo Record() => new()

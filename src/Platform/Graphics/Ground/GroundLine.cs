@@ -50,7 +50,7 @@ public sealed class GroundLine : Renderer
     /// <summary>The last point is joined to the first.</summary>
     public bool IsClosed { get; set; }
 
-    /// <summary>So much before the last point it begins to get thinner, and there it ends in a point.</summary>
+    /// <summary>How far before the last point it begins to get thinner; it ends in a point.</summary>
     public float Tip { get; set; }
 
     /// <summary>From the lowest up.</summary>
@@ -213,13 +213,13 @@ public sealed class GroundBand
     /// <summary>In pixels of the screen.</summary>
     public float Least { get; set; }
 
-    /// <summary>So far left of the line.</summary>
+    /// <summary>How far left of the line it runs.</summary>
     public float Aside { get; set; }
 
-    /// <summary>So far south of it, as an edge shows.</summary>
+    /// <summary>How far south of the line it runs, as an edge shows.</summary>
     public float Down { get; set; }
 
-    /// <summary>So much shorter at both ends.</summary>
+    /// <summary>How much shorter than the line it is at both ends.</summary>
     public float Inset { get; set; }
 
     /// <summary>The length of a stitch, and of the space to the next. 0 for a whole band.</summary>

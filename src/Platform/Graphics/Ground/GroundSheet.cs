@@ -57,6 +57,6 @@ public readonly record struct SheetLevel(int Size, int Step, int Parts, float Gr
     public static readonly SheetLevel Farthest = new(36, 1, 4, .2f);
     public static readonly SheetLevel Parchment = new(45, 4, 4, 1);
 
-    /// <summary>Of a tile, in units.</summary>
+    /// <summary>The length of a tile's side, in units.</summary>
     internal float Side => Size * Step * GroundSheet.Cell;
 }

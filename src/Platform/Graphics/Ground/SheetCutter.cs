@@ -276,7 +276,7 @@ sealed class SheetCutter
 
     static uint Clear(uint color) => color & 0xFFFFFF;
 
-    /// <summary>Of the cubic surface, for each of the points at which a cell is looked at.</summary>
+    /// <summary>The weights of the cubic surface, for each of the points at which a cell is looked at.</summary>
     static float[,] Weights(int parts)
     {
         float[,] weights = new float[parts + 1, Around + 1];

@@ -27,7 +27,7 @@ partial class AnimatorBase
     /// <summary>None for a state in which nothing moves.</summary>
     public virtual AnimatorClipInfo[] GetCurrentAnimatorClipInfo(int layerIndex) => Missing<AnimatorClipInfo[]>([]);
 
-    /// <summary>Of the state that it is on its way to.</summary>
+    /// <summary>The clips of the state that it is on its way to.</summary>
     public virtual AnimatorClipInfo[] GetNextAnimatorClipInfo(int layerIndex) => Missing<AnimatorClipInfo[]>([]);
 
     public void GetCurrentAnimatorClipInfo(int layerIndex, List<AnimatorClipInfo> clips) =>
@@ -42,7 +42,7 @@ partial class AnimatorBase
     /// <summary>-1 for none.</summary>
     public virtual int GetLayerIndex(string layerName) => Missing(0);
 
-    /// <summary>Of the components beside the animator, which hear the events of its clips.</summary>
+    /// <summary>Finds one of the components beside the animator, which hear the events of its clips.</summary>
     public virtual T? GetBehaviour<T>() where T : Component => Missing<T?>(null);
 
     /// <inheritdoc cref="GetBehaviour"/>

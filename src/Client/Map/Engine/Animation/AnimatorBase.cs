@@ -70,7 +70,7 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract bool IsInTransition(int layerIndex);
     public abstract bool IsPlayingAnimation(string animStateName);
 
-    /// <summary>Of its clips.</summary>
+    /// <summary>The names of its clips.</summary>
     public abstract string[] GetAnimationNames();
 
     public abstract float GetCurrentNormalizedTime();

@@ -63,7 +63,7 @@ public sealed class CustomAnimationStateMachine
     public bool HasState(int stateHash) => GetState(stateHash) != null;
     public bool IsPlayingAnimation(string stateName) => currentState?.name == stateName || nextState?.name == stateName;
 
-    /// <summary>Of the clips, in the order of the states.</summary>
+    /// <summary>The names of the clips, in the order of the states.</summary>
     public string[] GetAnimationNames() => Array.ConvertAll(allStates, state => state.animInfo.clipName);
 
     // Each new value may open a way out of the current state at once. One that isn't there, or is of another kind, stays as it is.

@@ -149,7 +149,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
         }
     }
 
-    /// <summary>Of the first bone at the state's frame.</summary>
+    /// <summary>The entry of the first bone at the state's frame.</summary>
     int EntryOf(CustomAnimationState state) =>
         data.GetCPUDrivenAnimationOffset(state.animationIndex) + FrameOf(state) * cpuDrivenBones.Length;
 

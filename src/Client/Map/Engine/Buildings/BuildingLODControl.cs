@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>A building of a city. Its size is so many cells of the city's grid.</summary>
 public class BuildingLODControl : KeepScaleByGrid, IBuilding
 {
-    /// <summary>Of the circle that it keeps free, and by how much that grows up to the upper limit.</summary>
+    /// <summary>The radius of the circle that it keeps free, and by how much that grows up to the upper limit.</summary>
     public float colliderRadius, increasedColliderRadius;
 
     public Vector3 colliderOffset;

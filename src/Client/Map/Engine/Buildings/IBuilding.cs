@@ -39,7 +39,7 @@ public interface IBuilding : IBuildingElement
 
     BuildingBody body { get; }
 
-    /// <summary>Of the circle that it takes up now.</summary>
+    /// <summary>The radius of the circle that it takes up now.</summary>
     float scaledColliderRadius => body.radius;
 
     Vector3 colliderCenter => body.center;

@@ -103,7 +103,7 @@ public abstract class KeepScale : Component
 /// <summary>Its size is so many cells of a city's grid.</summary>
 public abstract class KeepScaleByGrid : KeepScale
 {
-    /// <summary>Of the template, in units.</summary>
+    /// <summary>The radius of the template, in units.</summary>
     public float objectResourceRadius;
 
     /// <summary>How many cells wide it is.</summary>

@@ -60,7 +60,7 @@ public sealed record ScaleInfo
     public float minimumCameraHeight { get; init; }
     public float maximumCameraHeight { get; init; } = 18;
 
-    /// <summary>So much larger than it would be kept at the highest place; .5 = by half.</summary>
+    /// <summary>How much larger it is at the highest place than it would be kept; .5 is by half.</summary>
     public float increasedScale { get; init; }
 
     /// <summary>1 = none. Most of it comes just below the highest place.</summary>

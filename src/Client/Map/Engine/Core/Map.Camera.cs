@@ -17,7 +17,7 @@ partial class Map
     public Vector2 CalculateViewportSizeFromHeight(float height) =>
         GetViewportRect(GetCameraFOVAtHeight(height), camera.transform.Position with { Y = height }).Size;
 
-    /// <summary>Of the rectangle around that center which holds all that is seen.</summary>
+    /// <summary>The size of the rectangle around that center which holds all that is seen.</summary>
     public Vector2 CalculateViewSize(Vector3 around)
     {
         var seen = GetViewportRect();

@@ -8,7 +8,7 @@ public sealed partial class Map
 {
     const float SmallestMove = .0001f;
 
-    /// <summary>Of the cells in which it looks for what comes into view.</summary>
+    /// <summary>The size of the cells in which it looks for what comes into view.</summary>
     const float CullGridSize = 80;
 
     readonly MapObjectManager objectManager = new();
@@ -90,7 +90,7 @@ public sealed partial class Map
     /// <summary>A new id, below 0, for what the file doesn't know.</summary>
     public int nextCustomObjectID => data.nextCustomObjectID;
 
-    /// <summary>Of the three kinds of ground the one that there is.</summary>
+    /// <summary>The one that there is of the three kinds of ground.</summary>
     public MapLayerBase? activeBlendTerrainLayer =>
         (MapLayerBase?)tileBlockTerrainLayer ?? (MapLayerBase?)simpleBlendTerrainLayer ?? blendTerrainLayer;
 

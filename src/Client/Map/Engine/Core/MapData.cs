@@ -79,7 +79,7 @@ public sealed class MapData
         set => customID = value;
     }
 
-    /// <summary>So many new ones in a row.</summary>
+    /// <summary>Reserves so many new ids in a row.</summary>
     /// <returns>The first; each of the others is one less than that before it.</returns>
     public int ReserveCustomObjectIDs(int count)
     {

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>What the map's classes calculate alike. A point of the map is (x, z); a rectangle on it has its x and z in X and Y.</summary>
 public static partial class Utils
 {
-    /// <summary>Of the whole numbers in which polygons are cut, for one unit of the map.</summary>
+    /// <summary>How many of the whole numbers in which polygons are cut make one unit of the map.</summary>
     public static readonly float gScaleFactor = 10000;
 
     /// <summary>But for the rounding of floats.</summary>

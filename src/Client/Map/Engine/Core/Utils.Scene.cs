@@ -66,7 +66,7 @@ public static partial class Utils
             : 0;
     }
 
-    /// <summary>Of the nearest level. Null for what is no model template.</summary>
+    /// <summary>The path of the nearest level. Null for what is no model template.</summary>
     public static string? GetModelTemplatePath(int modelTemplateID) =>
         (Map.currentMap?.FindObject(modelTemplateID) as ModelTemplate)?.GetLODTemplatePath(0);
 

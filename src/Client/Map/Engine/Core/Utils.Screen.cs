@@ -49,7 +49,7 @@ public static partial class Utils
         return Vector3.Transform(own.Unit, camera.Transform.Rotation);
     }
 
-    /// <summary>Of the near plane. 1 without a map.</summary>
+    /// <summary>The width of the near plane. 1 without a map.</summary>
     public static float CalculateViewportWidth(float fov)
     {
         if (Map.currentMap == null || MapCameraMgr.MapCamera is not { firstCamera: var camera }) return 1;

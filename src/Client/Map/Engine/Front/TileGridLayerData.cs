@@ -21,7 +21,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     readonly Rect area;
     readonly bool[] dontUpdateTileBigObjectCulling;
 
-    /// <summary>Of each tile's levels the id of the first object; the others follow, each one less.</summary>
+    /// <summary>The id of the first object on each of a tile's levels; the others follow, each one less.</summary>
     readonly int[]?[] tileObjectIDs;
 
     /// <summary>
@@ -64,7 +64,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     public TemplateInitInfo[] templateInfos { get; }
 
-    /// <summary>Of the things that keep their size on the screen.</summary>
+    /// <summary>The scale of the things that keep their size on the screen.</summary>
     public float objectScale { get; private set; } = 1;
 
     /// <summary>All that belongs to the current view has come, and nothing else is shown.</summary>

@@ -14,7 +14,7 @@ public sealed class BlendTerrainLayerData(
     float lastZoom;
     Action<ModelData, int, int, int>? onSetActive;
 
-    /// <summary>Of which the tiles are shown.</summary>
+    /// <summary>The view whose tiles are shown.</summary>
     public Rect lastViewport { get; private set; } = nowhere;
 
     /// <summary>The levels that show the grid itself.</summary>

@@ -40,7 +40,7 @@ public sealed class BlendTerrainLayerRenderTextures
         }
     }
 
-    /// <summary>Of all large tiles.</summary>
+    /// <summary>Whether all large tiles are shown.</summary>
     public bool active { get => root.Active; set => root.Active = value; }
 
     /// <summary>Large tiles that the next <see cref="Update"/> draws.</summary>

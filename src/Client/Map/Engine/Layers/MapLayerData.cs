@@ -90,10 +90,10 @@ public abstract class MapLayerData : BaseObject
     public Vector3 FromCoordinateToWorldPositionCenter(int x, int y, int width = 1, int height = 1) =>
         converter.FromCoordinateToWorldPositionCenter(x, y, width, height);
 
-    /// <summary>Of so many columns, or of all.</summary>
+    /// <summary>The width of so many columns, or of all.</summary>
     public float GetLayerWidthInMeter(int width = 0) => converter.GetLayerWidthInMeter(width > 0 ? width : horizontalTileCount);
 
-    /// <summary>Of so many rows, or of all.</summary>
+    /// <summary>The height of so many rows, or of all.</summary>
     public float GetLayerHeightInMeter(int height = 0) => converter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
 
     /// <summary>The tiles that a rectangle on the ground touches, also beyond the grid.</summary>

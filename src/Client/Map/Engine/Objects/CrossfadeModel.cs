@@ -92,7 +92,7 @@ public sealed class CrossfadeModel : ModelBase
             Shown.AllBelow(renderers);
         }
 
-        /// <summary>Of these renderers alone: others may show the same template at another height.</summary>
+        /// <summary>Changes these renderers alone: others may show the same template at another height.</summary>
         public void SetAlpha(float value)
         {
             foreach (var renderer in renderers)

@@ -19,7 +19,7 @@ public sealed class CullManager
     readonly List<Rect2D> visibleRects = [], invisibleRects = [];
     Rect lastUpdateViewport;
 
-    /// <summary>Of the last view, when whole cells come and go. The first is none of the map's.</summary>
+    /// <summary>The cells of the last view; whole cells come and go. The first is none of the map's.</summary>
     Rect2D lastCells = new(-1, -1, -1, -1);
 
     /// <param name="updateDeltaDistanceThreshold">A view that moves by less changes nothing.</param>
@@ -90,7 +90,7 @@ public sealed class CullManager
         return true;
     }
 
-    /// <summary>Of all that touch the circle.</summary>
+    /// <summary>Finds all that touch the circle.</summary>
     public void GetCirclesIntersectedWithObject(float radius, float centerX, float centerZ, List<long> ids)
     {
         ids.Clear();
@@ -223,7 +223,7 @@ public sealed class CullManager
         public CullObject? Before, After;
         public Action<long, object?, bool> visibilityChangeCallback = null!;
 
-        /// <summary>Of a circle both parts are the radius.</summary>
+        /// <summary>For a circle both parts of the half size are its radius.</summary>
         public Vector2 center, halfSize;
 
         public bool isCircle, visible;
@@ -249,7 +249,7 @@ public sealed class CullManager
 
     sealed class CullGrid
     {
-        /// <summary>Of a chain: lists would grow in flight, one in each cell.</summary>
+        /// <summary>The head of a chain: lists would grow in flight, one in each cell.</summary>
         public CullObject? First;
 
         CullObject? last;

@@ -11,7 +11,7 @@ public sealed record TemplateInitInfo(
     /// <summary>The highest quality of the picture at which it is shown.</summary>
     public short maxVisibleQuality { get; set; } = short.MaxValue;
 
-    /// <summary>Of an object at that place in its tile.</summary>
+    /// <summary>The ground that an object at that place in its tile takes.</summary>
     public Rect FootprintAt(float x, float z) => new(x + boundsMinX, z + boundsMinZ, boundsWidth, boundsHeight);
 }
 

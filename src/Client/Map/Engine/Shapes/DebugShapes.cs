@@ -11,7 +11,7 @@ public abstract class WireBox : Component
     readonly Vector3[] points = new Vector3[way.Length];
     LineRenderer? line;
 
-    /// <summary>Of the lines, in the world.</summary>
+    /// <summary>The width of the lines, in the world.</summary>
     public float width = DefaultWidth;
 
     /// <summary>In the world, and as it is now.</summary>

@@ -26,7 +26,7 @@ public static class GizmosTools
     /// <summary>Red, to tell it from the sector.</summary>
     public static void DrawPointer(Vector3 from, Vector3 to) => CustomGizmos.DrawLine([from, to], red, Width);
 
-    /// <summary>Of a sector about the forward direction, with its tip in the origin.</summary>
+    /// <summary>Makes a sector about the forward direction, with its tip in the origin.</summary>
     public static Mesh SemicircleMesh(float radius, int angle, Vector3 axis)
     {
         var arc = ArcOf(Vector3.UnitZ * radius, angle, axis, angle / Step);

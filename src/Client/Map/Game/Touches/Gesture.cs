@@ -115,7 +115,7 @@ public sealed class DoubleClickGesture : Gesture
 
     public override GestureType type => GestureType.DoubleClick;
 
-    /// <summary>Of the first press.</summary>
+    /// <summary>The place of the first press.</summary>
     public Vector2 ClickPosition { get; private set; }
 
     public Vector3 ClickWorldPosition { get; private set; }

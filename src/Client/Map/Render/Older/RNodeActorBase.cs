@@ -34,7 +34,7 @@ public class RNodeActorBase
     public float Zoom { get; set; }
     public Actor? Actor { get; private set; }
 
-    /// <summary>Of the model; "" for a node without one.</summary>
+    /// <summary>The path of the model; "" for a node without one.</summary>
     protected string ResPath { get; init; } = "";
 
     protected virtual bool IsSyncLoad => false;
@@ -64,7 +64,7 @@ public class RNodeActorBase
         set => For("SetLocalPosition")?.LocalPosition = value;
     }
 
-    /// <summary>Of the model in its node.</summary>
+    /// <summary>The place of the model in its node.</summary>
     public Vector3 InternalLocalPosition
     {
         get => Actor?.Model.Alive?.Transform.LocalPosition ?? default;

@@ -43,7 +43,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
     public EffectTypeEnum EffectType => (EffectTypeEnum)row.EffectType;
     public bool NeedBoxEffect => !Logic.Common.IsEmptyConfig(row.BoxEffect);
 
-    /// <summary>Of the box's effect and of a summon. The enemy's is mirrored.</summary>
+    /// <summary>Where the box's effect and a summon stand. The enemy's is mirrored.</summary>
     public Vector3 FixedOffset => actor.Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? offset : offset with { X = -offset.X };
 
     bool AimsAtEnemies => row.TargetCamp == (int)SkillTargetTypeEnum.ENEMY;

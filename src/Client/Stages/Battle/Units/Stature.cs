@@ -22,10 +22,10 @@ static class Stature
     /// <summary>Before a fight the enemies stand so far away that they would look weaker than they are.</summary>
     const float FarAway = 1.2f;
 
-    /// <summary>So many would hide each other, and are drawn no larger for standing far away.</summary>
+    /// <summary>A crowd in which people would hide each other, and are drawn no larger for standing far away.</summary>
     const int Crowd = 25;
 
-    /// <summary>So many soldiers can fight before they hide each other. More are drawn smaller, but never so small.</summary>
+    /// <summary>How many soldiers can fight before they hide each other. More are drawn smaller, down to that share.</summary>
     const float RoomInFight = 22, LeastInFight = .78f;
 
     /// <summary>Until the camera has come down to both armies.</summary>

@@ -6,7 +6,7 @@ public partial class FormationBag
 {
     const float NewPageScale = .94f;
 
-    /// <summary>Of soldiers side by side. Where the bag is as high as the screen, they are larger.</summary>
+    /// <summary>How many soldiers stand side by side. Where the bag is as high as the screen, they are larger.</summary>
     const int Columns = 6, WideColumns = 5;
 
     protected readonly List<int> _soldiers = [];

@@ -4,7 +4,7 @@ public sealed partial class UIGuid
 {
     const float HoleMargin = 50, ScreenMargin = 24, FingerSeconds = 1;
 
-    /// <summary>Of the bubble: a longer line wraps. The sides are the paper beside its words.</summary>
+    /// <summary>The width of the bubble: a longer line wraps. The sides are the paper beside its words.</summary>
     const float LargestWidth = 700, Sides = 88;
 
     /// <summary>From the target's right rim to the fingertip.</summary>

@@ -184,7 +184,7 @@ public class UICircularScrollView : Component
 
     protected float BlockLength(int cells) => (Along(m_CellSize) + m_Spacing) * ((cells + m_Row - 1) / m_Row);
 
-    /// <summary>Of a cell in a block that begins so far along the list.</summary>
+    /// <summary>The place of a cell in a block that begins so far along the list.</summary>
     protected Vector2 PlaceOf(int index, float start)
     {
         var pitch = m_CellSize + new Vector2(m_Spacing);

@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>Of <see cref="CPowerCompare"/>: up to the first a fight looks bad, from the second on good.</summary>
+    /// <summary>Values of <see cref="CPowerCompare"/>: up to the first a fight looks bad, from the second on good.</summary>
     const int Risky = 2, Good = 4;
 
     [PopupField("Way")] SceneObject way;

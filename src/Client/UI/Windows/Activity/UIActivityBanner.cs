@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The banner over the page of an event: what it is about and how long it runs.</summary>
 public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T>(root) where T : ActivityBannerModule
 {
-    /// <summary>So many seconds for the time that is left, then as many for the dates.</summary>
+    /// <summary>How long the time that is left shows, and then the dates.</summary>
     const int PhaseSeconds = 6;
 
     const float FadeSeconds = 2;

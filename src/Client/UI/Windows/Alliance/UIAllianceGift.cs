@@ -77,6 +77,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     protected override void OnHidden() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
     [PopupEvent(TEventType.UnionGiftInfoAck)]
+    [PopupEvent(TEventType.ReceiveGiftAck)]
+    [PopupEvent(TEventType.ReceiveBigChestsAck)]
     void ShowAll()
     {
         Sort();
@@ -174,14 +176,14 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         isOnGetAllReward = true;
         row.Child("Received").Active = true;
         row.Child("Button").Active = false; // The second half of a double click would be refused.
-        Gifts.ReqReceiveGift([gift.giftID], kind.Type);
+        Gifts.ReqReceiveGift([gift.giftID], kind.Type, OnClaimed);
     }
 
     void ClaimAll()
     {
         curClickRewardItem = claimAll;
         isOnGetAllReward = true;
-        Gifts.ReqReceiveAllGift(curTabIndex);
+        Gifts.ReqReceiveAllGift(curTabIndex, OnClaimed);
     }
 
     /// <summary>Rare gifts have none.</summary>
@@ -192,7 +194,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         if (!UIHelper.CheckClick(ref lastClickTime)) return;
 
         curClickRewardItem = chestClip.SceneObject;
-        if (!Gifts.ReceiveBigChests()) FloatTips.FloatKey("Union_Gift_No_Key");
+        if (!Gifts.ReceiveBigChests(OnOpened)) FloatTips.FloatKey("Union_Gift_No_Key");
     }
 
     void GetMore()
@@ -214,9 +216,11 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         });
     }
 
-    [PopupEvent(TEventType.ReceiveGiftAck)]
+    /// <summary>Whoever has closed the window meanwhile also sees what he got.</summary>
     void OnClaimed(ReceiveGiftAck answer)
     {
+        if (answer.err != ErrCodeSuccess) return;
+
         if (answer.assets is [])
         {
             D.Error("OnReceiveGiftAck error rewards.assets.Count = 0");
@@ -250,12 +254,13 @@ public sealed class UIAllianceGift : HistoricPopupLayer
                 }
             }
         }
-        ShowAll();
     }
 
-    [PopupEvent(TEventType.ReceiveBigChestsAck)]
+    /// <inheritdoc cref="OnClaimed"/>
     void OnOpened(ReceiveBigChestAck answer)
     {
+        if (answer.err != ErrCodeSuccess) return;
+
         if (answer.assets is [])
         {
             D.Error("OnReceiveBigChestsAck error rewards.assets.Count = 0");
@@ -263,7 +268,6 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         }
 
         ShowClaimed(new() { rewards = UIHelper.FormtRewards(answer.assets) });
-        ShowAll();
     }
 
     static void ShowClaimed(UIGetRewardListData prizes)

@@ -133,6 +133,6 @@ public sealed partial class UIAllianceMain
             return;
         }
 
-        MessageMgr.Send(new UnionLeaderDismissReq());
+        MessageMgr.SendOnce(new UnionLeaderDismissReq());
     }
 }

@@ -47,9 +47,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
             kickRules.Active ? null : LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Promotion));
 
         // The field shows large numbers shortened, and what it shows is no number to take over. Whoever edits it writes another.
-        powerField.SelectAllFlag = true;
-        powerField.Check = InputField.OnlyDigits;
-        powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) ? typed : power);
+        powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) && typed >= 0 ? typed : power);
     }
 
     protected override void OnShown()

@@ -64,7 +64,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         ShowWeek();
     }
 
-    /// <summary>Of those that need donations the one that officers recommend, or else the first, where it has room beside the tree.</summary>
+    /// <summary>Opens what needs donations, where it has room beside the tree: what officers recommend, or else the first.</summary>
     void OpenTech()
     {
         var open = AllianceTechGameData.I.techLineData.SelectMany(line => line).Where(tech => tech.isActive && tech.curLevel < tech.techCfg.MaxLv);

@@ -91,14 +91,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     }
 
     [PopupEvent(TEventType.UnionAltarAck)]
-    void OnAltars() => altarPanel.Show();
-
     [PopupEvent(TEventType.UnionAltarCollectAck)]
-    void OnCollected(List<TypIDVal> gains)
-    {
-        PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData { rewards = gains });
-        altarPanel.Show();
-    }
+    void OnAltars() => altarPanel.Show();
 
     [PopupEvent(TEventType.AllianceWarAreaInfoUpdate)]
     [PopupEvent(TEventType.RankListAck)]

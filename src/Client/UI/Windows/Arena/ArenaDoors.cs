@@ -128,6 +128,9 @@ sealed class ArenaVisit
 {
     RankItem? asked;
 
+    /// <summary>Whether no other window has been opened since.</summary>
+    Func<bool> isStillThere = () => true;
+
     public void Listen(object owner)
     {
         asked = null;
@@ -140,6 +143,7 @@ sealed class ArenaVisit
         if (asked != null) return;
 
         asked = player;
+        isStillThere = MainTabs.Watch();
         MessageMgr.Send(new ArenaDefenseFormationReq { id = player.ID });
     }
 
@@ -148,7 +152,7 @@ sealed class ArenaVisit
     {
         var player = asked;
         asked = null;
-        if (player?.ID == answer.id && answer.err == ErrCodeSuccess)
+        if (player?.ID == answer.id && answer.err == ErrCodeSuccess && isStillThere())
             PopupManager.I.ShowDialog<UIArenaPlayerInfo>(new UIArenaPlayerInfoData { rankItem = player, formationInfo = answer });
     }
 }

@@ -7,8 +7,6 @@ sealed class ArenaGoals(SkelnLoopListView list)
 {
     static ArenaGameData Arena => ArenaGameData.I;
 
-    public void Listen(object window) => MessageMgr.RegisterMsg<ArenaGetScoreRewardAck>(window, OnArenaGetScoreRewardAck);
-
     /// <summary>A held defence brings points too, and a new season takes them.</summary>
     public void Show()
     {
@@ -17,13 +15,16 @@ sealed class ArenaGoals(SkelnLoopListView list)
             .ThenBy(row => Arena.IsGetScoreReward(row.Id))
             .ThenBy(row => row.Id)
             .ToList();
-        list.SetRows(rows, root => new GoalRow(root.Child("items")), (row, goal) => row.SetData(goal), resetPos: false);
+        list.SetRows(rows, root => new GoalRow(root.Child("items"), OnClaimed), (row, goal) => row.SetData(goal), resetPos: false);
     }
 
     static bool IsClaimable(CArenaPointReward row) => !Arena.IsGetScoreReward(row.Id) && Arena.HistoryHighScore >= row.Point;
 
-    /// <summary>A row takes the look of a claimed one at the click, so a refusal draws it again.</summary>
-    void OnArenaGetScoreRewardAck(ArenaGetScoreRewardAck answer)
+    /// <summary>
+    /// A row takes the look of a claimed one at the click, so a refusal draws it again. Whoever has closed the window meanwhile sees his
+    /// prizes all the same.
+    /// </summary>
+    void OnClaimed(ArenaGetScoreRewardAck answer)
     {
         if (answer.err != ErrCodeSuccess || CH<CArenaPointReward>.I(answer.Index) is not { } row)
         {
@@ -40,7 +41,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
         });
     }
 
-    sealed class GoalRow(SceneObject root) : UIWidgetBase(root)
+    sealed class GoalRow(SceneObject root, Action<ArenaGetScoreRewardAck> onClaimed) : UIWidgetBase(root)
     {
         [PopupField("des")] Text goal;
         [PopupField("num")] Text progress;
@@ -59,7 +60,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
             claim.OnClick(() =>
             {
                 ShowClaimed(true);
-                Arena.SendArenaGetScoreRewardReq(row.Id);
+                Arena.SendArenaGetScoreRewardReq(row.Id, onClaimed);
             }, unless: () => Arena.HistoryHighScore >= row.Point ? null : $"{ErrCodeArenaPointRewards}");
         }
 

@@ -91,11 +91,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         bool hasRoom = isBroad && !Columns.IsAtLeft(sceneObject);
         sceneObject.Child("Root/ScrollView").Parent!.Active = hasRoom || !isBroad;
         sceneObject.Child("Root/Goals").Active = hasRoom;
-        MessageMgr.UnregisterMsg<ArenaGetScoreRewardAck>(this);
-        if (!hasRoom) return;
-
-        goals.Listen(this);
-        goals.Show();
+        if (hasRoom) goals.Show();
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]

@@ -17,7 +17,6 @@ public sealed class UIArenaScoreReward : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        goals.Listen(this);
         UpdateUI();
         loopListView.MovePanelToItemIndex(0);
     }

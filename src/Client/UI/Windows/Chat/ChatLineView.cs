@@ -5,7 +5,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
 {
     const string Speaker = "sp_qipao/cont/sp_bk/";
 
-    /// <summary>Of a list: on a page of one column, and with room for the longest lines.</summary>
+    /// <summary>The width of the list on a page of one column, and with room for the longest lines.</summary>
     const float UsualWidth = 896, WidthForLongest = 942;
 
     [PopupField("sp_qipao")] SceneObject bubble;

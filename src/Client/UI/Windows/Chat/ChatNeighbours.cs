@@ -14,9 +14,11 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Around the neighbours.</summary>
     const float Margins = 32;
 
-    /// <summary>The talks have room for so many above the people. One takes so much, their paper the rest, and the button under several.</summary>
-    const int MostTalks = 4;
-    const float TalkHeight = 160, TalksRest = 48, TalksButton = 108;
+    /// <summary>
+    /// The talks have room for so many above the people, and half a one says that there are more. One takes so much, their paper the rest,
+    /// and the button under several.
+    /// </summary>
+    const float MostTalks = 4.5f, TalkHeight = 168, TalksRest = 48, TalksButton = 108;
 
     [PopupField("middle")] SceneObject page;
     [PopupField("Beside")] SceneObject beside;
@@ -104,8 +106,8 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     void OnArranged()
     {
         FitWidth();
-        if (Tab == ChatTabs.PrivateChat && !Window.Private.HasTalk)
-            Window.Private.ShowTalks();
+        if (Tab == ChatTabs.PrivateChat)
+            Window.Private.Arrange();
         else
             Arrange();
     }
@@ -130,7 +132,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     void FitTalks()
     {
-        int count = Math.Clamp(LChatRoomMgr.I.GetCustomRoom().Count, 1, MostTalks);
+        float count = Math.Clamp(LChatRoomMgr.I.GetCustomRoom().Count, 1, MostTalks);
         float height = count * TalkHeight + TalksRest + (count > 1 ? TalksButton : 0);
         talks.RectTransform.Size = talks.RectTransform.Size with { Y = height };
     }

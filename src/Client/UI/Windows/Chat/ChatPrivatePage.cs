@@ -48,12 +48,21 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         roomSetting.Close();
     }
 
-    /// <summary>Of the room that is open. False when they aren't shown.</summary>
+    /// <summary>Closes the settings of the room that is open. False when they aren't shown.</summary>
     public bool CloseSettings()
     {
         bool isOpen = roomSetting.rootObj.Active;
         roomSetting.Close();
         return isOpen;
+    }
+
+    /// <summary>The page has another breadth.</summary>
+    public void Arrange()
+    {
+        if (HasTalk)
+            ShowRoomButtons();
+        else
+            ShowTalks();
     }
 
     /// <summary>The list, or, where that stands beside them, the latest talk itself. Without any the player chooses somebody.</summary>

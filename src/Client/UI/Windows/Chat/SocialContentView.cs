@@ -16,7 +16,7 @@ public sealed class SocialContentView(
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
-    /// <summary>Of a picture, of a place, and of an alliance and its words; from the template.</summary>
+    /// <summary>The sizes of a picture, of a place, and of an alliance and its words; from the template.</summary>
     Vector2? room, placeSize, recruitmentSize, invitationSize;
 
     RawImage? frame;

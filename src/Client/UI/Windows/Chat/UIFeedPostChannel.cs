@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A list of posts, with what the player is just posting among them.</summary>
 public sealed class UIFeedPostChannel : UIFeedChannel
 {
-    /// <summary>Of the list on a page of one column.</summary>
+    /// <summary>The width of the list on a page of one column.</summary>
     const float UsualWidth = 904;
 
     readonly List<Post> showData = [];

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Whether something waits for the player in a building: the rules of the city's red dots.</summary>
 static class CityNews
 {
-    /// <summary>Of tickets, materials or upgrades, so many are worth a visit.</summary>
+    /// <summary>How many tickets, materials or upgrades are worth a visit.</summary>
     const int Heap = 10;
 
     const int SoldierLines = 4;

@@ -37,7 +37,7 @@ public sealed class UIHangUpReward : HistoricPopup
 
     UIHangUpRewardData data = new();
 
-    /// <summary>Of the sheet, without its tray and with the highest one.</summary>
+    /// <summary>The height of the sheet, without its tray and with the highest one.</summary>
     float sheetHeight, mostHeight;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;

@@ -128,7 +128,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         if (atOnce < 2) button.HideHelp();
     }
 
-    /// <summary>So many levels in a row take no time and can be paid for together.</summary>
+    /// <summary>How many levels in a row take no time and can be paid for together.</summary>
     static int LevelsAtOnce()
     {
         PlayerAssetsMgr.I.GetCurAssetAndItem(out var items, out var currencies);

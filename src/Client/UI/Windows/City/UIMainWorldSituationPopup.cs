@@ -22,6 +22,9 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     /// <summary>The chapter asked for, until the server has answered; 0 for none.</summary>
     int wanted;
 
+    /// <summary>Where the list was led last; null after the opening.</summary>
+    int? first;
+
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
     public override bool LFullScreen => true;
@@ -49,6 +52,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     protected override void OnShown()
     {
         wanted = (Data as UIWorldSituationData)?.tagetChapterID ?? 0;
+        first = null;
         RefreshShowUI();
         WorldSituationMgr.I.CTS_GetServerHistory();
     }
@@ -71,7 +75,16 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     {
         var chapters = Chapters;
         cards.SetRows(chapters, ShowChapter, resetPos: false);
-        cards.StartWith(FirstToShow(chapters, wanted));
+        LeadTo(FirstToShow(chapters, wanted));
         WorldSituationMgr.I.ClearNewChapterInfo();
+    }
+
+    /// <summary>Who has scrolled on meanwhile isn't led to the same chapter again.</summary>
+    void LeadTo(int chapter)
+    {
+        if (first == chapter) return;
+
+        first = chapter;
+        cards.StartWith(chapter);
     }
 }

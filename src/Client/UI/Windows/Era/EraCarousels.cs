@@ -23,7 +23,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 
     public SceneObject? CurCenterChildItem => cards.ElementAtOrDefault(CurCenterIndex);
 
-    /// <summary>So many of the first cards can come to the middle.</summary>
+    /// <summary>How many of the first cards can come to the middle.</summary>
     protected virtual int Choices => cards.Count;
 
     protected int Nearest => Within((int)MathF.Ceiling(-Offset / ItemWidth - .5f));

@@ -96,6 +96,8 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         long rest = slot.cdEndTime - GameTime.Time / 1000;
         if (slot.heroId > 0)
         {
+            if (MessageMgr.Owes(typeof(HeroAltarRemoveHeroAck))) return;
+
             PopupManager.I.ShowPanel<UIHeroMainPage1HeroRemove>(
                 new UIHeroMainPage1HeroRemoveData { slotPos = index, heroUniqueId = slot.heroId, originLv = slot.originLevel });
         }
@@ -107,13 +109,15 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static void DoSpeedUpSlotCd(int index, long price)
     {
+        if (MessageMgr.Owes(typeof(HeroAltarClearCDAck))) return;
+
         Ask(LocalizationMgr.Format("Altar_cooldown_Tittle", price), "Player_infos_avatar_btn_01", Pay);
 
         void Pay()
         {
             if (PlayerAssetsMgr.I.HasDiamonds(price))
             {
-                MessageMgr.SendOnce(new HeroAltarClearCDReq { Pos = index });
+                MessageMgr.Send(new HeroAltarClearCDReq { Pos = index });
                 return;
             }
 
@@ -125,6 +129,8 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>For seal stones, or when those are short for diamonds, about which the player is asked twice.</summary>
     static void OfferPlace()
     {
+        if (MessageMgr.Owes(typeof(HeroAltarBuySlotAck))) return;
+
         var stones = MetaConfig.Altar_Buy_Cost1[0];
         var diamonds = MetaConfig.Altar_Buy_Cost2[0];
         long ownedStones = PlayerAssetsMgr.I.GetAssetCountByTypID(stones.Typ, stones.Id);
@@ -145,7 +151,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             else HeroSupply.OfferDiamonds(diamonds.Val);
         }
 
-        static void Buy() => MessageMgr.SendOnce(new HeroAltarBuySlotReq());
+        static void Buy() => MessageMgr.Send(new HeroAltarBuySlotReq());
     }
 
     static void Ask(string question, string agreeKey, Action onAgreed) => UIMsgBox.Push(

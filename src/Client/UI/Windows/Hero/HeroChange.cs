@@ -15,6 +15,9 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => !IsWaiting;
 
+    /// <summary>Whoever closed the hero's page, too, would never see what came of it.</summary>
+    public override bool IgnoresBackKey => IsWaiting;
+
     /// <summary>The button that agrees.</summary>
     protected abstract string ButtonPath { get; }
 

@@ -77,8 +77,9 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = UIHeroMainPop.ShownHero }));
         symbiontInfoBtn.OnClick(() =>
             PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = UIHeroMainPop.ShownHero }));
-        lvBackBtn.OnClick(() =>
-            PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = UIHeroMainPop.ShownHero }));
+        lvBackBtn.OnClick(
+            () => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = UIHeroMainPop.ShownHero }),
+            unless: () => MessageMgr.Owes(typeof(HeroRevertAck)) ? "" : null);
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLockAck>(this, OnHeroLockAck);
@@ -95,7 +96,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnClickLockBtn()
     {
         if (Window.GetCurHeroData() is { } hero)
-            MessageMgr.Send(new HeroLockReq { @lock = !hero.Locked, IDs = [hero.HeroId] });
+            MessageMgr.SendOnce(new HeroLockReq { @lock = !hero.Locked, IDs = [hero.HeroId] });
     }
 
     void OnHeroLockAck(HeroLockAck answer)

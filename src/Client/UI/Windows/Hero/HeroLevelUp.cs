@@ -12,6 +12,9 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     bool waitLvUpAckLock;
 
+    /// <summary>Whether the player has opened no other window since he asked for a preview.</summary>
+    Func<bool> isStillThere = () => true;
+
     static bool IsRebirthAsked =>
         PopupManager.I.IsOnTop<UIHeroRebornSkillLvUp>() || PopupManager.I.IsOnTop<UIHeroRebornDetails>();
 
@@ -132,6 +135,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void AskForLevel(HeroData hero, bool preview)
     {
         waitLvUpAckLock = true;
+        isStillThere = MainTabs.Watch();
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
     }
 
@@ -147,7 +151,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (answer.preview)
         {
             // Meanwhile the player may have turned to another hero or page.
-            if (record.heroId == UIHeroMainPop.ShownHero && Window.IsOn(ShowTabIndex.TAB_2))
+            if (isStillThere() && record.heroId == UIHeroMainPop.ShownHero && Window.IsOn(ShowTabIndex.TAB_2))
                 ShowRebirthPreview(record);
         }
         else if (HeroGameData.I.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)

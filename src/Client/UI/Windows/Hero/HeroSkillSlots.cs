@@ -41,7 +41,9 @@ sealed class HeroSkillSlots(SceneObject root)
 {
     const float ActiveScale = .8f, PassiveScale = .65f, EffectSeconds = 2;
 
-    /// <summary>Of a slot in a row, and of the cards in which a broad page explains the skills: between two, and around their words.</summary>
+    /// <summary>
+    /// The height of a slot in a row, and the spaces of the cards in which a broad page explains the skills: between two, and around their words.
+    /// </summary>
     const float SlotHeight = 300, Gap = 10, Rims = 36;
 
     /// <summary>A card gets so much higher than its words where there is room.</summary>

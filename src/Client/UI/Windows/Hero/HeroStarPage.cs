@@ -8,7 +8,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     const int MostInRow = 5;
     const float FlightSeconds = .3f, ScrollSeconds = .6f, CostScale = .8f;
 
-    /// <summary>Of the list on a broad page, with the gap before it.</summary>
+    /// <summary>The width of the list on a broad page, with the gap before it.</summary>
     const float ShelfWidth = 688;
 
     [PopupField("TopLeft")] SceneObject namePlate;

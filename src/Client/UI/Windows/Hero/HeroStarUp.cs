@@ -13,6 +13,9 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Whom the preview was asked for, and who would be used up.</summary>
     Choice asked = new();
 
+    /// <summary>Whether no other window has been opened since.</summary>
+    Func<bool> isStillThere = () => true;
+
     bool waitStarUpAckLock;
 
     /// <summary>Until everybody has been chosen whom the star takes. Before that, the button is a tab.</summary>
@@ -34,6 +37,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         waitStarUpAckLock = true;
         asked = chosen.Clone();
+        isStillThere = MainTabs.Watch();
         MessageMgr.Send(new HeroStepsUpgradeReq { heroID = asked.mainHid, consumeID = [.. asked.costArr], preview = true });
     }
 
@@ -66,11 +70,11 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(answer.revert, record.heroId) });
     }
 
-    /// <summary>Until the preview came, the player may have chosen others, or another page.</summary>
+    /// <summary>Until the preview came, the player may have chosen others, or gone on.</summary>
     bool IsStillWanted()
     {
         var now = Window.Stars.Chosen;
-        return Window.IsOn(ShowTabIndex.TAB_4) && now.mainHid == asked.mainHid && now.costArr.SequenceEqual(asked.costArr);
+        return isStillThere() && Window.IsOn(ShowTabIndex.TAB_4) && now.mainHid == asked.mainHid && now.costArr.SequenceEqual(asked.costArr);
     }
 
     void TakeBackMaterials(List<TypIDVal> revert, long heroId)

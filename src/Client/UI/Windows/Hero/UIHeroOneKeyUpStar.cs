@@ -23,6 +23,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     public override int PanelId { get; set; } = 70;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => !isWaiting;
+    public override bool IgnoresBackKey => isWaiting;
 
     UIHeroOneKeyUpStarData Plan => (UIHeroOneKeyUpStarData)Data!;
 

@@ -61,7 +61,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
         shown.hero ?? new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatusIdle);
 
-    /// <summary>Of a line-up all heroes, the soldiers and the dragon. Without one, the hero alone.</summary>
+    /// <summary>The power of all heroes, the soldiers and the dragon of a line-up. Without one, that of the hero alone.</summary>
     static ShowPower PowerOf(UIHeroPowerInfoData shown)
     {
         var lineUps = LineUpGameData.I;

@@ -26,7 +26,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         }
     }
 
-    /// <summary>Of several copies of a hero the best one goes that is free.</summary>
+    /// <summary>The best free copy of a hero.</summary>
     static long BestCopyOf(long heroId)
     {
         if (Heroes.GetHeroById(heroId) is not { } chosen) return heroId;

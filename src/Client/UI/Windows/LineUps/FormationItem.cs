@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A line-up on its card: heroes, soldiers, load and power, what it is doing, and ways to change it.</summary>
 public sealed class FormationItem : UIGridItem
 {
-    /// <summary>So far south of a troop the camera stops, to have it in the middle of the free part.</summary>
+    /// <summary>How far south of a troop the camera stops, to have it in the middle of the free part.</summary>
     const float SouthOfTroop = 15;
 
     public sealed class Data

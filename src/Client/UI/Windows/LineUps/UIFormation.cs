@@ -9,7 +9,7 @@ public sealed class UIFormationPop : UIWidget
 [Popup("Formation/UIFormation", Level = UIWidgetType.WT_Layer)]
 public sealed class UIFormation : HistoricPopupLayer
 {
-    /// <summary>So many fit side by side on a broad page. More stand there on narrow ones.</summary>
+    /// <summary>How many fit side by side on a broad page. More stand there on narrow ones.</summary>
     const int LargeCards = 3;
 
     [PopupField("")] UIFormationPop widget;

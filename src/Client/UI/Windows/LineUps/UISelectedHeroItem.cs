@@ -5,6 +5,7 @@ namespace UI;
 /// </summary>
 public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 {
+    const string FlightClip = "fly";
     const float FlightTime = .8f;
 
     static readonly (string Node, HeroType Quality)[] glows =
@@ -95,15 +96,24 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         }
 
         waiting.Active = true;
+        BringBack();
         ShowHero(waiting, chosen);
         foreach (var (node, quality) in glows) waiting.Child(node).Active = (int)quality == chosen.Quality;
+    }
+
+    /// <summary>The last hero has flown off with the card, and it would lie over the leader who is to be tapped.</summary>
+    void BringBack()
+    {
+        var motion = waiting.Get<Animation>();
+        motion.Find(FlightClip)!.Time = 0;
+        motion.ApplyPose();
     }
 
     void TakePlace()
     {
         if (chosen == null || IsFlying) return;
 
-        if (waiting.Active) waiting.Get<Animation>().Play("fly");
+        if (waiting.Active) waiting.Get<Animation>().Play(FlightClip);
         flight = NTimer.CountDownNoPool(FlightTime, Cancel);
     }
 }

@@ -118,9 +118,8 @@ public sealed class UIMailChildItem : Component
     {
         BG_Win.Active = hasWon;
         BG_Lose.Active = isFight && !hasWon;
-        mVictor.Value = !isFight
-            ? ""
-            : LocalizationMgr.Get(hasWon ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01");
+        mVictor.SceneObject.Active = isFight;
+        mVictor.Value = LocalizationMgr.Get(hasWon ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01");
         mVictor.Color = hasWon ? Color_Win : Color_Lose;
     }
 

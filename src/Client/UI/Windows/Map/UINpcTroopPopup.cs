@@ -11,7 +11,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     /// <summary>The setting that names the level above which a line-up may stay at the place of its fight.</summary>
     const int CampLevelRow = 204;
 
-    /// <summary>Of this spoil there is more at each level, whatever the table shows.</summary>
+    /// <summary>The spoil of which there is more at each level, whatever the table shows.</summary>
     const int GrowingSpoil = 21113001;
 
     [PopupField(Root + "Icon")] Image portrait;

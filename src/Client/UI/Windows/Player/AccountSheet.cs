@@ -4,7 +4,7 @@ public sealed class AccountSheetData : PopupData
 {
     readonly TaskCompletionSource<ShownPassport?> answer = new();
 
-    /// <summary>Of the player's two accounts on this server.</summary>
+    /// <summary>Which of the player's two accounts on this server it shows.</summary>
     public required int Number { get; init; }
 
     public required PassportUse Use { get; init; }

@@ -8,7 +8,7 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
     /// <summary>What was pulled down to nothing comes back like this.</summary>
     const float Quiet = .25f;
 
-    /// <summary>So far the volume of sounds moves until one is heard.</summary>
+    /// <summary>How far the volume of sounds moves until one is heard.</summary>
     const float Step = .1f;
 
     [PopupField("Slider")] Slider slider;

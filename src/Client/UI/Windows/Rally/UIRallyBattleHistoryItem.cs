@@ -62,7 +62,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         if (side.Place is { } coord) place.InitData(coord.Units.X, coord.Units.Z);
     }
 
-    /// <summary>Of a rally's target nothing but the name is told.</summary>
+    /// <summary>Shows the picture of a rally's target, of which nothing but the name is told.</summary>
     static void ShowPicture(Image picture, string nameKey)
     {
         if (CH<CR8NpcTroopClass>.RawList().FirstOrDefault(row => row.LcName.Txt == nameKey) is { } monsters)
@@ -76,7 +76,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     /// <param name="Head">Without an avatar for a nest, and for a monster.</param>
     readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Count, Coord? Place)
     {
-        /// <summary>Of what isn't a person.</summary>
+        /// <summary>The name of what isn't a person.</summary>
         public string NameKey { get; init; } = "";
     }
 }

@@ -13,7 +13,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
     [PopupField("Root/Content/title")] Text title;
     [PopupField("Root/Content/ScrollView")] SkelnLoopListView list;
 
-    /// <summary>Of the sheet. What has no room scrolls.</summary>
+    /// <summary>The largest height of the sheet. What has no room scrolls.</summary>
     float most;
 
     public override bool PopBackEnabled => true;

@@ -5,6 +5,8 @@ public sealed class GetResources : UIBase
 {
     const float LabelTime = 1, LabelRise = 150;
 
+    static readonly Vector2 labelRoom = new(130, 44);
+
     readonly Stack<SceneObject> spare = [];
 
     public override string assetPath => "GetResources/UIGetResources";
@@ -24,6 +26,9 @@ public sealed class GetResources : UIBase
         if (GameInstance.MainCamera.Alive is { } camera)
             pool.RectTransform.ScreenToLocal(camera.WorldToScreen(coinPos).XY, GameInstance.UICamera, out start);
 
+        // A row of enemies falls together, and its labels would read as one long number.
+        while (pool.Children.Any(other => other.Active && Crowds(other.RectTransform.AnchoredPosition, start))) start.Y += labelRoom.Y;
+
         label.Get<Text>("CoinNum").Value = $"+{coinNum}";
         label.Active = true;
         Pose(label, start, 0);
@@ -36,6 +41,12 @@ public sealed class GetResources : UIBase
     }
 
     protected override void OnShown() => OnRefill(InitData);
+
+    static bool Crowds(Vector2 one, Vector2 other)
+    {
+        var gap = Vector2.Abs(one - other);
+        return gap.X < labelRoom.X && gap.Y < labelRoom.Y;
+    }
 
     static void Pose(SceneObject label, Vector2 start, float share)
     {

@@ -49,7 +49,6 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     {
         // Meanwhile the player may have opened the tasks of another one.
         if (tech == curTechTypeID) PopupManager.I.ClosePopup<UITchLappingTask>();
-        PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = tech });
     }
 
     [PopupEvent(TEventType.QuestTurnInAck)]

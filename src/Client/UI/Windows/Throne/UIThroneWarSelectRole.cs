@@ -11,7 +11,7 @@ public sealed class UIThroneWarSelectRoleData : PopupData
     /// <summary>The position, or the kind of gift.</summary>
     public int typeId;
 
-    /// <summary>So many players can be chosen; 0 or less for any number.</summary>
+    /// <summary>How many players can be chosen; 0 or less for any number.</summary>
     public int maxCount = -1;
 }
 

@@ -129,7 +129,7 @@ sealed class CameraActionList
         actions.Sort(order);
     }
 
-    /// <summary>Of exactly that class.</summary>
+    /// <summary>Finds the action of exactly that class.</summary>
     public T? Find<T>() where T : CameraAction
     {
         foreach (var action in actions)

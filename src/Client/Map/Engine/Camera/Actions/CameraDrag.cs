@@ -50,7 +50,7 @@ public sealed class CameraDrag : CameraAction
         if (!enable) OnFinish();
     }
 
-    /// <summary>Of camera positions; an empty rectangle is none.</summary>
+    /// <summary>Limits the camera's positions; an empty rectangle lets it go anywhere.</summary>
     public void SetRange(Rect range) => this.range = range;
 
     public Rect GetRange() => range;

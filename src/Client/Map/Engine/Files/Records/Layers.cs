@@ -66,7 +66,7 @@ public sealed class ComplexGridModelLayerData : GridObjectLayerData
     public ObjectTagSetting[] objectTags = [];
     public ComplexGridModelData[][] objectsInLODs = [];
 
-    /// <summary>Of the area that is shown. Without a size it is the whole grid.</summary>
+    /// <summary>The middle of the area that is shown. Without a size it is the whole grid.</summary>
     public Vector3 localViewCenter;
 
     /// <inheritdoc cref="localViewCenter"/>

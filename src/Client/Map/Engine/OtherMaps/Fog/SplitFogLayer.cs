@@ -73,7 +73,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     readonly Texture maskTexture;
     readonly SceneObject? fogPlane;
 
-    /// <summary>Of a whole tile; all rectangles share them.</summary>
+    /// <summary>The materials of a whole tile; all rectangles share them.</summary>
     readonly Material[] planeMaterials;
 
     readonly Mesh planeMesh;

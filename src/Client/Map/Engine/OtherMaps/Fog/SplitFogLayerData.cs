@@ -31,7 +31,7 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>All corners of a tile. Greater numbers are those of rectangles.</summary>
     public const int WholeTile = 15;
 
-    /// <summary>Of the four tiles around a corner of the grid, by rows, the bit of that corner.</summary>
+    /// <summary>The bit of a corner of the grid in each of the four tiles around it, by rows.</summary>
     static readonly int[] tileIndex = [1, 2, 4, 8];
 
     readonly int[] tileTypes;

@@ -11,7 +11,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     Rect lastViewport = new(-10000, -10000, 0, 0);
     float lastCameraZoom;
 
-    /// <summary>Of the cells that have one.</summary>
+    /// <summary>The objects of the cells that have one.</summary>
     public IReadOnlyDictionary<Vector2Int, IMapObjectData> gridObjects => objectsByCell;
 
     /// <summary>False for a rectangle that reaches beyond the grid.</summary>

@@ -81,7 +81,7 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             }
         }
 
-        /// <summary>Of the templates; the least number that there is without any.</summary>
+        /// <summary>The highest band of the templates; the least number that there is without any.</summary>
         public int GetMaxBandID() => templates.Select(template => template.bandID).DefaultIfEmpty(int.MinValue).Max();
 
         public NPCRegionTemplate? GetNPCRegionTemplateByBandID(int bandID) => templates.Find(template => template.bandID == bandID);

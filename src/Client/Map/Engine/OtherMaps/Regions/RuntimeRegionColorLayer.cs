@@ -48,7 +48,7 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
 {
     const float Corner = .077847f, Side = .123317f, Middle = .195346f;
 
-    /// <summary>Of the three by three tiles around a place.</summary>
+    /// <summary>The weights of the three by three tiles around a place.</summary>
     static readonly float[] weightTable = [Corner, Side, Corner, Side, Middle, Side, Corner, Side, Corner];
 
     readonly Dictionary<int, Region>[] regions = Array.ConvertAll(

@@ -92,7 +92,7 @@ public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerVie
         borderLine.Alive?.Active = Data.IsObjActive() && Region.borderLineVisible;
     }
 
-    /// <summary>Of its area, and of all others with the same material.</summary>
+    /// <summary>Colours its area, and all others with the same material.</summary>
     public void SetColor(Color color) => model?.sceneObject.Alive?.FindBelow<MeshRenderer>()?.Material.Alive?.Color = color;
 
     public override void SetActive(bool active)

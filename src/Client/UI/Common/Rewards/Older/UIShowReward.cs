@@ -18,7 +18,7 @@ public sealed class UIShowReward : UIBase
 
     public void ShowOneReward(TypIDVal reward) => Play(rewardOne, [reward]);
 
-    /// <summary>Of more than four, the first four.</summary>
+    /// <summary>Shows the first four.</summary>
     public void ShowFourReward(IReadOnlyList<TypIDVal> rewards) => Play(rewardFour, rewards);
 
     protected override void OnLoad()

@@ -23,6 +23,9 @@ public sealed class BtnUpgrade : Component
     /// <summary>What the window shows runs ahead of the server: news must wait for the end of the press.</summary>
     public bool IsHeld => longPress.Alive?.IsDown == true;
 
+    /// <summary>The window still shows the last step, whose price a further one no longer has.</summary>
+    bool IsWaiting => btnWaitCMD.Alive?.IsWaiting == true;
+
     /// <summary>The button is ready at once. <paramref name="longPressNum"/> is the most that one long press can count.</summary>
     public void InitData(
         string text, BtnColor btnColor, Action? Callback, Action? longPressingCallBack = null, Action<int>? longPressEndCallBack = null,
@@ -47,7 +50,7 @@ public sealed class BtnUpgrade : Component
 
     public void ClickObj()
     {
-        if (clickTime > Clock.Time) return;
+        if (IsWaiting || clickTime > Clock.Time) return;
 
         clickTime = Clock.Time + timeCD;
         if (IsRunning) StartRoutine(CoolDown());
@@ -76,6 +79,7 @@ public sealed class BtnUpgrade : Component
 
         // The press is heard below; the click that ends it isn't another one for the whole button.
         yellow.OnClick(() => { });
+        longPress.IsBlocked = () => IsWaiting;
         longPress.ClickCallBack = ClickObj;
         longPress.LongPressCallBack = () => longPressCallBack?.Invoke();
         longPress.LongPressEndCallBack = count => longPressEndCallBack?.Invoke(count);
@@ -103,6 +107,9 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     /// <summary>Hears how often the press has counted.</summary>
     public Action<int>? LongPressEndCallBack;
 
+    /// <summary>What is pressed meanwhile doesn't count.</summary>
+    public Func<bool>? IsBlocked;
+
     /// <summary>The most that one press counts.</summary>
     public int londPressCallBackNum = 1;
 
@@ -113,7 +120,7 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 
     public void OnPointerDown(PointerData data)
     {
-        IsDown = true;
+        IsDown = IsBlocked?.Invoke() != true;
         delay = FirstDelay;
         lastTime = Clock.Time;
         used = 0;
@@ -156,9 +163,14 @@ public sealed class BtnWaitCMD : Component
 {
     const float Afterglow = .2f;
 
+    Type? awaited;
+
+    public bool IsWaiting => awaited != null && MessageMgr.Owes(awaited);
+
     /// <summary>Shows the mark until a message of that class has come, or was lost with the connection.</summary>
     public void InitMgr<T>() where T : IMessage
     {
+        awaited = typeof(T);
         SceneObject.Active = true;
         StopListening();
         MessageMgr.RegisterMsg<T>(this, _ => NTimer.CountDown(Afterglow, End));

@@ -26,7 +26,9 @@ public sealed class EvolutionItem : UIGridItem
         sliderText.Value = $"{kind.CurExp}/{row.Exp}";
         btn_evo.Active = kind.ReadyToEvolute;
         btn_updrade.Active = kind.CanToUp;
-        btn_evo.OnClick(() => PopupManager.I.ShowDialog<UIEvoLvUp>(new UIEvoLvUpData { evolutionData = kind }));
+        btn_evo.OnClick(
+            () => PopupManager.I.ShowDialog<UIEvoLvUp>(new UIEvoLvUpData { evolutionData = kind }),
+            unless: () => MessageMgr.Owes(typeof(SoldierEvoAck)) ? "" : null);
         btn_updrade.OnClick(() => PopupManager.I.ShowDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = kind }));
 
         redPoint.Active = CityNews.CanGrow(kind);

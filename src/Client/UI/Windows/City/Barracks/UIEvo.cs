@@ -13,7 +13,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
 
     const string EvolutionKey = "City_Barrack";
 
-    /// <summary>Of the resource view.</summary>
+    /// <summary>The page of food in the resource view.</summary>
     const int FoodPage = 2;
 
     /// <summary>In the order of the list.</summary>

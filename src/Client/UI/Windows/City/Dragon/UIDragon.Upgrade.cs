@@ -5,7 +5,7 @@ public sealed partial class UIDragon
 {
     const float StepSeconds = .4f;
 
-    /// <summary>Of a level in the bar, with the gap behind it.</summary>
+    /// <summary>The width of a level in the bar, with the gap behind it.</summary>
     const float StepWidth = 133;
 
     [PopupField("Root/Lesson")] DragonLesson lesson;

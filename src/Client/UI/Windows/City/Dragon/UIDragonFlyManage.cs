@@ -101,7 +101,7 @@ public sealed class DragonFlyPoint : Component
     /// <summary>Seconds, from and to: how long it stays, and how long it flies to the next point.</summary>
     public Vector2 stayRandom, nextPointRandomTime;
 
-    /// <summary>Of the flight that begins here.</summary>
+    /// <summary>The pace of the flight that begins here.</summary>
     public Ease easePath = Ease.Linear;
 
     /// <summary>How large the dragon is here.</summary>

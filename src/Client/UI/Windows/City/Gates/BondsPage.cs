@@ -115,7 +115,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
         UpdatePage2CardBuffShow(bond);
         foreach (var (place, hero) in heroes.Index()) hero.Show(bond, place);
-        sealing.Active = Defence.IsActivatable(bond);
+        sealing.Active = Defence.IsActivatable(bond) && !MessageMgr.Owes(typeof(WallBondageActiveAck));
     }
 
     void UpdatePage2CardBuffShow(CHerobondage bond)

@@ -8,7 +8,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
     const int Places = 5, FullStars = 15;
     const float RestScale = .7f;
 
-    /// <summary>Of each bonus from the middle when both are shown.</summary>
+    /// <summary>How far each bonus stands from the middle when both are shown.</summary>
     const float LineGap = 4;
 
     [PopupField("HeroNode")] SceneObject guards;

@@ -11,7 +11,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     const float Arrived = .1f;
 
-    /// <summary>Of two cards in a row, how large they are there, and how much lower.</summary>
+    /// <summary>How far apart two cards in a row stand, how large they are there, and how much lower.</summary>
     const float Distance = 460, RestSize = .84f, ChosenSize = .96f, BelowFan = 40;
 
     public SceneObject centerNode = null!;

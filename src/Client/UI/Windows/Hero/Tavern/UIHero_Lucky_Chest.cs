@@ -18,7 +18,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     protected override void OnShown()
     {
-        MessageMgr.RegisterMsg<HeroLotteryChooseAck>(this, OnChosen);
+        MessageMgr.RegisterMsg<HeroLotteryChooseAck>(this, _ => Refresh());
         Refresh();
         list.MovePanelToItemIndex(0);
     }
@@ -56,20 +56,19 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     static void Ask(CTavernBox box, CR8Hero hero)
     {
-        if (!UIHero_Upgrade_RecruitHero.HasRoom(box.Award.Count)) return;
+        if (MessageMgr.Owes(typeof(HeroLotteryChooseAck)) || !UIHero_Upgrade_RecruitHero.HasRoom(box.Award.Count)) return;
 
         UIMsgBox.Ask(
             "", LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
-            () => MessageMgr.SendOnce(new HeroLotteryChooseReq { ID = box.Id }));
+            () => MessageMgr.Ask(new HeroLotteryChooseReq { ID = box.Id }, OnChosen));
     }
 
-    void OnChosen(HeroLotteryChooseAck answer)
+    static void OnChosen(HeroLotteryChooseAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
 
         // Whom the player has chosen himself needn't be introduced to him first.
         PopupManager.I.ShowPanel<UIGetRewardList>(
             new UIGetRewardListData { rewards = GameUtils.ConvertType(CH<CTavernBox>.I(answer.ID)!.Award) }, priority: Priority.High);
-        Refresh();
     }
 }

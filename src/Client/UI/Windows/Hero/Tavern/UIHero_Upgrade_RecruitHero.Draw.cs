@@ -148,6 +148,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     {
         long missing = count - pool.Tickets;
         if (missing <= 0) return true;
+        if (MessageMgr.Owes(typeof(ItemStoreBuyAck))) return false;
 
         // Nobody is asked for diamonds who only wanted a common hero.
         BuyTickets(pool, (int)missing, mayOffer: pool != HeroPool.Normal);

@@ -11,7 +11,7 @@ public static class UITroopData
         public Action CancelCallback { get; init; } = () => { };
         public required Action<UICreateTroop.Troops> MarchCallback { get; init; }
 
-        /// <summary>Of the way there, in units of the world.</summary>
+        /// <summary>The length of the way there, in units of the world.</summary>
         public float MarchLength { get; init; }
     }
 

@@ -14,7 +14,7 @@ public sealed partial class UILevel
 /// </summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
-    /// <summary>So many help nearly as much as all, and nobody wants to be led by the hand for longer.</summary>
+    /// <summary>So few moves help nearly as much as all, and nobody wants to be led by the hand for longer.</summary>
     public const int MostMoves = 4;
 
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
