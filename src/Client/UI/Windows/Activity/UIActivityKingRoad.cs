@@ -80,13 +80,11 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     }
 
     [PopupEvent(TEventType.ActvCalQuestRewardAck)]
-    void OnCalQuestRewardAck(int quest, List<TypIDVal> rewards) => ShowGiven(rewards);
-
     [PopupEvent(TEventType.ActvCalQuestExchangeItemsAck)]
     [PopupEvent(TEventType.ActvCalChestRewardAck)]
-    void ShowGiven(List<TypIDVal> rewards)
+    void OnClaimed(List<TypIDVal> rewards, long actId)
     {
-        if (isShow) ShowRewards(rewards);
+        if (actId == ActId) ShowRewards(rewards);
     }
 
     bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;
