@@ -34,7 +34,7 @@ sealed class Accounts
         return Guests[^1];
     }
 
-    /// <summary>A character that no account names any more. What it says of its owner may be nothing.</summary>
+    /// <summary>Gives a character that no account names any more back to its owner, if its file still says who that is.</summary>
     public void Adopt(long playerId, Owner owner)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);
@@ -65,8 +65,10 @@ sealed class Accounts
     public bool TryLink(Account account, string channel, string userName)
     {
         if (account.IsReachedBy(channel, userName)) return true;
-        if (account.Links.ContainsKey(channel) || all.Exists(other => other.IsReachedBy(channel, userName) && other.Characters.Count > 0))
-            return false;
+        if (account.Links.ContainsKey(channel)) return false;
+
+        bool isTaken = all.Exists(other => other.IsReachedBy(channel, userName) && other.Characters.Count > 0);
+        if (isTaken) return false;
 
         account.Links[channel] = userName;
         return true;
@@ -95,10 +97,14 @@ sealed class Account
     public List<CharacterEntry> Characters { get; private set; } = [];
 
     /// <summary>A passport leads here by either channel: players needn't remember by which they linked it.</summary>
-    public bool IsReachedBy(string userType, string userName) =>
-        userType == UserType && userName == UserName || userType != AuthFeature.Anonymous && Links.ContainsValue(userName);
+    public bool IsReachedBy(string userType, string userName)
+    {
+        if (userType == UserType && userName == UserName) return true;
 
-    /// <summary>Who is going through the list goes on through the old one.</summary>
+        return userType != AuthFeature.Anonymous && Links.ContainsValue(userName);
+    }
+
+    /// <summary>Makes a new list, so that a loop over the old one can go on.</summary>
     public void Forget(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
 
     public Account Copy() =>

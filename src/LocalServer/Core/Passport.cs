@@ -5,7 +5,10 @@ namespace LocalServer;
 /// <summary>An account's name and password, of which only a salted hash is kept.</summary>
 sealed class Passport
 {
-    const int Rounds = 210_000, Bytes = 32;
+    const int Rounds = 210_000;
+
+    /// <summary>The length of salts and hashes.</summary>
+    const int Bytes = 32;
 
     static readonly Passport Nobody = new() { Salt = RandomNumberGenerator.GetBytes(Bytes), Hash = RandomNumberGenerator.GetBytes(Bytes) };
 

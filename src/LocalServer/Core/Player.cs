@@ -68,7 +68,7 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>The saved state of that class. Ask for it anew in each request: the asking is what gets it saved.</summary>
     public T Section<T>() where T : class, new() => sections.Get<T>(fresh => (fresh as IStartsWithPlayer)?.Start(this));
 
-    /// <summary>The same for what holds only for a day.</summary>
+    /// <summary>The saved state of a class that begins anew each day.</summary>
     public T Today<T>() where T : DailySection, new()
     {
         var section = Section<T>();
@@ -100,7 +100,7 @@ sealed class Player(World world, long id, Sections sections)
 
     public void RaiseNext() => world.At(NextDue, () => Raise(Section<Agenda>().TakeFirst()));
 
-    /// <summary>What is due couldn't be saved, and is tried again after a while.</summary>
+    /// <summary>Puts off what is due for a while, because it couldn't be saved.</summary>
     public void Rest() => restsUntil = Now + RestTime;
 
     public PlayerInfo Describe()

@@ -23,8 +23,11 @@ sealed class Sections
     /// <summary>Those that may have changed since the last save.</summary>
     readonly List<string> touched = [];
 
-    /// <summary>What the file holds, and what it is about to hold, by section.</summary>
-    Dictionary<string, byte[]> saved = [], prepared = [];
+    /// <summary>What the file holds, by section.</summary>
+    Dictionary<string, byte[]> saved = [];
+
+    /// <summary>What the file will hold after <see cref="Accept"/>.</summary>
+    Dictionary<string, byte[]> prepared = [];
 
     /// <summary>A section has come from another file or gone there.</summary>
     bool hasMoved;
@@ -175,7 +178,7 @@ sealed class Sections
     /// <summary>As the file would be if all had changed.</summary>
     public string ToText() => Encoding.UTF8.GetString(Compose(sections.Keys.ToDictionary(name => name, TextOf)));
 
-    /// <summary>Earlier programs have saved all in one file.</summary>
+    /// <summary>Moves there what earlier programs have saved in this file.</summary>
     void MoveTo(Sections apart)
     {
         foreach (string name in SavedApartAttribute.Names.Where(sections.ContainsKey).ToArray())
@@ -196,7 +199,7 @@ sealed class Sections
         if (!touched.Contains(name)) touched.Add(name);
     }
 
-    /// <summary>With the indents that it has in the file.</summary>
+    /// <summary>The section as JSON, with the indents that it has in the file.</summary>
     byte[] TextOf(string name)
     {
         var text = new ArrayBufferWriter<byte>();
@@ -267,8 +270,11 @@ sealed class SavedApartAttribute : Attribute
 {
     /// <summary>The names of all such sections.</summary>
     public static string[] Names { get; } =
-        [.. typeof(SavedApartAttribute).Assembly.GetTypes().Where(type => type.IsDefined(typeof(SavedApartAttribute), inherit: false))
-            .Select(type => type.Name)];
+    [
+        .. typeof(SavedApartAttribute).Assembly.GetTypes()
+            .Where(type => type.IsDefined(typeof(SavedApartAttribute), inherit: false))
+            .Select(type => type.Name),
+    ];
 
     public static class IsOn<T>
     {

@@ -8,7 +8,11 @@ sealed class ServerClock
     /// <summary>Less than this is a correction of the machine's clock; it is also how often the mark is saved.</summary>
     static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
 
-    long markTicks, leadTicks;
+    /// <summary>The latest time that was read, to within <see cref="Tolerance"/>.</summary>
+    long markTicks;
+
+    /// <summary>How far this clock is ahead of the machine's.</summary>
+    long leadTicks;
 
     public long Mark => markTicks;
 
