@@ -12,7 +12,11 @@ sealed class MobilizationFeature(
     World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
     MailFeature mail, EraFeature tasks)
 {
-    const int Days = 2, OfPlayers = 1, OfAlliances = 2, UnclaimedLetter = 17111663;
+    const int Days = 2;
+    const int UnclaimedLetter = 17111663;
+
+    /// <summary>Whose points count, in the rows of places and milestones.</summary>
+    const int OfPlayers = 1, OfAlliances = 2;
 
     /// <summary>What somebody gathers who does most of his tasks.</summary>
     const double ActiveScore = 900;
@@ -41,8 +45,8 @@ sealed class MobilizationFeature(
         var swapped = own.Tasks.FindAll(task => !task.IsClaimed && request.quality.Contains(RowOf(task).Rarity));
         if (swapped is []) return ErrCodeWrongParam;
 
-        var err = assets.TryPay(player, Amount.Diamonds(swapped.Count * MetaConfig.Mobilization_Quests_Refresh_Gems));
-        if (err != ErrCodeSuccess) return err;
+        var price = Amount.Diamonds(swapped.Count * MetaConfig.Mobilization_Quests_Refresh_Gems);
+        if (assets.TryPay(player, price).Fails(out var err)) return err;
 
         var drawn = Draw(player, own, swapped.Count);
         own.Tasks.RemoveAll(swapped.Contains);
