@@ -30,6 +30,8 @@ sealed class ArenaOfferFeature(
         // They should look like three players.
         var unlike = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(Opponents);
         var chosen = unlike.OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
+
+        // The one in the middle is the unknown one, who comes last.
         (chosen[1], chosen[2]) = (chosen[2], chosen[1]);
 
         List<ArenaChallenger> offer = [.. chosen.Zip(SharesAt(player.Progress.Stage), Opponent)];
@@ -67,10 +69,11 @@ sealed class ArenaOfferFeature(
     /// </summary>
     public static double[] SharesAt(int stage)
     {
-        int step = Math.Max(1, Array.FindIndex(strengths, row => row.Stage >= stage));
-        if (stage > strengths[^1].Stage) step = strengths.Length - 1;
+        int next = Array.FindIndex(strengths, startIndex: 1, row => row.Stage >= stage);
+        if (next < 0) next = strengths.Length - 1;
 
-        var (before, after) = (strengths[step - 1], strengths[step]);
+        var before = strengths[next - 1];
+        var after = strengths[next];
         double way = Math.Clamp((stage - before.Stage) / (double)(after.Stage - before.Stage), 0, 1);
         double weaker = double.Lerp(before.Weaker, after.Weaker, way);
         double stronger = double.Lerp(before.Stronger, after.Stronger, way);

@@ -43,7 +43,9 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
     public int PlaceOf(long id, long score, DateTimeOffset time)
     {
         var own = (score, TieOf(id, score), -id);
-        return 1 + TableAt(time).Count(other => other.Id != id && (other.Score, TieOf(other.Id, other.Score), -other.Id).CompareTo(own) > 0);
+        return 1 + TableAt(time).Count(other => other.Id != id && IsAhead(other.Id, other.Score));
+
+        bool IsAhead(long otherId, long otherScore) => (otherScore, TieOf(otherId, otherScore), -otherId).CompareTo(own) > 0;
     }
 
     public void OnRanking(Player player, Ranking ranking)
