@@ -162,7 +162,7 @@ sealed class Barracks
     /// <summary>Those who have joined the reserve already.</summary>
     public int Counted { get; private set; }
 
-    /// <summary>With which the rest of the batch is trained: 1 without any bonus. 0 in earlier games.</summary>
+    /// <summary>The speed at which the rest of the batch is trained: 1 without any bonus. In earlier games it is 0.</summary>
     public double Speed { get; private set; }
 
     public bool IsRunning => FinishAt > 0;
