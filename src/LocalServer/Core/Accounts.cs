@@ -13,7 +13,7 @@ sealed class Accounts
     long lastAccountId = 10_000;
     long lastPlayerId = 100_000;
 
-    /// <summary>The latest who have signed in and never played. They are the world's, and nothing of them is saved.</summary>
+    /// <summary>The last ones who have signed in and never played. The world keeps them, and they are never saved.</summary>
     [field: NonSerialized] public List<Account> Guests { get; set; } = [];
 
     /// <summary>Those with a character, or who once had one.</summary>
@@ -51,7 +51,7 @@ sealed class Accounts
         return entry;
     }
 
-    /// <summary>The guest stays one, in case that the account can't be saved.</summary>
+    /// <summary>Makes an account of a guest. The guest stays one, too, in case that the account can't be saved.</summary>
     Account Keep(Account account)
     {
         if (all.Contains(account)) return account;

@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class Agenda : IJsonOnDeserialized
 {
     /// <summary>The classes of all events, by the names that they have and had.</summary>
-    static readonly Dictionary<string, Type> Kinds = typeof(Agenda).Assembly.GetTypes()
+    static readonly Dictionary<string, Type> kinds = typeof(Agenda).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(PlayerEvent)))
         .SelectMany(type => FormerlyAttribute.NamesOf(type).Prepend(type.Name).Select(name => (name, type)))
         .ToDictionary(kind => kind.name, kind => kind.type);
@@ -68,7 +68,7 @@ sealed class Agenda : IJsonOnDeserialized
         public PlayerEvent? ToEvent()
         {
             string name = Kind.Split('.', '+')[^1];
-            return Kinds.TryGetValue(name, out var kind) ? (PlayerEvent)Values.Deserialize(kind, SaveFormat.Json)! : null;
+            return kinds.TryGetValue(name, out var kind) ? (PlayerEvent)Values.Deserialize(kind, SaveFormat.Json)! : null;
         }
     }
 }

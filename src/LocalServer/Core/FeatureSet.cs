@@ -8,23 +8,23 @@ namespace LocalServer;
 /// </summary>
 sealed class FeatureSet(World world)
 {
-    static readonly MethodInfo[] Methods = [.. typeof(FeatureSet).Assembly.GetTypes()
+    static readonly MethodInfo[] methods = [.. typeof(FeatureSet).Assembly.GetTypes()
         .Where(type => type is { IsClass: true, IsAbstract: false } && IsFeature(type))
         .OrderBy(type => type.Name, StringComparer.Ordinal)
         .SelectMany(type => type.GetMethods())];
 
     /// <summary>Two methods for one request class stop the server's start.</summary>
-    static readonly Dictionary<Type, Handler> Requests = Methods
+    static readonly Dictionary<Type, Handler> requests = methods
         .Where(method => IsRequest(Subject(method)))
         .ToDictionary(method => Subject(method)!, method => new Handler(method));
 
-    static readonly ILookup<Type, MethodInfo> Listeners = Methods
+    static readonly ILookup<Type, MethodInfo> listeners = methods
         .Where(method => Subject(method)?.IsSubclassOf(typeof(PlayerEvent)) == true)
         .ToLookup(method => Subject(method)!);
 
     /// <summary>The longest paths first, so that a call finds the closest one.</summary>
-    static readonly Route[] Routes = [.. Methods
-        .SelectMany(method => method.GetCustomAttributes<RouteAttribute>(), (method, mark) => new Route(mark.Path, mark.LargestBody, method))
+    static readonly Route[] routes = [.. methods
+        .SelectMany(method => method.GetCustomAttributes<RouteAttribute>().Select(mark => new Route(mark.Path, mark.LargestBody, method)))
         .OrderByDescending(route => route.Path.Length)];
 
     readonly Dictionary<Type, object?> made = new()
@@ -58,12 +58,12 @@ sealed class FeatureSet(World world)
         }
     }
 
-    public static IEnumerable<Type> All => Methods.Select(method => method.ReflectedType!).Distinct();
+    public static IEnumerable<Type> All => methods.Select(method => method.ReflectedType!).Distinct();
 
     /// <summary>A message that the method returns is sent last.</summary>
     public void Handle(Session session, IMessage request)
     {
-        if (!Requests.TryGetValue(request.GetType(), out var handler)) return;
+        if (!requests.TryGetValue(request.GetType(), out var handler)) return;
         if (handler.NeedsPlayer && session.Player == null) return;
 
         if (handler.Key is { } key && !session.Player!.IsOpen(key))
@@ -79,7 +79,7 @@ sealed class FeatureSet(World world)
     /// <summary>In bytes. Any thread.</summary>
     public static int LargestBodyAt(string path) => FindRoute(path)?.LargestBody ?? RouteAttribute.PlainBody;
 
-    static Route? FindRoute(string path) => Array.Find(Routes, route => route.Serves(path));
+    static Route? FindRoute(string path) => Array.Find(routes, route => route.Serves(path));
 
     public WebAnswer Handle(WebCall call)
     {
@@ -91,7 +91,7 @@ sealed class FeatureSet(World world)
 
     public void Raise(Player player, PlayerEvent happening)
     {
-        foreach (var listener in Listeners[happening.GetType()]) Call(listener, player, happening);
+        foreach (var listener in listeners[happening.GetType()]) Call(listener, player, happening);
     }
 
     object? Call(MethodInfo method, params object?[] arguments) =>

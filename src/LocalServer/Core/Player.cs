@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>A character: its saved sections, its timed events and, while it is played, the way to its client.</summary>
 sealed class Player(World world, long id, Sections sections)
 {
-    static readonly TimeSpan RestTime = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan restTime = TimeSpan.FromSeconds(10);
 
     DateTimeOffset restsUntil;
 
@@ -75,7 +75,7 @@ sealed class Player(World world, long id, Sections sections)
     public void RaiseNext() => world.At(NextDue, () => Raise(Section<Agenda>().TakeFirst()));
 
     /// <summary>Puts off what is due for a while, because it couldn't be saved.</summary>
-    public void Rest() => restsUntil = Now + RestTime;
+    public void Rest() => restsUntil = Now + restTime;
 
     public PlayerInfo Describe()
     {
@@ -85,7 +85,7 @@ sealed class Player(World world, long id, Sections sections)
     }
 }
 
-/// <summary>A section that needs more than its initialisers to be that of a new player.</summary>
+/// <summary>A section whose first state depends on the player.</summary>
 interface IStartsWithPlayer
 {
     /// <summary>Called once, when a character is first asked for the section.</summary>

@@ -13,11 +13,11 @@ sealed class Sections
     /// <summary>Raise it when older programs would misread a file, and convert the older files where they are read.</summary>
     const int Version = 1;
 
-    static readonly JsonWriterOptions Layout = new() { Indented = true };
+    static readonly JsonWriterOptions layout = new() { Indented = true };
 
     readonly string path;
 
-    /// <summary>By their names: an object once somebody has asked for it, before that what the file says.</summary>
+    /// <summary>All sections by name. Each is the JSON of the file until somebody asks for it, and its object from then on.</summary>
     readonly SortedDictionary<string, object> sections = [];
 
     /// <summary>Those that may have changed since the last save.</summary>
@@ -63,7 +63,7 @@ sealed class Sections
     /// <summary>How often something was asked for that may be changed.</summary>
     public int Asked { get; private set; }
 
-    /// <summary>Give it back after work that has only looked: what that has asked for doesn't count as changed.</summary>
+    /// <summary>What was asked for up to now. Set it back after work that has only looked, so that nothing counts as changed.</summary>
     public (int Asked, int Touched) Mark
     {
         get => (Asked, touched.Count);
@@ -172,10 +172,10 @@ sealed class Sections
         touched.Clear();
     }
 
-    /// <summary>As the file is.</summary>
+    /// <summary>The text of the file as it was last saved.</summary>
     public string SavedText => Encoding.UTF8.GetString(Compose(saved));
 
-    /// <summary>As the file would be if all had changed.</summary>
+    /// <summary>The text that the file would have if it were saved now.</summary>
     public string ToText() => Encoding.UTF8.GetString(Compose(sections.Keys.ToDictionary(name => name, TextOf)));
 
     /// <summary>Moves there what earlier programs have saved in this file.</summary>
@@ -203,7 +203,7 @@ sealed class Sections
     byte[] TextOf(string name)
     {
         var text = new ArrayBufferWriter<byte>();
-        using var writer = new Utf8JsonWriter(text, Layout);
+        using var writer = new Utf8JsonWriter(text, layout);
         writer.WriteStartObject();
         writer.WriteStartObject(nameof(File.Sections));
         writer.WritePropertyName(name);
@@ -217,7 +217,7 @@ sealed class Sections
     static byte[] Compose(Dictionary<string, byte[]> texts)
     {
         var text = new ArrayBufferWriter<byte>(texts.Values.Sum(section => section.Length) + 1000);
-        using var writer = new Utf8JsonWriter(text, Layout);
+        using var writer = new Utf8JsonWriter(text, layout);
         writer.WriteStartObject();
         writer.WriteNumber(nameof(File.Version), Version);
         writer.WriteStartObject(nameof(File.Sections));

@@ -6,9 +6,9 @@ namespace LocalServer;
 sealed class ServerClock
 {
     /// <summary>Less than this is a correction of the machine's clock; it is also how often the mark is saved.</summary>
-    static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan tolerance = TimeSpan.FromMinutes(1);
 
-    /// <summary>The latest time that was read, to within <see cref="Tolerance"/>.</summary>
+    /// <summary>The latest time that was read, to within <see cref="tolerance"/>.</summary>
     long markTicks;
 
     /// <summary>How far this clock is ahead of the machine's.</summary>
@@ -19,8 +19,8 @@ sealed class ServerClock
     public DateTimeOffset Read(DateTimeOffset machineTime)
     {
         long sinceMark = machineTime.UtcTicks + leadTicks - markTicks;
-        if (sinceMark < -Tolerance.Ticks) leadTicks -= sinceMark;
-        if (sinceMark > Tolerance.Ticks) markTicks += sinceMark;
+        if (sinceMark < -tolerance.Ticks) leadTicks -= sinceMark;
+        if (sinceMark > tolerance.Ticks) markTicks += sinceMark;
         return machineTime.AddTicks(leadTicks);
     }
 

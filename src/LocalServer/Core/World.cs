@@ -10,7 +10,7 @@ sealed record Addresses(string Web, string Gate, string PublicKey, string Chat =
 /// </summary>
 sealed class World
 {
-    /// <summary>As clients know this server.</summary>
+    /// <summary>The number by which clients know this server.</summary>
     public const int HomeServer = 1;
 
     readonly BlockingCollection<Action> queue = [];
@@ -63,7 +63,7 @@ sealed class World
     /// <summary>What is saved for the whole server rather than for one character.</summary>
     public Sections Shared { get; }
 
-    /// <summary>What was said. It is apart from the rest because it changes with every line.</summary>
+    /// <summary>What was said in the chat. It is apart from the rest because it changes with every line.</summary>
     public Sections Chats { get; }
 
     /// <summary>The alliances that players have to do with. They are apart because they grow.</summary>

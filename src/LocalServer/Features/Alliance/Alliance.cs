@@ -15,7 +15,7 @@ sealed class Alliance
     /// <summary>What it says about itself to others.</summary>
     public string Manifesto { get; set; } = "";
 
-    /// <summary>Packed, as flags travel.</summary>
+    /// <summary>Packed into one number, as messages carry it.</summary>
     public uint Flag { get; set; }
 
     /// <inheritdoc cref="AllianceCard.Language"/>

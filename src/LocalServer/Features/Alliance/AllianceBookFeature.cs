@@ -20,6 +20,9 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     public IEnumerable<long> Ids => OfNeighbours.Select(card => card.Id).Union(Book.Alliances.Keys);
 
+    /// <summary>Every alliance, only to look at.</summary>
+    public IEnumerable<Alliance> All => Ids.Select(Find).OfType<Alliance>();
+
     /// <summary>The alliance of a player or a neighbour; 0 for who has none.</summary>
     public long IdOf(long personId) => Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
 

@@ -181,7 +181,6 @@ sealed class AllianceFeature(
     int PlaceOf(Alliance alliance)
     {
         long own = PowerOf(alliance);
-        var others = book.Ids.Where(id => id != alliance.Id).Select(book.Find);
-        return 1 + others.Count(other => PowerOf(other!) > own);
+        return 1 + book.All.Count(other => other.Id != alliance.Id && PowerOf(other) > own);
     }
 }

@@ -75,8 +75,7 @@ sealed class InvitationFeature(
 
     public PlayerBeUnionInvitedRecordAck ListInvitations(Player player, PlayerBeUnionInvitedRecordReq request)
     {
-        var all = book.Ids.Select(book.Find).OfType<Alliance>();
-        var inviting = all.Where(alliance => alliance.Invited.ContainsKey(player.Id));
+        var inviting = book.All.Where(alliance => alliance.Invited.ContainsKey(player.Id));
         return new() { result = [.. inviting.Select(alliance => alliances.Summarize(alliance, alliance.Invited[player.Id]))] };
     }
 

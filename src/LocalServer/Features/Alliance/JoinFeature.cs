@@ -34,10 +34,10 @@ sealed class JoinFeature(
     public UnionQueryByNameAck Search(Player player, UnionQueryByNameReq request)
     {
         string part = request.name.Replace(" ", "");
-        var found = book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance =>
-            alliance.Tag.Contains(part, StringComparison.OrdinalIgnoreCase)
-            || alliance.Name.Replace(" ", "").Contains(part, StringComparison.OrdinalIgnoreCase));
+        var found = book.All.Where(alliance => HasPart(alliance.Tag) || HasPart(alliance.Name.Replace(" ", "")));
         return new() { result = [.. found.Take(MostFound).Select(alliance => alliances.Summarize(alliance))] };
+
+        bool HasPart(string name) => name.Contains(part, StringComparison.OrdinalIgnoreCase);
     }
 
     public JoinUnionAck Join(Player player, JoinUnionReq request)
@@ -271,8 +271,7 @@ sealed class JoinFeature(
     /// <summary>Who was invited comes in at once, also if he has asked before.</summary>
     static bool HasToAsk(Alliance alliance, Player player) => alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
 
-    IEnumerable<Alliance> Asked(Player player) =>
-        book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance => alliance.Requests.ContainsKey(player.Id));
+    IEnumerable<Alliance> Asked(Player player) => book.All.Where(alliance => alliance.Requests.ContainsKey(player.Id));
 
     /// <summary>
     /// First the one where the player can enter at once, then the others, those like him before stronger and weaker ones.
@@ -298,7 +297,7 @@ sealed class JoinFeature(
     }
 
     IEnumerable<Alliance> ByStrength(Player player) =>
-        book.Ids.OrderBy(id => neighbours.DistanceTo(id, player.Progress.Stage)).Select(book.Find).OfType<Alliance>();
+        book.All.OrderBy(alliance => neighbours.DistanceTo(alliance.Id, player.Progress.Stage));
 }
 
 /// <summary>The player has become a member: the moment for all that members are told.</summary>

@@ -18,7 +18,7 @@ sealed class MobilizationFeature(
     /// <summary>Whose points count, in the rows of places and milestones.</summary>
     const int OfPlayers = 1, OfAlliances = 2;
 
-    /// <summary>What somebody gathers who does most of his tasks.</summary>
+    /// <summary>The points of a neighbour who does most of his tasks.</summary>
     const double ActiveScore = 900;
 
     /// <summary>Only to look at.</summary>
@@ -108,7 +108,7 @@ sealed class MobilizationFeature(
         }
         else if (ranking.Type == RankTypeUnionMobilize)
         {
-            foreach (long id in book.Ids) ranking.Enter(id, TotalOf(book.Find(id)!));
+            foreach (var each in book.All) ranking.Enter(each.Id, TotalOf(each));
         }
     }
 
@@ -172,7 +172,7 @@ sealed class MobilizationFeature(
             }
         }
 
-        long[] totals = [.. book.Ids.Select(id => TotalOf(book.Find(id)!))];
+        long[] totals = [.. book.All.Select(TotalOf)];
         foreach (var alliance in standings)
             Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
         TellEverybody();
@@ -259,7 +259,7 @@ sealed class MobilizationFeature(
         return own;
     }
 
-    /// <summary>By their weight, none twice, and none that the player has.</summary>
+    /// <summary>Draws tasks by their weight, none twice, and none that the player has.</summary>
     List<MobilizedTask> Draw(Player player, Mobilized own, int count) =>
     [
         .. tables.All<CMobilizationCommon>()

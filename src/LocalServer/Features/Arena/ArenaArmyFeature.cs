@@ -148,8 +148,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     }
 
     /// <summary>
-    /// The soldiers of a neighbour, by his taste. A third are shields and few are surgeons: two armies that can't hurt each other would stand
-    /// there until the time is over.
+    /// The soldiers of a neighbour, by his taste. A third are shields and few are surgeons: two armies that can't hurt each other would
+    /// stand there until the time is over.
     /// </summary>
     List<CArmy> KindsOf(Neighbour neighbour, int stage, int count)
     {

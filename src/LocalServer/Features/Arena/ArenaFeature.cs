@@ -21,10 +21,10 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// <summary>One chest in so many holds something rare as well.</summary>
     const int ChestsForRare = 10;
 
-    /// <summary>Each holds such a share of what the player's stage pays.</summary>
+    /// <summary>The row with the share of what the player's stage pays that each chest holds.</summary>
     const int ShareOfStageRow = 1203;
 
-    /// <summary>For a client that has fought to the end without a connection, and tells it in its next run.</summary>
+    /// <summary>How long a client that has fought to the end without a connection may take to say so in its next run.</summary>
     static readonly TimeSpan forLateReport = TimeSpan.FromMinutes(1);
 
     static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;

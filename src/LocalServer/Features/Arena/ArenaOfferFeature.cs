@@ -13,7 +13,7 @@ sealed class ArenaOfferFeature(
 
     const int Opponents = 3;
 
-    /// <summary>They are drawn from so many who are about as strong.</summary>
+    /// <summary>Opponents are drawn from so many neighbours who are about as strong as the player.</summary>
     const int Near = 12;
 
     /// <summary>Other players come only if the fight isn't hopeless for either.</summary>
@@ -91,7 +91,7 @@ sealed class ArenaOfferFeature(
             .Take(Near);
     }
 
-    /// <summary>Only with what a player of this stage could have.</summary>
+    /// <summary>The neighbour's army for a fight with this player. It has only what somebody at the player's stage could have.</summary>
     public ArenaArmy ArmyFor(Player player, Neighbour neighbour, ArmyStrength strength) =>
         armies.Of(neighbour, strength, player.Progress.Stage, player.Techs.CastleLevel);
 

@@ -18,8 +18,8 @@ sealed partial class Board
     public static bool IsInFront(int pos) => RowOf(pos) == 0;
 
     /// <summary>
-    /// Who comes unasked rather waits in the camp than stand where the player wants nobody. If only the front has room for somebody who strikes
-    /// from afar, one who doesn't goes there from behind, and leaves him his place.
+    /// Who comes unasked rather waits in the camp than stand where the player wants nobody. If only the front has room for somebody who
+    /// strikes from afar, one who doesn't goes there from behind, and leaves him his place.
     /// </summary>
     public int PlaceForNewcomer(long unit)
     {
@@ -82,7 +82,12 @@ sealed partial class Board
         long[] before = Before;
         return Enumerable.Range(0, Camp.CellCount).Where(pos => IsAlike(before[pos], unit));
 
-        static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
+        static bool IsAlike(long one, long other)
+        {
+            if (IsHero(one)) return one == other;
+            return one > 0 && KindOf(one) == KindOf(other);
+        }
+
         static long KindOf(long card) => card / 1000;
     }
 

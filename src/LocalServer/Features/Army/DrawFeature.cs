@@ -52,10 +52,11 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode DrawOne(Player player, RandomSoliderAck answer)
     {
         var draws = player.Draws;
-        if (tables.Find<CArmyDrawMode>(answer.id) is not { } pool || (pool.Id != OrdinaryPool && !HasPools(player)))
-            return ErrCodeWrongParam;
-        if (PayForCard(player, Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count))).Fails(out var err))
-            return err;
+        if (tables.Find<CArmyDrawMode>(answer.id) is not { } pool) return ErrCodeWrongParam;
+        if (pool.Id != OrdinaryPool && !HasPools(player)) return ErrCodeWrongParam;
+
+        var price = Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count));
+        if (PayForCard(player, price).Fails(out var err)) return err;
 
         draws.Count += pool.Cost;
         draws.Luck += pool.Luck;

@@ -70,7 +70,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         foreach (var room in alliance.Rooms) Tell(alliance, room, player);
     }
 
-    /// <summary>Those that this member may read, the one that every alliance has first.</summary>
+    /// <summary>The rooms that this player may read. The one that every alliance has comes first.</summary>
     public IEnumerable<ChatRoom> ListFor(long playerId)
     {
         if (book.FindOf(playerId) is not { } alliance) return [];

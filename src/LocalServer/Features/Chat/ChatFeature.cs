@@ -67,14 +67,14 @@ sealed class ChatFeature(
         AwaitNeighbours(player.Id);
     }
 
-    /// <summary>The first to come is welcomed, as soon as he can see it.</summary>
+    /// <summary>Whoever is in World already is welcomed as soon as the chat opens for him.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
         if (GuestsOf(player.Id).Any(guest => guest.Rooms.Contains(ChatAddress.World)))
             WelcomeNewcomer(player);
     }
 
-    /// <summary>Letters are fetched elsewhere, but their client hears of them here.</summary>
+    /// <summary>Letters come from the mail service, but the client hears of new ones through the chat.</summary>
     public void OnMailboxChanged(Player player, MailboxChanged _)
     {
         foreach (var guest in GuestsOf(player.Id))

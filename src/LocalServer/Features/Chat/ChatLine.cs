@@ -40,7 +40,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
     public string Stamp =>
         DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture);
 
-    /// <summary>As it reaches a listener. Of two, only one other can hear it; in a room it comes from the room.</summary>
+    /// <summary>The line as it reaches a listener. In a room it comes from the room, else from its speaker.</summary>
     public XElement ToStanza(string talk, string to)
     {
         bool isRoom = ChatAddress.IsRoom(talk);
@@ -55,7 +55,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
             XElement.Parse($"<message xmlns='{Ns.Client}'>{Content}</message>").Elements());
     }
 
-    /// <summary>Words as a program would send them.</summary>
+    /// <summary>The content of a line as a player's program would send it.</summary>
     /// <param name="translations">By language.</param>
     /// <param name="meta">What is said of the speaker.</param>
     public static string Write(string text, Dictionary<string, string> translations, object meta)

@@ -15,7 +15,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
     /// <summary>The name of the one list that a player has in the chat.</summary>
     const string ListName = "mutelist";
 
-    static readonly TimeSpan MuteTime = TimeSpan.FromHours(1);
+    static readonly TimeSpan muteTime = TimeSpan.FromHours(1);
 
     [OpensWith("UnlockChatBtn")]
     public PlayerMuteAck Report(Player player, PlayerMuteReq request)
@@ -109,7 +109,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
         if (++reports.Received < ReportsToMute) return;
 
         reports.Received = 0;
-        reports.MutedUntil = (target.Now + MuteTime).ToUnixTimeMilliseconds();
+        reports.MutedUntil = (target.Now + muteTime).ToUnixTimeMilliseconds();
         target.Send(new ChatMuteNtf { unmuteTime = reports.MutedUntil });
     }
 }

@@ -42,9 +42,9 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     {
         var dragon = player.Dragon;
         dragon.Experience += fed.Experience;
-        while (tables.DragonAge(dragon.Level) is { } age && tables.DragonAge(dragon.Level + 1) != null && dragon.Experience >= age.Exp)
+        while (CostOfNextLevel(dragon) is { } cost && dragon.Experience >= cost)
         {
-            dragon.Experience -= age.Exp;
+            dragon.Experience -= cost;
             dragon.Level++;
         }
         player.Send(new DragonInfoNtf { info = Info(dragon) });
@@ -95,6 +95,10 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         if (player.IsOpen(UnlockKey) && player.Dragon.GiftsTaken == 0)
             player.Send(new OnlineRewardNtf { onlineReward = Gift(player) });
     }
+
+    /// <summary>In experience; null at the last level.</summary>
+    long? CostOfNextLevel(Dragon dragon) =>
+        tables.DragonAge(dragon.Level + 1) == null ? null : tables.DragonAge(dragon.Level)?.Exp;
 
     static DragonInfo Info(Dragon dragon) => new() { Level = dragon.Level, Exp = dragon.Experience };
 

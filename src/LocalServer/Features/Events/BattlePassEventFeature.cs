@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>By <see cref="CActvBattlePass.Type"/>.</summary>
+    /// <summary>The <see cref="CActvBattlePass.Type"/> of a pass whose right side costs diamonds. Others are opened by a pack.</summary>
     const int ForDiamonds = 1;
 
     /// <summary>Tells the client that its progress is the number in the notice.</summary>

@@ -49,7 +49,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 before.endTs = record.endTs;
         }
 
-        // Its bars reach to the close, and the days for a last claim are none of the event.
+        // The bars of the calendar reach to this time, but the days for a last claim are no part of the event.
         foreach (var record in events) record.closeTs = record.endTs;
         return new() { actvs = events };
     }
@@ -69,7 +69,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         if (Turn(player)) Meet(player);
     }
 
-    /// <summary>Some wait for the castle.</summary>
+    /// <summary>Some events wait for a level of the castle.</summary>
     public void OnResearched(Player player, ResearchDone _)
     {
         if (Turn(player)) Meet(player);

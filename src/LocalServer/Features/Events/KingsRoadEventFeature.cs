@@ -10,7 +10,7 @@ sealed class KingsRoadEventFeature(
     /// <summary>The key of the last chest; tasks have the ids of their rows.</summary>
     const int Chest = 0;
 
-    /// <summary>By <see cref="CActvKingRoadQuest.ClassID"/>: it is bought for diamonds, or free.</summary>
+    /// <summary>The <see cref="CActvKingRoadQuest.ClassID"/> of an offer, which costs diamonds or nothing. All others are tasks.</summary>
     const int Offer = 0;
 
     public override EventKind Kind => EventKind.KingsRoad;

@@ -14,7 +14,8 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     const int ManySpins = 5;
 
     /// <summary>
-    /// In milliseconds. The client asks for a new filling by itself, in the same words in which a player buys one. So soon after the last it was no player.
+    /// In milliseconds. The client asks for a new filling by itself, in the same words in which a player buys one. So soon after the last
+    /// filling it was no player.
     /// </summary>
     const long RestAfterFilling = 10_000;
 
