@@ -45,7 +45,7 @@ public sealed partial class UIEvo
             () => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true),
             unless: WhileOrderIsAwaited);
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
-        batch.Child("BtnCancel").OnClick(AskToCancel);
+        batch.Child("BtnCancel").OnClick(AskToCancel, unless: () => MessageMgr.Owes(typeof(SlgCampProduceCancelAck)) ? "" : null);
         batch.Child("BtnFastFinish").OnClick(
             () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true),
             unless: () => MessageMgr.Owes(typeof(SlgCampProduceAccuAck)) ? "" : null);
