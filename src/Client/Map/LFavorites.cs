@@ -32,10 +32,14 @@ public sealed class LFavorites : SessionIns<LFavorites>
     public void ReqCoordsFavorites() => MessageMgr.Send(new CoordsFavoritesReq());
 
     /// <param name="x">In whole units of the map, as z is.</param>
-    public void ReqCoordsFavoritesMark(int x, int z, string desc, CoordsType type) =>
-        MessageMgr.Send(new CoordsFavoritesMarkReq { coord = new Coord { X = x, Z = z }, typ = type, desc = desc });
+    public void ReqCoordsFavoritesMark(int x, int z, string desc, CoordsType type, Action? onSaved = null) => MessageMgr.SendOnce(
+        new CoordsFavoritesMarkReq { coord = new Coord { X = x, Z = z }, typ = type, desc = desc },
+        answer =>
+        {
+            if (answer.err == ErrCodeSuccess) onSaved?.Invoke();
+        });
 
-    public void ReqCoordsFavoritesDel(long id) => MessageMgr.Send(new CoordsFavoritesDelReq { id = id });
+    public void ReqCoordsFavoritesDel(long id) => MessageMgr.SendOnce(new CoordsFavoritesDelReq { id = id });
 
     /// <summary>For a map that has just begun: it knows of no place yet.</summary>
     public void ShowAll() => Show([.. coordsFavortiesMapEntityDic.Values]);

@@ -316,6 +316,57 @@ public sealed class HomeTests
         Assert.False(CityTeleportManager.I.IsProcessing);
     });
 
+    /// <summary>The server tells whose land it is before the city can be placed.</summary>
+    [Fact]
+    public void Who_does_something_else_before_his_city_can_be_placed_isnt_led_back_to_it() => Play.AtStage(9, game =>
+    {
+        const float late = 4;
+        GoToMap(game);
+        var place = ScreenOf(game.FreeNearHome(20, -14, radius: 3));
+
+        MoveThereSlowly();
+        game.Click("Right_Buttom/MailBtn");
+        game.Seconds(late);
+        game.Back();
+        game.Seconds(1);
+        Assert.False(CityTeleportManager.I.IsProcessing);
+
+        MoveThereSlowly();
+        Choose(game, place, "SendTroop");
+        game.Seconds(late);
+        Assert.True(game.IsShown("Button/btn_ye"));
+        Assert.False(CityTeleportManager.I.IsProcessing);
+
+        void MoveThereSlowly()
+        {
+            game.Script.Delay<CoordIsUnionAreaAck>(late);
+            Choose(game, place, "Teleport");
+        }
+    });
+
+    [Fact]
+    public void Who_names_the_next_place_before_the_last_one_is_saved_isnt_interrupted() => Play.AtStage(9, game =>
+    {
+        const float late = 5;
+        GoToMap(game);
+        var place = ScreenOf(game.FreeNearHome(20, -14, radius: 3));
+        Choose(game, place, "Mark");
+        game.Script.Delay<CoordsFavoritesMarkAck>(late);
+        game.Click("Root/Button");
+        game.Back();
+        game.Seconds(.5f);
+
+        Choose(game, place, "Mark");
+        game.Type("Root/Input", "Good hunting");
+        game.Within(late, () => game.Toast == "Place saved");
+        game.Seconds(.5f);
+        Assert.True(PopupManager.I.IsOnTop<UIFavoritesTipsPanel>());
+
+        game.Click("Root/Button");
+        game.Within(3, () => !PopupManager.I.AnyPopup);
+        Assert.Contains(LFavorites.I.All, saved => saved.desc == "Good hunting");
+    });
+
     [Fact]
     public void On_the_parchment_lands_are_patches_of_paper() => Play.AtStage(24, game =>
     {
@@ -657,6 +708,15 @@ public sealed class HomeTests
     }, window: true);
 
     static Coord Server(Vector3 place) => new() { X = (int)(place.X * 1000), Z = (int)(place.Z * 1000) };
+
+    /// <summary>A finger that rests on free ground opens what can be done there.</summary>
+    static void Choose(PlayDriver game, Vector2 point, string button)
+    {
+        game.Press(point);
+        game.Seconds(1.2f);
+        game.Release();
+        game.Click($"ui4110MapPopup(Clone)/Root/{button}");
+    }
 
     static Vector2 ScreenOf(Vector3 place) => MapMgr.MapCamera!.WorldToScreen(place).XY;
 }

@@ -63,8 +63,8 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     {
         FinishTeleport();
 
-        // The place may have come from the server after the player has left the map.
-        if (position == default || !WorldSwitchMgr.I.IsMapShown) return;
+        // The place may have come from the server after the player has gone on to something else.
+        if (position == default || !MainTabs.IsAtMap) return;
 
         CityTeleportType = cityTeleportType;
         cityRadius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);

@@ -12,6 +12,9 @@ public static class MainTabs
     /// <summary>The battle's tab, and not the map over it.</summary>
     public static bool IsAtBoard => Current == TRAIN && !WorldSwitchMgr.I.IsMapShown;
 
+    /// <summary>The player looks at the map, with no window over it, and isn't choosing who marches.</summary>
+    public static bool IsAtMap => WorldSwitchMgr.I.IsMapShown && !PopupManager.I.AnyPopup && UIMainPopup.I?.LineUp.IsChoosing != true;
+
     /// <summary>
     /// What leads the player elsewhere only when the server answers remembers where he has asked for it. The result says whether he is
     /// still there, or has gone to another tab, to a fight or to another window.

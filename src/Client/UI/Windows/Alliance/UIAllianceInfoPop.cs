@@ -148,7 +148,12 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     [PopupEvent(TEventType.AllianceInfoDetail)]
     void OnDetail(AllianceInfo alliance)
     {
-        if (isAskingForMembers && alliance.Id == Alliance.ID) ShowMembers(alliance);
+        if (!isAskingForMembers || alliance.Id != Alliance.ID) return;
+
+        isAskingForMembers = false;
+
+        // The player may be reading the message board by now.
+        if (PopupManager.I.Top == Context) ShowMembers(alliance);
     }
 
     void ShowMembers(AllianceInfo? alliance)

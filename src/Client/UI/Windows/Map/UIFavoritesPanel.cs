@@ -9,6 +9,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     [PopupField("Root/Tab")] SkelnTabGroup tabs;
 
     CoordsType curSelectType;
+    float lastDeletion;
 
     public override bool PopBackEnabled => true;
 
@@ -39,8 +40,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     protected override void Ask() => LFavorites.I.ReqCoordsFavorites();
 
     protected override void Fill(SceneObject row, CoordsFav place, int number) => row.Get<UIFavoritesItem>().Init(
-        $"({place.coord.X},{place.coord.Z})", place.desc, place.typ, () => LFavorites.I.ReqCoordsFavoritesDel(place.id), () => Share(place),
-        () => Go(place));
+        $"({place.coord.X},{place.coord.Z})", place.desc, place.typ, () => Delete(place), () => Share(place), () => Go(place));
 
     [PopupEvent(TEventType.CoordsFavoritesAck)]
     [PopupEvent(TEventType.CoordsFavoritesMarkAck)]
@@ -57,6 +57,12 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     {
         curSelectType = type;
         ShowEntries(fromStart: true);
+    }
+
+    /// <summary>The next place moves up under the pointer.</summary>
+    void Delete(CoordsFav place)
+    {
+        if (UIHelper.CheckClick(ref lastDeletion)) LFavorites.I.ReqCoordsFavoritesDel(place.id);
     }
 
     static void Share(CoordsFav place)
@@ -138,14 +144,15 @@ public sealed class UIFavoritesTipsPanel : BasePopup
         place.Value = LocalizationMgr.Format("Share_chatdes_2", $"X:{Wanted.x} Y:{Wanted.z}");
     }
 
-    [PopupEvent(TEventType.CoordsFavoritesMarkAck)]
-    void OnAnswer(CoordsFavoritesMarkAck answer)
+    void OnConfirmClick()
     {
-        if (answer.err != ErrCodeSuccess) return;
+        var wanted = Wanted;
+        LFavorites.I.ReqCoordsFavoritesMark(wanted.x, wanted.z, input.Value, curSelectType, onSaved: () =>
+        {
+            FloatTips.FloatKey("Coordinate_Record_Success");
 
-        FloatTips.FloatKey("Coordinate_Record_Success");
-        Close();
+            // The player may be naming another place by now.
+            if (Data == wanted) Close();
+        });
     }
-
-    void OnConfirmClick() => LFavorites.I.ReqCoordsFavoritesMark(Wanted.x, Wanted.z, input.Value, curSelectType);
 }

@@ -25,7 +25,6 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     [PopupField(Detail + "LeftIcon/BtnInfo")] SceneObject aboutButton;
     [PopupField(Detail + "Info")] SceneObject about;
     [PopupField(Detail + "Info/Content/Text")] Text aboutText;
-    [PopupField(Detail + "Info/Content/BtnCondenseLeft")] SceneObject aboutClose;
     [PopupField(Detail + "RssDetail/Grid")] UIGrid spoils;
     [PopupField(Detail + "Tip")] SceneObject condition;
     [PopupField(Detail + "Tip/Label")] Text conditionText;
@@ -50,7 +49,8 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         share = new(() => MapThing.Share(Entity), CloseSelf);
         share.Bind(shareButton);
         aboutButton.OnClick(() => about.Active = true);
-        aboutClose.OnClick(() => about.Active = false);
+        foreach (string cross in (string[])["BtnCondenseLeft", "BtnCondenseRight"])
+            about.Child($"Content/{cross}").OnClick(() => about.Active = false);
     }
 
     protected override void OnShown()
