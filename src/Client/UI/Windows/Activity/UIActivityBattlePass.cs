@@ -33,13 +33,11 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
     }
 
     [PopupEvent(TEventType.ActvBatpassRewardAck)]
-    void OnClaimed(List<TypIDVal> rewards)
-    {
-        if (isShow) ShowRewards(rewards);
-    }
-
     [PopupEvent(TEventType.ActvBatpassRewardsAck)]
-    void OnAllClaimed(List<TypIDVal> rewards) => OnClaimed(rewards);
+    void OnClaimed(List<TypIDVal> rewards, long actId)
+    {
+        if (actId == ActId) ShowRewards(rewards);
+    }
 
     void FillStep(SceneObject row, int index)
     {

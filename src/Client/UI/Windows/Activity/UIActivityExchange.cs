@@ -23,9 +23,9 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     }
 
     [PopupEvent(TEventType.ActvExchangeAck)]
-    void OnActvExchangeAck(List<TypIDVal> rewards)
+    void OnActvExchangeAck(List<TypIDVal> rewards, long actId)
     {
-        if (isShow) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
+        if (actId == ActId) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
     }
 
     void Fill(SceneObject row, ActvExchangeCfg offer)
