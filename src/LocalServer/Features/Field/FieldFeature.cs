@@ -95,7 +95,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     internal AdventureStageStartAck Start(Player player, AdventureStageStartReq request)
     {
         var visit = player.Field;
-        bool isOfVisit = request.stage - visit.FirstLevel is >= 0 and < LevelsPerVisit;
+        bool isOfVisit = IsOfVisit(visit, request.stage);
         if (isOfVisit) visit.Level = request.stage;
         return new() { errCode = isOfVisit ? ErrCodeSuccess : ErrCodeCurrentStageNotMatch, coin = player.Assets.Gold };
     }
@@ -106,7 +106,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (visit.IsOver) return new() { coin = player.Assets.Gold };
 
         int level = report.curStage;
-        if (level < visit.FirstLevel || level >= visit.FirstLevel + LevelsPerVisit)
+        if (!IsOfVisit(visit, level))
             return new() { errCode = ErrCodeCurrentStageNotMatch, coin = player.Assets.Gold };
 
         Settle(player, report);
@@ -124,13 +124,15 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         return new() { coin = player.Assets.Gold };
     }
 
+    static bool IsOfVisit(FieldSection visit, int level) => level - visit.FirstLevel is >= 0 and < LevelsPerVisit;
+
     public GetEggAck TellHome(Player player, GetEggReq request)
     {
         player.Home.Recover(player.NowMilliseconds);
         return new() { blood = player.Home.Blood, time = player.Home.Since };
     }
 
-    /// <summary>The client counts along; what is more than time allows is its own opinion.</summary>
+    /// <summary>The client counts the points, too. Only the server's count matters.</summary>
     public SyncEggAck HearHome(Player player, SyncEggReq request)
     {
         player.Home.Recover(player.NowMilliseconds);
@@ -192,14 +194,17 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         var visit = player.Field;
         visit.IsOpen = true;
         visit.IsOver = false;
-        visit.FirstLevel = visit.Level = CR8Stage.FirstOfVisit(player.Progress.Stage);
-        visit.Bought = visit.Merged = 0;
+        visit.FirstLevel = CR8Stage.FirstOfVisit(player.Progress.Stage);
+        visit.Level = visit.FirstLevel;
+        visit.Bought = 0;
+        visit.Merged = 0;
         visit.Balance = 0;
-        visit.IsBossBeaten = visit.HasWon = false;
-        visit.Victories.Clear();
-        visit.Visits++;
+        visit.IsBossBeaten = false;
+        visit.HasWon = false;
         visit.HadGuest = false;
         visit.Guest = 0;
+        visit.Victories.Clear();
+        visit.Visits++;
         Book(player, PurseAt(visit.FirstLevel));
     }
 
@@ -211,19 +216,36 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     {
         var visit = player.Field;
         long price = PriceAt(report.curStage);
-        int victories = visit.Victories.GetValueOrDefault(report.curStage);
-        if (report.pass) visit.Victories[report.curStage] = victories + 1;
-        long earned = victories >= CR8Stage.PaidVictories ? 0 : Waves(report.curStage)
-            .Sum(row => row.MonsterGold * (long)Math.Min(row.MonsterNum, report.killNum.GetValueOrDefault(row.MonsterID)));
+        long earned = Earn(visit, report);
+
         long affordable = 2 * (player.Assets.Gold + earned) / price;
-        long bought = Math.Min(affordable, report.buySoldiers.Values.Sum(count => (long)Math.Max(0, count)));
+        long wanted = report.buySoldiers.Values.Sum(count => (long)Math.Max(0, count));
+        long bought = Math.Min(affordable, wanted);
         long sold = Math.Min(report.sellSoldiers.Count, visit.Bought + bought);
         visit.Bought += bought - sold;
 
         long merged = Math.Clamp(report.composeSoldier, 0, Math.Max(0, visit.Bought - visit.Merged));
         visit.Merged += merged;
         player.Raise(new FieldSoldiersMade(bought, merged));
-        Book(player, earned - bought * price + sold * (long)(price * MetaConfig.Seller_Soldier_Money));
+
+        long priceOfSold = (long)(price * MetaConfig.Seller_Soldier_Money);
+        Book(player, earned - bought * price + sold * priceOfSold);
+    }
+
+    /// <summary>What the fallen monsters of a level are worth. After some victories in a visit it pays no more.</summary>
+    long Earn(FieldSection visit, AdventureProcess report)
+    {
+        int victories = visit.Victories.GetValueOrDefault(report.curStage);
+        if (report.pass) visit.Victories[report.curStage] = victories + 1;
+        if (victories >= CR8Stage.PaidVictories) return 0;
+
+        return Waves(report.curStage).Sum(GoldOf);
+
+        long GoldOf(CR8Stage wave)
+        {
+            long fallen = Math.Min(wave.MonsterNum, report.killNum.GetValueOrDefault(wave.MonsterID));
+            return wave.MonsterGold * fallen;
+        }
     }
 
     void Book(Player player, long gold)
@@ -312,7 +334,7 @@ sealed class FieldSection
     /// <summary>By level.</summary>
     public Dictionary<int, int> Victories { get; } = [];
 
-    /// <summary>With this one.</summary>
+    /// <summary>How many there have been, with this one.</summary>
     public int Visits { get; set; }
 
     /// <summary>The offer that the client hasn't settled yet; 0 for none.</summary>
@@ -340,7 +362,7 @@ sealed class FieldHome
 
     public int Blood { get; set; } = most;
 
-    /// <summary>From here the next point is counted, in milliseconds.</summary>
+    /// <summary>When the wait for the next point began, in milliseconds.</summary>
     public long Since { get; set; }
 
     public void Lose(long now)

@@ -81,7 +81,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (rows is not []) Welcome(player, rows, level: _ => 1);
     }
 
-    /// <summary>One for each that comes.</summary>
+    /// <summary>A row for each hero, so the same one several times where several come.</summary>
     IEnumerable<CR8Hero> RowsOf(IEnumerable<Amount> heroes) =>
         heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val));
 
