@@ -13,14 +13,17 @@ sealed class AreaGainFeature(
     /// <summary>The share of what a line-up gathers that the building stores by itself.</summary>
     const double StoredShare = .1;
 
-    const int HarvestModule = 17132013, PlunderModule = 17132014, WeekModule = 17132015, Leaders = 5;
+    const int HarvestModule = 17132013, PlunderModule = 17132014, WeekModule = 17132015;
+
+    /// <summary>How many of the best members a letter lists.</summary>
+    const int Leaders = 5;
 
     const long Week = 7 * (long)TimeSpan.MillisecondsPerDay;
 
     /// <summary>Time is counted from a Thursday.</summary>
     const long FirstMonday = 4 * (long)TimeSpan.MillisecondsPerDay;
 
-    /// <summary>Points of a neighbour in a week, at most.</summary>
+    /// <summary>A neighbour's points in a week, at most.</summary>
     const int NeighboursPoints = 1500;
 
     public void OnDescribing(Player player, DescribingArea describing)
@@ -30,18 +33,21 @@ sealed class AreaGainFeature(
         record.storedGold = (long)StoredAt(describing.Area, player.NowMilliseconds);
         foreach (var troop in describing.Inside)
         {
-            var digger = gains.Diggers.GetValueOrDefault(troop.TroopId);
-            record.troops.Add(digger == null
-                ? new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since }
-                : new()
-                {
-                    troopID = troop.TroopId,
-                    gatherTime = digger.Start,
-                    asset = (long)digger.Had,
-                    endTime = digger.End,
-                    load = (long)digger.At(digger.End),
-                    speed = digger.Speed,
-                });
+            if (gains.Diggers.GetValueOrDefault(troop.TroopId) is not { } digger)
+            {
+                record.troops.Add(new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since });
+                continue;
+            }
+
+            record.troops.Add(new()
+            {
+                troopID = troop.TroopId,
+                gatherTime = digger.Start,
+                asset = (long)digger.Had,
+                endTime = digger.End,
+                load = (long)digger.At(digger.End),
+                speed = digger.Speed,
+            });
         }
     }
 
@@ -262,7 +268,11 @@ sealed class AreaGainFeature(
             mailModuleCfgID = PlunderModule,
             UnionWarPlunder = new()
             {
-                total = total, areaID = area, union = book.CardOf(former)?.ToBrief()!, top5 = top, self = own,
+                total = total,
+                areaID = area,
+                union = book.CardOf(former)?.ToBrief()!,
+                top5 = top,
+                self = own,
                 coord = AreaFeature.PlaceOf(areas.RowOf(area)),
             },
         });

@@ -30,7 +30,10 @@ sealed partial class CityFeature(
     static readonly CityState unharmed = new();
 
     /// <summary>In cells of a city's ground.</summary>
-    static readonly BuildingVirtualPosition castlePlace = new() { x = 23, z = 0 }, gatePlace = new() { x = 24, z = 28 };
+    static readonly BuildingVirtualPosition castlePlace = new() { x = 23, z = 0 };
+
+    /// <inheritdoc cref="castlePlace"/>
+    static readonly BuildingVirtualPosition gatePlace = new() { x = 24, z = 28 };
 
     Dictionary<long, Coord>? homes;
 
@@ -89,16 +92,16 @@ sealed partial class CityFeature(
     }
 
     /// <summary>Castle and wall are all that others see.</summary>
-    public UnifyBuildingAck ListBuildings(Player player, UnifyBuildingReq request) => new()
+    public UnifyBuildingAck ListBuildings(Player player, UnifyBuildingReq request)
     {
-        infos =
-        [
-            .. request.IDs.Distinct().Select(people.FindPerson).OfType<Person>().Select(person => new UnifyBuildingInfo
-            {
-                ID = person.Id,
-                buildings = [Seen(Castle, person.Info.cityLevel, castlePlace), Seen(Wall, level: 1, gatePlace)],
-            }),
-        ],
+        var found = request.IDs.Distinct().Select(people.FindPerson).OfType<Person>();
+        return new() { infos = [.. found.Select(BuildingsOf)] };
+    }
+
+    static UnifyBuildingInfo BuildingsOf(Person person) => new()
+    {
+        ID = person.Id,
+        buildings = [Seen(Castle, person.Info.cityLevel, castlePlace), Seen(Wall, level: 1, gatePlace)],
     };
 
     public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
@@ -145,7 +148,7 @@ sealed partial class CityFeature(
     public Coord? PlaceOf(long personId) =>
         Homes.TryGetValue(personId, out var home) ? home : PlayersCities.FirstOrDefault(city => city.Owner.Id == personId).Place;
 
-    /// <summary>What somebody walks: round all cities but those at its ends.</summary>
+    /// <summary>The way that somebody walks along a route: round all cities but those at its ends.</summary>
     /// <param name="route">Over land.</param>
     public IReadOnlyList<Coord> Around(IReadOnlyList<Coord> route)
     {
