@@ -14,8 +14,8 @@ sealed class MapBattleFeature(
     const int SecondsBetweenSkills = 4;
 
     /// <summary>
-    /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to who knows them. At the fight's end follows
-    /// <see cref="BattleOver"/>.
+    /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to who knows them. At the end of the fight
+    /// follows <see cref="BattleOver"/>.
     /// </summary>
     /// <param name="isDeadly">As between people. Monsters only wound.</param>
     /// <param name="time">In milliseconds.</param>

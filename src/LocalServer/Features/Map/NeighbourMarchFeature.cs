@@ -9,7 +9,12 @@ sealed class NeighbourMarchFeature(
     DefenceFeature defence)
 {
     const long Period = 5 * 60_000;
-    const double ShareWhoGo = .95, Nearest = 18, Farthest = 75;
+    const double ShareWhoGo = .95;
+
+    /// <summary>How far they go, in units.</summary>
+    const double Nearest = 18, Farthest = 75;
+
+    /// <summary>The radius of the ground that a line-up needs, in units.</summary>
     const int Room = 5;
 
     readonly Dictionary<int, Outing> outings = [];
@@ -78,17 +83,17 @@ sealed class NeighbourMarchFeature(
         double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
         bool goes = neighbour.Dice("march now", number) <= ShareWhoGo && ground.IsFree(place, Room) && wild.HasRoom(place, start + Period);
-        if (!goes) return new(number, 0, [home, place], 0, 0, 0, 0);
+        if (!goes) return Outing.None(number);
 
         // Nobody goes round a lake for it.
         var route = tables.Route(home, place);
-        if (route.Length > Farthest) return new(number, 0, route, 0, 0, 0, 0);
+        if (route.Length > Farthest) return Outing.None(number);
 
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));
-        return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, cities.Around(route), leaves,
-            leaves + walk, returns, returns + walk);
+        long id = MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number;
+        return new(number, id, cities.Around(route), leaves, leaves + walk, returns, returns + walk);
     }
 
     /// <summary>How many a neighbour of that level leads.</summary>
@@ -130,12 +135,15 @@ sealed class NeighbourMarchFeature(
         };
     }
 
-    /// <summary>Out and back. Times are milliseconds; all are 0 when he stays at home.</summary>
-    /// <param name="Number">Of the five minutes.</param>
+    /// <summary>A neighbour's way out and back. Times are milliseconds.</summary>
+    /// <param name="Number">Counts the five minutes to which it belongs.</param>
     /// <param name="Route">From his city.</param>
     sealed record Outing(long Number, long Id, IReadOnlyList<Coord> Route, long Start, long Arrival, long Return, long End)
     {
         public Coord Place => Route[^1];
+
+        /// <summary>For a neighbour who stays at home.</summary>
+        public static Outing None(long number) => new(number, Id: 0, Route: [], Start: 0, Arrival: 0, Return: 0, End: 0);
     }
 }
 

@@ -10,7 +10,8 @@ static class Places
         /// <summary>In units of the world.</summary>
         public double DistanceTo(Coord other)
         {
-            double x = place.X - (double)other.X, z = place.Z - (double)other.Z;
+            double x = place.X - (double)other.X;
+            double z = place.Z - (double)other.Z;
             return Math.Sqrt(x * x + z * z) / 1000;
         }
 
@@ -22,12 +23,17 @@ static class Places
         /// <param name="z">In units of the world.</param>
         public Coord Moved(double x, double z)
         {
-            int right = (int)(x * 1000), up = (int)(z * 1000);
+            int right = (int)(x * 1000);
+            int up = (int)(z * 1000);
             return new() { X = place.X + right, Z = place.Z + up };
         }
 
         /// <param name="share">Of the way to there, from 0 to 1.</param>
-        public Coord Towards(Coord other, double share) => new() { X = Between(place.X, other.X, share), Z = Between(place.Z, other.Z, share) };
+        public Coord Towards(Coord other, double share) => new()
+        {
+            X = Between(place.X, other.X, share),
+            Z = Between(place.Z, other.Z, share),
+        };
 
         /// <param name="units">Of the world.</param>
         public static Coord Of(Vector2 units) => new() { X = (int)(units.X * 1000), Z = (int)(units.Y * 1000) };

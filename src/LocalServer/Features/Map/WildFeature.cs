@@ -103,10 +103,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
-    /// <summary>
-    /// Whether a monster or a line-up could stand there for a while, less than half an hour, and not on something else: on what is there, or
-    /// what comes.
-    /// </summary>
+    /// <summary>Whether a monster or a line-up could stand there for less than half an hour, and not on what is there or what comes.</summary>
     /// <param name="until">In milliseconds.</param>
     public bool HasRoom(Coord place, long until)
     {
