@@ -144,7 +144,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// </summary>
     public AutoMergeAck MergeByItself(Player player, AutoMergeReq request) => new();
 
-    /// <summary>Who asks how things stand is no longer in the field.</summary>
+    /// <summary>After this notice the client asks how things stand, and leaves the field.</summary>
     public void OnLeft(Player player, FieldLeft _)
     {
         if (player.Field.IsOpen) player.Send(new AdventureInfoChangeNtf());
@@ -328,7 +328,7 @@ sealed class FieldSection
 
     public bool IsBossBeaten { get; set; }
 
-    /// <summary>One level at least.</summary>
+    /// <summary>Whether at least one of its levels was won.</summary>
     public bool HasWon { get; set; }
 
     /// <summary>By level.</summary>

@@ -13,7 +13,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     const int FirstVisitWithTrial = 3;
 
-    /// <summary>They come before the third level.</summary>
+    /// <summary>Guests come after so many levels.</summary>
     const int LevelsBefore = 2;
 
     enum Kind { Coins = 2, Hero, Speed = 6, Scene, Gifts }

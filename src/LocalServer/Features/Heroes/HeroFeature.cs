@@ -40,7 +40,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public void OnEvolved(Player player, SoldiersEvolved _) => TellPower(player);
     public void OnSkinsChanged(Player player, SkinsChanged _) => TellPower(player);
 
-    /// <summary>What the player knows of soldiers, each hero's own ones know, too.</summary>
+    /// <summary>A hero's power counts his soldiers, too, so it grows with what makes soldiers stronger.</summary>
     void TellPower(Player player)
     {
         var escort = EscortOf(player);

@@ -42,7 +42,7 @@ sealed class AllianceLandCourseFeature(
         return building;
     }
 
-    /// <summary>It is whole at once.</summary>
+    /// <summary>Makes a building whole at once.</summary>
     /// <param name="time">In milliseconds.</param>
     public void Finish(Player witness, LandBuilding building, long time)
     {

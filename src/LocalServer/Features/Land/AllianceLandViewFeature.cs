@@ -16,7 +16,7 @@ sealed class AllianceLandViewFeature(
             member.Send(record.FlagInfo is { } flag ? new UnionFlagNtf { flag = flag } : new UnionFortNtf { fort = record.FortressInfo! });
     }
 
-    /// <summary>It stands, and everybody hears whose the land around it is.</summary>
+    /// <summary>Call it when a building stands: everybody hears whose the land around it is.</summary>
     public void TellOfLand(LandBuilding built)
     {
         var notice = new UnionLandNtf { land = LandOf(built) };
@@ -25,7 +25,7 @@ sealed class AllianceLandViewFeature(
             member.Remind(SelfProcessTp.SelfProc_UnionLand, $"{built.Row}", $"{built.Place.X / 1000}", $"{built.Place.Z / 1000}");
     }
 
-    /// <summary>It is gone, and so is its land.</summary>
+    /// <summary>Call it when a building is gone, and with it its land.</summary>
     public void TellOfEnd(LandBuilding building)
     {
         bool isFlag = tables.RowOf(building).IsFlag;

@@ -106,7 +106,7 @@ sealed partial class AreaFeature(
         Tell(row.Id);
     }
 
-    /// <summary>Who leaves before it is his gives it back.</summary>
+    /// <summary>An alliance that leaves an area before it owns it gives it back.</summary>
     public void OnLeft(Player player, StrongholdLeft left)
     {
         if (Find(left.Id) is not { } row) return;

@@ -56,7 +56,7 @@ sealed class AreaGainFeature(
         if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
     }
 
-    /// <summary>Those behind move up.</summary>
+    /// <summary>Those who came later gather faster from now on.</summary>
     public void OnSentAway(Player player, MemberSentAway sent) => Recount(sent.Area, sent.Time);
 
     /// <summary>Who has lost soldiers can carry less.</summary>
@@ -181,7 +181,7 @@ sealed class AreaGainFeature(
             });
     }
 
-    /// <summary>As from a resource point.</summary>
+    /// <summary>The player reads the same letter as from a resource point.</summary>
     void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template)
     {
         LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PlaceOf(area)];
@@ -201,7 +201,7 @@ sealed class AreaGainFeature(
 
     double StoredAt(int area, long time) => areas.Look(area).OwnerId == 0 ? 0 : GatheredAt(area, time);
 
-    /// <summary>For an area that somebody has, or has had until then.</summary>
+    /// <summary>What an area has stored that somebody has, or has had until then.</summary>
     double GatheredAt(int area, long time)
     {
         var gains = Look(area);
@@ -277,7 +277,7 @@ sealed class AreaGainFeature(
             },
         });
 
-    /// <summary>By points. Who has none gets nothing.</summary>
+    /// <summary>Shares gold among the members by their points. Who has none gets nothing.</summary>
     void Share(
         long allianceId, long total, long time, int template, Func<List<UnionWarPlayerInfo>, UnionWarPlayerInfo, MailModule> toModule)
     {

@@ -11,7 +11,7 @@ sealed class NeighbourWarFeature(
     const int Builders = 4;
     const int Defenders = 2;
 
-    /// <summary>What was taken longer ago is left out, in days.</summary>
+    /// <summary>In days. What neighbours would have taken before is left out.</summary>
     const int LongestAbsence = 30;
 
     static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20);
@@ -56,7 +56,7 @@ sealed class NeighbourWarFeature(
         Defend(player, areas.RowOf(changed.Area), changed.AllianceId, changed.Time);
     }
 
-    /// <summary>Whose building nobody defends sends somebody while the attackers are on their way.</summary>
+    /// <summary>An alliance whose building nobody defends sends somebody while the attackers are on their way.</summary>
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
@@ -154,7 +154,7 @@ sealed class NeighbourWarFeature(
         return owners;
     }
 
-    /// <summary>Who has stood in a neighbours' area since another day is as weak as he was then, or has been beaten down.</summary>
+    /// <summary>Sends others into the neighbours' areas: who stands there is as weak as when he came, or was beaten down since.</summary>
     void Relieve(Player witness)
     {
         long now = witness.NowMilliseconds;

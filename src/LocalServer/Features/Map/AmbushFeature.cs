@@ -19,7 +19,7 @@ sealed class AmbushFeature(
             aim.Allow(prey.Place, 0, [.. MetaConfig.PvpCostEnergy]);
     }
 
-    /// <summary>Who walks can't be looked at from near.</summary>
+    /// <summary>Scouts only find line-ups that stand somewhere.</summary>
     public void OnScouting(Player player, Scouting target)
     {
         long now = player.NowMilliseconds;

@@ -11,7 +11,7 @@ sealed partial class CityFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature alliances, GroundFeature ground,
     MapViewFeature map)
 {
-    /// <summary>The town of who wears no other.</summary>
+    /// <summary>The skin of a town that wears no other.</summary>
     public const int CommonSkin = 13121001;
 
     /// <summary>Between the middles of two cities, in units of the world.</summary>
@@ -122,7 +122,7 @@ sealed partial class CityFeature(
         };
     }
 
-    /// <summary>Whose walls have fallen is asked to build anew.</summary>
+    /// <summary>Tells a player how his walls are. If they have fallen, his client asks him to build anew.</summary>
     public static void TellOfWalls(Player owner)
     {
         var city = BriefOf(owner);
@@ -161,7 +161,8 @@ sealed partial class CityFeature(
         return [route[0], .. bends.Select(Coord.Of), route[^1]];
     }
 
-    /// <summary>The first player of a server goes to his like, the others to him. Null when all is taken.</summary>
+    /// <summary>The first player of a server settles beside neighbours who are as far as he is, all others beside a player.</summary>
+    /// <returns>Null when there is no room.</returns>
     public Coord? FindPlace(Player player)
     {
         var alike = neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First();

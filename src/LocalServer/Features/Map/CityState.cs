@@ -8,7 +8,7 @@ sealed record CityState
     /// <summary>What heroes at the gates add to the walls.</summary>
     public int MorePoints { get; init; }
 
-    /// <summary>By so many seconds each point is back sooner.</summary>
+    /// <summary>By how many seconds each point of the walls is back sooner, thanks to the same heroes.</summary>
     public int SecondsFaster { get; init; }
 
     public long ShieldEnd { get; init; }

@@ -172,7 +172,7 @@ sealed class DefenceFeature(
     };
 }
 
-/// <summary>The neighbours whom a player has robbed in a day.</summary>
+/// <summary>How many neighbours a player has robbed in a day.</summary>
 sealed class RaidDay : DailySection
 {
     public int Count { get; set; }

@@ -84,8 +84,8 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// Whether something with that radius can be set there without touching what the player sees, however high his camera is while he chooses
-    /// the place.
+    /// Whether something with that radius can be set there without touching what the player sees, however high his camera is while he
+    /// chooses the place.
     /// </summary>
     /// <param name="exceptId">What is to be moved.</param>
     public bool HasRoom(Player player, Coord place, double radius, long exceptId = 0)

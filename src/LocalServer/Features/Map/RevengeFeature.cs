@@ -40,7 +40,7 @@ sealed class RevengeFeature(
         player.Schedule(new AvengerLeaves(victim.Id), leaves);
     }
 
-    /// <summary>It isn't worth the way to a city under a shield.</summary>
+    /// <summary>Nobody sets out against a city under a shield.</summary>
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
         long now = world.Moment;

@@ -3,7 +3,7 @@ namespace LocalServer;
 // What comes into a square of the land by itself: always the same for its number and the time.
 sealed partial class WildFeature
 {
-    /// <summary>So much of a square's rim stays free, in units.</summary>
+    /// <summary>How wide the rim of a square is where nothing comes, in units.</summary>
     const double Rim = 4;
 
     const int MonstersInSquare = 2;

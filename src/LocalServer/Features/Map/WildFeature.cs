@@ -51,7 +51,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         }
     }
 
-    /// <summary>Nothing stands on a city.</summary>
+    /// <summary>Nothing wild may stand where a city is now, so all squares are filled anew.</summary>
     public void OnSettled(Player player, CitySettled _) => squares.Clear();
 
     /// <inheritdoc cref="OnSettled"/>
@@ -86,7 +86,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         return Array.Find(Grown(square), thing => thing.Id == id);
     }
 
-    /// <summary>What has happened to it lasts as long as it stays. It stays longer if its deadline says so.</summary>
+    /// <summary>Remembers what has happened to a thing, and lets it stay until its deadline.</summary>
     public void Keep(WildThing thing) => world.Shared.Get<Wilds>().Kept[thing.Id] = thing;
 
     public void Remove(WildThing thing)
@@ -97,13 +97,13 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         wilds.Gone[thing.Id] = thing.Deadline;
     }
 
-    /// <summary>Up to so many of a kind and level, from near to far.</summary>
+    /// <summary>All that suits within so many units, from near to far.</summary>
     public IEnumerable<WildThing> Near(Coord place, int units, Predicate<WildThing> suits) =>
         In(MapArea.Around(place, 2000L * units, 2000L * units))
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
-    /// <summary>Whether a monster or a line-up could stand there for less than half an hour, and not on what is there or what comes.</summary>
+    /// <summary>Whether a monster or a line-up could stand there for less than half an hour, beside all that is there or comes.</summary>
     /// <param name="until">In milliseconds.</param>
     public bool HasRoom(Coord place, long until)
     {

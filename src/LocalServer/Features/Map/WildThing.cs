@@ -36,7 +36,7 @@ sealed class Wilds
     /// <summary>When each that was beaten or used up would have left, in milliseconds.</summary>
     public Dictionary<long, long> Gone { get; } = [];
 
-    /// <summary>How many there have been.</summary>
+    /// <summary>How many monsters were ever placed for somebody.</summary>
     public long Placed { get; set; }
 
     /// <summary>What left long ago needs no entry.</summary>

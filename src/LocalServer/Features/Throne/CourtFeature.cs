@@ -125,7 +125,7 @@ sealed class CourtFeature(
         if (people.IsNeighbour(book.KingId)) ShareGifts(fighters, won.Time);
     }
 
-    /// <summary>With an alliance goes its throne, and nobody sits on nobody's.</summary>
+    /// <summary>An alliance that comes to an end loses the throne, and its king goes. So does a king who leaves his alliance.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (Book.Owner != left.AllianceId) return;

@@ -22,8 +22,8 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     const long FirstAfter = 90_000, Between = 240_000;
 
     /// <summary>
-    /// What one neighbour brings, as a share of the power that all soldiers of the foremost player usually have. His best line-up for the map
-    /// is worth as much. Later his other line-ups become strong, too, and so does each army.
+    /// What one neighbour brings, as a share of the power that all soldiers of the foremost player usually have. His best line-up for the
+    /// map is worth as much. Later his other line-ups become strong, too, and so does each army.
     /// </summary>
     const double Strength = .1, LateStrength = .13;
 

@@ -11,7 +11,7 @@ sealed class ThroneFeature(
     /// <summary>On the map.</summary>
     public const long Id = MapIds.Throne + 1;
 
-    /// <summary>Since the last change nobody has been told.</summary>
+    /// <summary>Whether the last change is still to be told.</summary>
     bool isUntold;
 
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
