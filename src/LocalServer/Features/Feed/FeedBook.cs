@@ -63,11 +63,10 @@ sealed class FeedBook
         while (Posts.Count > KeptPosts || LettersIn(Posts) > KeptLetters) Posts.RemoveAt(0);
 
         HashSet<long> kept = [.. Posts.Select(post => post.Id)];
-        long[] unheard = [.. Answers.Keys.Where(id => id < oldest && !kept.Contains(id))];
-        foreach (long id in unheard) Answers.Remove(id);
+        Answers.RemoveWhere((id, _) => id < oldest && !kept.Contains(id));
 
         kept.UnionWith(Answers.Values.SelectMany(answers => answers).Select(answer => answer.Id));
-        foreach (long id in Likes.Keys.Where(IsGone).ToArray()) Likes.Remove(id);
+        Likes.RemoveWhere((id, _) => IsGone(id));
 
         bool IsGone(long id)
         {

@@ -154,9 +154,14 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>The power of any hero at level 1.</summary>
-    public HeroShowAck Show(Player player, HeroShowReq request) => tables.Find<CR8Hero>(request.cfgId) is not { } row
-        ? new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId }
-        : new() { cfgId = request.cfgId, power = tables.WorkOut(new HeroData { cfgId = row.Id, level = 1 }, EscortOf(player)).power };
+    public HeroShowAck Show(Player player, HeroShowReq request)
+    {
+        if (tables.Find<CR8Hero>(request.cfgId) is not { } row)
+            return new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId };
+
+        var hero = tables.WorkOut(new HeroData { cfgId = row.Id, level = 1 }, EscortOf(player));
+        return new() { cfgId = request.cfgId, power = hero.power };
+    }
 
     public void OnSummingPower(Player player, SummingPower sum) =>
         sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));

@@ -161,8 +161,7 @@ sealed class AllianceLandCourseFeature(
             _ when building.IsClaimed && building.Missing > 0 => (FortStateRepairing, pace),
             _ => (FortStateNormal, 0),
         };
-        double way = building.Speed > 0 ? building.Missing : whole - building.Missing;
-        building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);
+        building.Ends = building.EndFrom(time, whole);
         if (building.Ends > 0)
         {
             foreach (var player in world.Players)

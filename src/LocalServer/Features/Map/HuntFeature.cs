@@ -132,8 +132,9 @@ sealed class HuntFeature(
             Rallies => Math.Min(request.level, TableSet.RallyLevelAt(player.Progress.Stage)),
             _ => request.level,
         };
-        return Search(player, band, level, thing =>
-            thing.Level == level && (thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row));
+        return Search(player, band, level, thing => thing.Level == level && IsOfKind(thing));
+
+        bool IsOfKind(WildThing thing) => thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row;
 
         static int RowWithLevel(WildThing thing) => thing.IsPoint ? thing.Row : thing.Row * 100 + thing.Level;
     }
@@ -155,9 +156,13 @@ sealed class HuntFeature(
         }
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
-        // With several line-ups out, the next search is for the next one.
-        bool IsFree(WildThing thing) => thing.Visitor == null && !player.Marches.All.Exists(march => march.Order.TargetId == thing.Id)
-            && isWanted(thing) && CanUse(thing);
+        bool IsFree(WildThing thing)
+        {
+            if (thing.Visitor != null || !isWanted(thing) || !CanUse(thing)) return false;
+
+            // With several line-ups out, the next search is for the next one.
+            return !player.Marches.All.Exists(march => march.Order.TargetId == thing.Id);
+        }
 
         bool CanUse(WildThing thing) => !thing.IsPoint || WildFeature.CanUse(player, tables.Get<CR8Gather>(thing.Row));
     }

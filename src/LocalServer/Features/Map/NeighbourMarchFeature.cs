@@ -21,7 +21,7 @@ sealed class NeighbourMarchFeature(
 
     public void OnLooking(Player player, Looking looking)
     {
-        if (looking.View.Area is not { } area || looking.View.Level >= 5) return;
+        if (looking.View.Area is not { } area || looking.ShowsOnlyBuildings) return;
 
         // Whoever lives farther away than his line-ups go can't be in sight.
         const int reach = (int)Farthest * 1000;
@@ -50,7 +50,7 @@ sealed class NeighbourMarchFeature(
     public void Beat(long id)
     {
         var beaten = world.Shared.Get<BeatenOutings>().Until;
-        foreach (var (other, _) in beaten.Where(entry => entry.Value <= Now).ToArray()) beaten.Remove(other);
+        beaten.RemoveWhere((_, until) => until <= Now);
         beaten[id] = Now + Period;
     }
 
@@ -72,8 +72,10 @@ sealed class NeighbourMarchFeature(
         long number = (Now + shift) / Period;
         if (!outings.TryGetValue(neighbour.Number, out var outing) || outing.Number != number)
             outings[neighbour.Number] = outing = Plan(neighbour, number, number * Period - shift);
-        bool isOut = Now >= outing.Start && Now < outing.End && !world.Shared.Peek<BeatenOutings>().Until.ContainsKey(outing.Id);
-        return isOut ? outing : null;
+        if (Now < outing.Start || Now >= outing.End) return null;
+
+        bool isBeaten = world.Shared.Peek<BeatenOutings>().Until.ContainsKey(outing.Id);
+        return isBeaten ? null : outing;
     }
 
     Outing Plan(Neighbour neighbour, long number, long start)
@@ -82,8 +84,8 @@ sealed class NeighbourMarchFeature(
         double turn = Math.Tau * neighbour.Dice("march to", number);
         double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        bool goes = neighbour.Dice("march now", number) <= ShareWhoGo && ground.IsFree(place, Room) && wild.HasRoom(place, start + Period);
-        if (!goes) return Outing.None(number);
+        bool goes = neighbour.Dice("march now", number) <= ShareWhoGo;
+        if (!goes || !ground.IsFree(place, Room) || !wild.HasRoom(place, until: start + Period)) return Outing.None(number);
 
         // Nobody goes round a lake for it.
         var route = tables.Route(home, place);

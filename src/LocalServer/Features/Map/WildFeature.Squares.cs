@@ -55,8 +55,8 @@ sealed partial class WildFeature
     /// <param name="first">The number of the square's first thing. Those that players have touched since don't count.</param>
     IEnumerable<WildThing> StayingSince(long start, long first) => State.Kept.Values.Where(kept =>
     {
-        long own = Math.Max(MapIds.NumberIn(MapIds.Monsters, kept.Id), MapIds.NumberIn(MapIds.Points, kept.Id)) - first;
-        return kept.Deadline > start && own is < 0 or >= SlotsInSquare;
+        long slot = NumberOf(kept.Id) - first;
+        return kept.Deadline > start && slot is < 0 or >= SlotsInSquare;
     });
 
     Coord? FindPlace(int square, long generation, int slot, List<WildThing> others)

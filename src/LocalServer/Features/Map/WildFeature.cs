@@ -42,7 +42,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
 
     public void OnLooking(Player player, Looking looking)
     {
-        if (looking.View.Area is not { } area || looking.View.Level > 4) return;
+        if (looking.View.Area is not { } area || looking.ShowsOnlyBuildings) return;
 
         foreach (var thing in In(area))
         {
@@ -79,12 +79,15 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         if (state.Gone.ContainsKey(id)) return null;
         if (state.Kept.TryGetValue(id, out var kept)) return kept.Deadline > (time ?? Now) ? kept : null;
 
-        long number = Math.Max(MapIds.NumberIn(MapIds.Monsters, id), MapIds.NumberIn(MapIds.Points, id));
+        long number = NumberOf(id);
         if (number is 0 or >= FirstPlaced) return null;
 
         int square = (int)(number / SlotsInSquare % Squares);
         return Array.Find(Grown(square), thing => thing.Id == id);
     }
+
+    /// <summary>The number of a monster or a point, which tells its square and its time. 0 for what is neither.</summary>
+    static long NumberOf(long id) => Math.Max(MapIds.NumberIn(MapIds.Monsters, id), MapIds.NumberIn(MapIds.Points, id));
 
     /// <summary>Remembers what has happened to a thing, and lets it stay until its deadline.</summary>
     public void Keep(WildThing thing) => world.Shared.Get<Wilds>().Kept[thing.Id] = thing;

@@ -44,7 +44,7 @@ sealed class Wilds
     public void Forget(long moment)
     {
         long past = moment - (long)TimeSpan.FromDays(1).TotalMilliseconds;
-        foreach (var (id, _) in Gone.Where(entry => entry.Value <= past).ToArray()) Gone.Remove(id);
-        foreach (var (id, _) in Kept.Where(entry => entry.Value.Deadline <= past).ToArray()) Kept.Remove(id);
+        Gone.RemoveWhere((_, deadline) => deadline <= past);
+        Kept.RemoveWhere((_, thing) => thing.Deadline <= past);
     }
 }

@@ -84,8 +84,7 @@ sealed class Rallies
     /// <summary>The rally is over. One that neighbours had planned would else go on by the clock.</summary>
     public void Close(Rally rally, long time)
     {
-        foreach (var (id, _) in Over.Where(entry => entry.Value < time - RememberedFor).ToArray())
-            Over.Remove(id);
+        Over.RemoveWhere((_, ended) => ended < time - RememberedFor);
         Over[rally.Id] = time;
     }
 

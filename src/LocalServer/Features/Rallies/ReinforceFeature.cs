@@ -100,8 +100,10 @@ sealed class ReinforceFeature(
 
         foreach (var (ally, march) in garrisons.TroopsAt(moved.PersonId).ToArray()) Leave(ally, march);
 
-        foreach (var host in world.Players.Where(player => player.Sections.Peek<Garrison>().Ally?.NeighbourId == moved.PersonId).ToArray())
-            LetFriendGo(host);
+        foreach (var host in world.Players)
+        {
+            if (host.Sections.Peek<Garrison>().Ally?.NeighbourId == moved.PersonId) LetFriendGo(host);
+        }
     }
 
     public void List(Player player, ReinforceInfoReq request)

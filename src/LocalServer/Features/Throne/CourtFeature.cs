@@ -160,7 +160,8 @@ sealed class CourtFeature(
     void FillCourt(long[] fighters, long time)
     {
         var others = fighters.Where(id => id != Book.KingId);
-        foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != MetaConfig.KingWar_King_ID).Zip(others))
+        var positions = tables.All<CKingWarPosition>().Where(row => row.Id != MetaConfig.KingWar_King_ID);
+        foreach (var (position, id) in positions.Zip(others))
             Appoint(id, position.Id, time);
     }
 
@@ -207,11 +208,10 @@ sealed class CourtFeature(
 
         if (before != 0) TellOfPost(before);
         TellOfPost(personId);
-        if (world.TryFindPlayer(personId) is { } player)
-        {
-            mail.Send(
-                player, PostLetter, [people.FindPerson(book.KingId)!.Name, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
-        }
+        if (world.TryFindPlayer(personId) is not { } player) return;
+
+        string king = people.FindPerson(book.KingId)!.Name;
+        mail.Send(player, PostLetter, [king, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
     }
 
     void Give(CKingWarRreward kind, long receiverId, long time)

@@ -54,7 +54,8 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
     {
         int number = NumberAt(time);
         var parts = PartsOf(number).Concat(PartsOf(number + 1));
-        world.Alliances.Get<ThronePlan>().Ahead += parts.First(part => part.Status == status && part.Start > time).Start - time;
+        var next = parts.First(part => part.Status == status && part.Start > time);
+        world.Alliances.Get<ThronePlan>().Ahead += next.Start - time;
     }
 
     /// <summary>The round of the next battle: this one, unless its battle has begun.</summary>
