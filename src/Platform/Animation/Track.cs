@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 enum TrackKind { Move, Scale, Turn, Size, Alpha, Color, Active, Sprite }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 public sealed partial class Tween

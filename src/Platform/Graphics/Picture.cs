@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 /// <summary>What sprites, icons and frames are: part of a texture, or a drawing that is rasterised at the size it is shown in.</summary>

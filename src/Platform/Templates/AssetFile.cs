@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 /// <summary>The files that are no trees: materials, meshes, clips, animator controllers and data assets.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Platform;
 
 sealed partial class TemplateBuilder
