@@ -138,31 +138,3 @@ public static class Content
             if (loaded.Remove(key, out var thing) && destroy) thing?.DestroyNow();
     }
 }
-
-static class LoadingSteps
-{
-    /// <summary>
-    /// Goes on, on the main thread, when the work is done; what either throws fails the loading. With a stepped clock the frame waits for
-    /// the work, so that tests can count frames.
-    /// </summary>
-    public static void After(this Loading loading, Task work, Action next, bool later = true)
-    {
-        if (!later && (work.IsCompleted || Host.Options.Stepped)) GoOn();
-        else if (work.IsCompleted || Host.Options.Stepped) Frame.Post(GoOn);
-        else work.ContinueWith(_ => GoOn(), TaskScheduler.FromCurrentSynchronizationContext());
-
-        void GoOn()
-        {
-            try
-            {
-                work.GetAwaiter().GetResult();
-                next();
-            }
-            catch (Exception exception)
-            {
-                Log.Error(exception);
-                loading.Fail(exception.Message);
-            }
-        }
-    }
-}

@@ -120,36 +120,3 @@ public class Image : Graphic
 
 /// <summary>Where the shown part of an image begins. Radial runs clockwise from the top.</summary>
 public enum FillFrom { None, Left, Right, Bottom, Top, Radial }
-
-/// <summary>A texture made at run time; without one, a rectangle of its colour.</summary>
-public class RawImage : Graphic
-{
-    public Texture? Texture { get; set => Change(ref field, value, layout: true); }
-    public Rect Uv { get; set => Change(ref field, value, layout: true); } = new(0, 0, 1, 1);
-
-    public override Texture? MainTexture => Texture.Alive;
-
-    Vector2 NativeSize => Texture == null ? default : new Vector2(Texture.Width, Texture.Height) * Vector2.Abs(Uv.Size);
-
-    public void SetNativeSize()
-    {
-        if (Texture != null) RectTransform.SetOwnSize(NativeSize);
-    }
-
-    protected override void Build(QuadMesh mesh)
-    {
-        if (Texture != null || !IsWaitingForPicture) mesh.Add(RectTransform.Rect, Uv, Color);
-    }
-
-    internal override float ContentWidth() => NativeSize.X;
-
-    internal override float ContentHeight(float width) => NativeSize.Y;
-}
-
-/// <summary>Draws nothing, is hit.</summary>
-public class HitArea : Graphic
-{
-    public HitArea() => Touchable = true;
-
-    protected override void Build(QuadMesh mesh) { }
-}

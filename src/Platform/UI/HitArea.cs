@@ -1,0 +1,9 @@
+namespace Platform;
+
+/// <summary>Draws nothing, is hit.</summary>
+public class HitArea : Graphic
+{
+    public HitArea() => Touchable = true;
+
+    protected override void Build(QuadMesh mesh) { }
+}
