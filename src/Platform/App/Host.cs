@@ -24,24 +24,24 @@ public static class Host
     /// </summary>
     public static void Open(HostOptions options)
     {
-        // Numbers and dates are read and written alike on every machine; where languages differ, the game's own texts say so.
-        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        culture.NumberFormat.PercentPositivePattern = culture.NumberFormat.PercentNegativePattern = 1; // 94.6%, without a blank
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.ReadOnly(culture);
-
+        WriteNumbersAlike();
         Options = options;
         outerContext = SynchronizationContext.Current;
         hasIcon = false;
         var context = new MainThreadContext();
         BeMainThread(context);
+
         Folders.Program = options.ContentFolder;
         Folders.Data = Directory.CreateDirectory(options.DataFolder).FullName;
         Folders.Pictures = options.PicturesFolder ?? Path.Combine(Folders.Data, "pictures");
         Clock.Reset(running: !options.Stepped);
         Content.Open(options.ContentFolder);
+
         int height = options.Height ?? Screen.DesignHeight;
+        int width = options.Width ?? height * Screen.DesignWidth / Screen.DesignHeight;
         Screen.Opened = 0;
-        Screen.Resize(options.Width ?? height * Screen.DesignWidth / Screen.DesignHeight, height);
+        Screen.Resize(width, height);
+
         Draws = options.Window && !options.Stepped;
         if (Draws)
         {
@@ -141,7 +141,7 @@ public static class Host
         return Screen.Picture;
     }
 
-    /// <summary>The drawing of a frame.</summary>
+    /// <summary>Draws a frame, if this one is to be drawn.</summary>
     internal static void Draw()
     {
         if (!Draws || !Options.Window || Window.IsMinimized || !Window.IsDue)
@@ -179,6 +179,16 @@ public static class Host
         outerContext = null;
         IsPaused = false;
         Folders.Data = "";
+    }
+
+    /// <summary>Numbers and dates are the same on every machine. Where languages differ, the game's own texts say so.</summary>
+    static void WriteNumbersAlike()
+    {
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        culture.NumberFormat.PercentPositivePattern = 1; // 94.6%, without a blank
+        culture.NumberFormat.PercentNegativePattern = 1;
+        CultureInfo.CurrentCulture = CultureInfo.ReadOnly(culture);
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture;
     }
 
     /// <summary>The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>
@@ -227,7 +237,7 @@ public static class Host
         Skeln.ThreadMgr.Init();
     }
 
-    /// <summary>After the first picture, which matters more.</summary>
+    /// <summary>Called after the first picture, which matters more.</summary>
     static void SetIcon()
     {
         hasIcon = true;
