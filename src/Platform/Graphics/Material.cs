@@ -55,6 +55,12 @@ public sealed class Material : Resource
     internal static Material Default { get; } = new(Shader.Find("Sprites/Default")!);
     internal static Material Cutout { get; } = new(Shader.Find("Hidden/Mask")!);
 
+    /// <summary>Draws a picture without its colours.</summary>
+    internal static Material Grey => field = field.Alive ?? new(Shader.Find("UI/Grey")!);
+
+    /// <summary>Drawn over a picture, it makes that lighter.</summary>
+    internal static Material Light => field = field.Alive ?? new(Shader.Find("UI/Light")!);
+
     Vector4 Tiling
     {
         get => Values.GetVector(ShaderKey.Tiling);

@@ -3,8 +3,6 @@ namespace Platform;
 /// <summary>A picture in the object's x-y plane, with its pivot on the object.</summary>
 public sealed class SpriteRenderer : Renderer
 {
-    static Material? light;
-
     public Picture? Picture { get; set; }
     public Color Color { get; set; } = Color.White;
     public bool FlipX { get; set; }
@@ -21,7 +19,7 @@ public sealed class SpriteRenderer : Renderer
 
     public override Bounds Bounds => BoundsThrough(Transform.LocalToWorld);
 
-    /// <summary>As if it were neither moved, turned nor scaled.</summary>
+    /// <summary>The bounds that it would have if it were neither moved, turned nor scaled.</summary>
     public Bounds OwnBounds => BoundsThrough(Matrix4x4.Identity);
 
     private protected override bool IsEmpty => Picture == null || Color.A <= 0;
@@ -34,10 +32,7 @@ public sealed class SpriteRenderer : Renderer
             : 0;
         var (page, uv) = Picture!.CloseUp(scale);
         Vertex.Quad(Painter.Quads(1, page, Material, OwnValues), corner, right, up, uv, Vertex.Pack(Color));
-        if (!IsLit) return;
-
-        light = light.Alive ?? new Material(Shader.Find("UI/Light")!);
-        Vertex.Quad(Painter.Quads(1, page, light, null), corner, right, up, uv, Vertex.Pack(Color));
+        if (IsLit) Vertex.Quad(Painter.Quads(1, page, Material.Light), corner, right, up, uv, Vertex.Pack(Color));
     }
 
     Bounds BoundsThrough(in Matrix4x4 matrix)

@@ -21,7 +21,7 @@ public class Image : Graphic
 
     public override Texture? MainTexture => Shown.Alive?.Texture;
 
-    /// <summary>While it is grey, a button is one of another paper.</summary>
+    /// <summary>The picture that is drawn. A grey button is drawn as one of another paper, if its style names one.</summary>
     internal Picture? Shown => Grey && Off is { } off ? Theme.Current.PictureOf(off) : Picture;
 
     private protected override bool LosesColors => Grey && Off == null;
@@ -50,9 +50,9 @@ public class Image : Graphic
             foreach (var piece in pieces) mesh.Add(piece.Box, piece.Uv, Color, piece.Page);
         }
 
-        var mirror = new Vector2(FlipX ? -1 : 1, FlipY ? -1 : 1);
         if (FlipX || FlipY)
         {
+            var mirror = new Vector2(FlipX ? -1 : 1, FlipY ? -1 : 1);
             foreach (ref var vertex in mesh.Vertices)
                 vertex.Position = rect.Center + (vertex.Position - rect.Center) * mirror;
         }
@@ -86,9 +86,14 @@ public class Image : Graphic
 
     void CutToFill(QuadMesh mesh, Rect rect)
     {
+        if (Fill == 0)
+        {
+            mesh.Clear();
+            return;
+        }
+
         switch (FillFrom)
         {
-            case var _ when Fill == 0: mesh.Clear(); break;
             case FillFrom.Left: mesh.Cut(rect.Min + rect.Size * Fill, -Vector2.UnitX); break;
             case FillFrom.Bottom: mesh.Cut(rect.Min + rect.Size * Fill, -Vector2.UnitY); break;
             case FillFrom.Right: mesh.Cut(rect.Max - rect.Size * Fill, Vector2.UnitX); break;

@@ -18,7 +18,7 @@ public class ToggleGroup : Component
 
     public void Unregister(Toggle toggle) => toggles.Remove(toggle);
 
-    /// <summary>Each with its event.</summary>
+    /// <summary>Switches off all others that are on. Each raises its event.</summary>
     public void TurnOthersOff(Toggle toggle)
     {
         foreach (var other in toggles.ToArray())
