@@ -5,10 +5,18 @@ sealed class AnimatorLayer
 {
     readonly Animator animator;
     readonly StateRule[] states;
+
+    /// <summary>Former states that are played backward until they have undone what they did.</summary>
     readonly List<Run> leaving = [];
-    Run? current, next;
-    (StateRule State, float Fade, float From)? asked;
+
+    Run? current;
+
+    /// <summary>The state that the current one is fading into, how long that takes, and how much of it is over, in seconds.</summary>
+    Run? next;
     float fade, faded;
+
+    /// <summary>What code wants to be played from the next step on.</summary>
+    (StateRule State, float Fade, float From)? asked;
 
     public AnimatorLayer(Animator animator, AnimatorController controller, int number)
     {
@@ -70,10 +78,13 @@ sealed class AnimatorLayer
         string name = now?.Rule.Name ?? "";
         foreach (var state in states)
         {
-            if (state.WaitsForNothing || (state.From.Length > 0 && !state.From.Contains(name))) continue;
+            bool comesFromHere = state.From.Length == 0 || state.From.Contains(name);
+            if (state.WaitsForNothing || !comesFromHere) continue;
 
-            bool ready = state.After.Length > 0 ? state.After.Contains(name) && now!.HasEnded : valuesChanged || state.From.Length > 0;
-            if (ready && animator.Allows(state) && animator.IsTriggered(state) == byTrigger) return state;
+            bool isReady = state.After.Length > 0
+                ? state.After.Contains(name) && now!.HasEnded
+                : valuesChanged || state.From.Length > 0;
+            if (isReady && animator.Allows(state) && animator.IsTriggered(state) == byTrigger) return state;
         }
         return null;
     }
@@ -84,7 +95,8 @@ sealed class AnimatorLayer
         leaving.RemoveAll(run => run.Rule == state);
 
         var run = new Run(state, animator.SceneObject, from);
-        (fade, faded) = (fadeShare * state.Clip.Length, 0);
+        fade = fadeShare * state.Clip.Length;
+        faded = 0;
         if (fade > 0 && current != null) next = run;
         else Replace(run);
     }
@@ -92,9 +104,11 @@ sealed class AnimatorLayer
     void Replace(Run run)
     {
         if (current is { Rule.Back: true } && current.Rule != run.Rule) leaving.Add(current.Reversed());
-        (current, next) = (run, null);
+        current = run;
+        next = null;
     }
 
+    /// <summary>A state that is being played.</summary>
     sealed class Run
     {
         float seconds;

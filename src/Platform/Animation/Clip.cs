@@ -28,13 +28,13 @@ public sealed class Clip : Resource
     public void AddEvent(float time, string method, string text = "") =>
         Events = [.. Events.Append(new(Math.Clamp(time, 0, Length), method, text)).Distinct().OrderBy(call => call.Time)];
 
-    /// <summary>The same motion with events of its own, stretched if a length is given.</summary>
+    /// <summary>A clip with the same motion and events of its own, stretched if a length is given.</summary>
     internal Clip Copy(string? name = null, float? length = null, bool? loop = null)
     {
         float stretch = length is { } wanted && Length > 0 ? wanted / Length : 1;
         var tracks = Tracks.Select(track => track with { Times = [.. track.Times.Select(time => time * stretch)] });
-        return new(
-            name ?? Name, length ?? Length, loop ?? Loop, [.. tracks], Events.Select(call => call with { Time = call.Time * stretch }));
+        var events = Events.Select(call => call with { Time = call.Time * stretch });
+        return new(name ?? Name, length ?? Length, loop ?? Loop, [.. tracks], events);
     }
 }
 

@@ -7,7 +7,10 @@ namespace Platform;
 public sealed class AudioSource : Component
 {
     Voice? voice;
+
+    /// <summary>How far the sound has been played, and how long it is, in seconds.</summary>
     float played, length;
+
     bool paused;
 
     /// <summary>What the next <see cref="Play"/> plays.</summary>
@@ -76,12 +79,11 @@ public sealed class AudioSource : Component
 
     void Tune()
     {
-        if (voice != null)
-        {
-            voice.Volume = Loudness;
-            voice.Pitch = Pitch;
-            voice.Loop = Loop;
-            voice.Paused = paused;
-        }
+        if (voice == null) return;
+
+        voice.Volume = Loudness;
+        voice.Pitch = Pitch;
+        voice.Loop = Loop;
+        voice.Paused = paused;
     }
 }

@@ -65,11 +65,12 @@ static class AssetReader
 
     static Task DrawSprites(SceneObject template)
     {
-        Lazy<Pixels>[] missing = [.. template.AllBelow<SpriteRenderer>(inactive: true)
-            .Select(sprite => sprite.Picture.Alive?.InWorld()).OfType<Lazy<Pixels>>().Where(pixels => !pixels.IsValueCreated)];
+        var all = template.AllBelow<SpriteRenderer>(inactive: true).Select(sprite => sprite.Picture.Alive?.InWorld());
+        Lazy<Pixels>[] missing = [.. all.OfType<Lazy<Pixels>>().Where(pixels => !pixels.IsValueCreated)];
         return missing is [] ? Task.CompletedTask : Task.Run(() => Array.ForEach(missing, pixels => _ = pixels.Value));
     }
 
     static IEnumerable<Picture> PicturesIn(SceneObject template) => template.AllBelow<Component>(inactive: true)
-        .Select(component => (component as Image)?.Picture ?? (component as SpriteRenderer)?.Picture).OfType<Picture>();
+        .Select(component => (component as Image)?.Picture ?? (component as SpriteRenderer)?.Picture)
+        .OfType<Picture>();
 }

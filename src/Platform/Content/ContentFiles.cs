@@ -53,7 +53,7 @@ sealed class ContentFiles
         if (files.TryGetValue(LinksFile, out var links)) AddLinks(links.ReadText());
     }
 
-    /// <summary>Those of links too.</summary>
+    /// <summary>All paths that it answers to, those of links too.</summary>
     public IEnumerable<string> Paths => files.Keys;
 
     public static ContentFiles OfFolder(string folder)
@@ -68,7 +68,7 @@ sealed class ContentFiles
 
     public static ContentFiles OfZip(ZipArchive zip) => new(FilesIn(zip));
 
-    /// <summary>For a path without an ending, the kind that is wanted tells which to try.</summary>
+    /// <summary>Finds a file. For a path without an ending, the kind that is wanted tells which endings to try.</summary>
     public ContentFile? Find(string path, Type? kind = null)
     {
         if (files.TryGetValue(path, out var file)) return file;

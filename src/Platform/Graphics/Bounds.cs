@@ -17,8 +17,14 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     {
         if (points.IsEmpty) return default;
 
-        Vector3 min = points[0], max = points[0];
-        foreach (var point in points) (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        var min = points[0];
+        var max = points[0];
+        foreach (var point in points)
+        {
+            min = Vector3.Min(min, point);
+            max = Vector3.Max(max, point);
+        }
+
         return Between(min, max);
     }
 

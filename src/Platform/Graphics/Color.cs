@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Platform;
 
-/// <summary>Each part from 0 to 1. Half clear: <c>color with { A = .5f }</c>.</summary>
+/// <summary>A colour, each part from 0 to 1. Half clear: <c>color with { A = .5f }</c>.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     static readonly Dictionary<string, uint> named = new(StringComparer.OrdinalIgnoreCase)

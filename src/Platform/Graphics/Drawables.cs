@@ -23,7 +23,9 @@ readonly record struct SortKey(int Layer, int Order, float Distance, bool Render
 
     public int CompareTo(SortKey other)
     {
-        if (Queue > LastSolidQueue != other.Queue > LastSolidQueue) return Queue - other.Queue;
+        bool isSolid = Queue <= LastSolidQueue;
+        bool isOtherSolid = other.Queue <= LastSolidQueue;
+        if (isSolid != isOtherSolid) return Queue - other.Queue;
         if (Layer != other.Layer) return Layer.CompareTo(other.Layer);
         if (Order != other.Order) return Order.CompareTo(other.Order);
         if (Queue != other.Queue) return Queue - other.Queue;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>The direction is brought to length one.</summary>
+/// <summary>A line from a point in one direction, which is brought to length one.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 Direction { get; init => field = value.Unit; } = Direction.Unit;

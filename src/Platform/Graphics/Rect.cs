@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>From the bottom-left corner.</summary>
+/// <summary>A rectangle, given by its bottom-left corner and its size.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public Vector2 Min => new(X, Y);

@@ -19,10 +19,10 @@ public abstract class Renderer : Component, IDrawable
         }
     }
 
-    /// <summary>One for each part of a mesh.</summary>
+    /// <summary>The materials, one for each part of a mesh.</summary>
     public IReadOnlyList<Material> Materials { get => materials; set => materials = [.. value]; }
 
-    /// <summary>For this renderer only, without a copy of the material.</summary>
+    /// <summary>Values that hold for this renderer only, without a copy of the material.</summary>
     public ShaderValues Values => values ??= new();
 
     public int SortingLayer { get; set; }
@@ -54,8 +54,10 @@ public abstract class Renderer : Component, IDrawable
     {
         if (IsEmpty || IsFlattened) return false;
 
-        bool overlaid = outerCanvas is { Mode: CanvasMode.Overlay };
-        return camera is null ? overlaid : !overlaid && camera.Shows(SceneObject.Layer) && camera.Sees(Bounds);
+        bool isOverlaid = outerCanvas is { Mode: CanvasMode.Overlay };
+        if (camera is null) return isOverlaid;
+
+        return !isOverlaid && camera.Shows(SceneObject.Layer) && camera.Sees(Bounds);
     }
 
     SortKey IDrawable.SortKeyFor(Camera? camera) =>

@@ -1,15 +1,16 @@
 namespace Platform;
 
 /// <summary>
-/// Of one material, of one renderer, or of all shaders. What was never set reads as 0, but the two tints as white, and what fades as
-/// opaque.
+/// The values of one material, of one renderer, or of all shaders. What was never set reads as 0, but the two tints as white, and what
+/// fades as opaque.
 /// </summary>
 public sealed class ShaderValues
 {
     readonly Dictionary<int, (Vector4 Numbers, object? Thing)> values = [];
 
     /// <summary>The names under which textures were set.</summary>
-    public string[] TextureNames => [.. values.Where(value => value.Value.Thing is Texture).Select(value => new ShaderKey(value.Key).Name)];
+    public string[] TextureNames =>
+        [.. values.Where(value => value.Value.Thing is Texture).Select(value => new ShaderKey(value.Key).Name)];
 
     internal bool IsEmpty => values.Count == 0;
 

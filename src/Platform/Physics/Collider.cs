@@ -19,7 +19,7 @@ public abstract class Collider : Component
 
     internal virtual bool Reaches(Vector3 center, float radius) => Shape.DistanceTo(center) <= radius;
 
-    /// <summary>For a point of the surface.</summary>
+    /// <summary>Away from the surface, at a point on it.</summary>
     internal virtual Vector3 NormalAt(Vector3 point) => Shape.NormalAt(point);
 
     protected override void OnEnable() => Physics.Colliders.Add(this);
@@ -29,7 +29,7 @@ public abstract class Collider : Component
         Physics.Colliders.Remove(this);
         Touching.Clear();
 
-        // Without a word: whoever comes back from a pool enters anew.
+        // The others aren't told that it has left: whoever comes back from a pool enters anew.
         foreach (var other in Physics.Colliders) other.Touching.Remove(this);
     }
 }
@@ -63,7 +63,7 @@ public sealed class CapsuleCollider : Collider
     public Vector3 Center { get; set; }
     public float Radius { get; set; } = .5f;
 
-    /// <summary>From tip to tip.</summary>
+    /// <summary>Its length from tip to tip.</summary>
     public float Height { get; set; } = 2;
 
     /// <summary>0 is x, 1 is y, 2 is z.</summary>

@@ -23,8 +23,10 @@ public sealed class MeshCollider : Collider
         float nearest = float.PositiveInfinity;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
-            nearest =
-                Math.Min(nearest, Meet(origin, direction, corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]));
+            var a = corners[triangles[i]];
+            var b = corners[triangles[i + 1]];
+            var c = corners[triangles[i + 2]];
+            nearest = Math.Min(nearest, Meet(origin, direction, a, b, c));
         }
 
         return float.IsFinite(nearest) ? nearest : null;
@@ -53,7 +55,10 @@ public sealed class MeshCollider : Collider
             var b = Vector3.Transform(corners[triangles[i + 1]], toWorld);
             var c = Vector3.Transform(corners[triangles[i + 2]], toWorld);
             float distance = Vector3.Distance(point, NearestOf(point, a, b, c));
-            if (distance < shortest) (shortest, normal) = (distance, Vector3.Cross(b - a, c - a).Unit);
+            if (distance >= shortest) continue;
+
+            shortest = distance;
+            normal = Vector3.Cross(b - a, c - a).Unit;
         }
 
         return shortest;
@@ -76,9 +81,10 @@ public sealed class MeshCollider : Collider
             from + (to - from) * Math.Clamp(Vector3.Dot(point - from, to - from) / (to - from).LengthSquared(), 0, 1);
     }
 
+    /// <summary>How far along the ray it meets the triangle's front; infinite for a miss.</summary>
     static float Meet(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
     {
-        // So that no ray slips between two neighbours.
+        // Each triangle counts as a little larger, so that no ray slips between two neighbours.
         const float Seam = 1e-5f;
 
         var ab = b - a;

@@ -59,14 +59,14 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>The same into a list that the caller keeps, without garbage.</summary>
+    /// <summary>Replaces what the caller's list holds, so that no garbage is made.</summary>
     public void AllBelow<T>(List<T> found, bool inactive = false) where T : class
     {
         found.Clear();
         Collect(found, inactive);
     }
 
-    /// <summary>On an active object OnCreate has run when it returns.</summary>
+    /// <summary>Adds a component. On an active object its OnCreate has run when this returns.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(typeof(T));
 
     public T GetOrAdd<T>() where T : Component, new() => Own<T>() ?? Add<T>();

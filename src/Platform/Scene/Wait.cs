@@ -8,7 +8,7 @@ public abstract class Wait
     /// <summary>The same as yield return null.</summary>
     public static Wait NextFrame { get; } = new Timed(0, real: true);
 
-    /// <summary>After drawing.</summary>
+    /// <summary>Waits until this frame is drawn.</summary>
     public static Wait EndOfFrame { get; } = new Condition(() => false);
 
     /// <summary>Waits for game time. The object may be kept and shared.</summary>

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// For large shapes that come one after the other. Each is written into the room of the one before it, since new room is what takes the
+/// Holds large shapes that come one after the other. Each is written into the room of the one before it, since new room is what takes the
 /// time; that one must have left the picture.
 /// </summary>
 /// <param name="largest">Shared by all buffers of a kind, so that none has to grow each time it meets a larger shape.</param>
@@ -28,7 +28,7 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
         int all = first.Length + second.Length;
         int to = (int)Math.Min((long)from + most, all);
 
-        // Each with its first piece, so that no frame has to make both.
+        // Corners and triangles get their room with their first piece, so that no frame has to make both.
         if (from == 0) MakeRoom(Vertices, first.Length, ref own.Corners, ref largest.Corners);
         if (from <= first.Length && to > first.Length)
             MakeRoom(Indices, second.Length, ref own.Triangles, ref largest.Triangles);

@@ -45,7 +45,8 @@ abstract unsafe class VertexBuffer : IDisposable
 
     void Create()
     {
-        (layout, vertices) = (GpuObject.VertexArray(), GpuObject.Buffer());
+        layout = GpuObject.VertexArray();
+        vertices = GpuObject.Buffer();
         GL.BindVertexArray(layout.Id);
         GL.BindBuffer(GL.VertexBuffer, vertices.Id);
         GL.VertexAttribPointer(0, 3, GL.Float, 0, sizeof(Vertex), 0);
@@ -58,6 +59,7 @@ abstract unsafe class VertexBuffer : IDisposable
 /// <summary>Any number of quads, four vertices each: bottom-left, top-left, top-right, bottom-right.</summary>
 sealed unsafe class QuadBuffer : VertexBuffer
 {
+    /// <summary>The corners of all triangles are the same for any quads, so one list serves for all buffers.</summary>
     static GpuObject? sharedIndices;
     static int sharedCount;
 
@@ -68,12 +70,14 @@ sealed unsafe class QuadBuffer : VertexBuffer
         if (count <= sharedCount) return;
 
         ReadOnlySpan<int> pattern = [0, 1, 2, 0, 2, 3];
-        int[] indices = new int[sharedCount = Math.Max(2 * count, 6 * 4096)];
+        sharedCount = Math.Max(2 * count, 6 * 4096);
+        int[] indices = new int[sharedCount];
         for (int i = 0; i < indices.Length; i++) indices[i] = i / 6 * 4 + pattern[i % 6];
         Fill(GL.IndexBuffer, sharedIndices, indices);
     }
 }
 
+/// <summary>Any triangles, each given by the numbers of its three corners.</summary>
 unsafe class TriangleBuffer : VertexBuffer
 {
     GpuObject? indices;
@@ -84,7 +88,7 @@ unsafe class TriangleBuffer : VertexBuffer
     {
         Upload(corners);
 
-        // Through the vertex slot, since the index slot belongs to whichever layout is bound.
+        // They go through the vertex slot, since the index slot belongs to whichever layout is bound.
         if (Window.IsOpen) Fill(GL.VertexBuffer, Indices, triangles);
     }
 

@@ -10,7 +10,13 @@ public sealed class SheetRenderer : Renderer
 
     readonly List<SheetTiles> piles = [];
     readonly Stack<SheetCutter> cutters = [];
-    SheetTiles? shown, wanted, ahead, under;
+
+    /// <summary>The ground in the picture, and the one that will take its place as soon as all of it in view is there.</summary>
+    SheetTiles? shown, wanted;
+
+    /// <summary>Ground that may soon be asked for, and rough ground for where the other is missing.</summary>
+    SheetTiles? ahead, under;
+
     Rect view;
 
     public override Bounds Bounds => new(view.Center.OnGround, new(view.Width, 1, view.Height));

@@ -8,7 +8,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     const int Ahead = 1, Kept = 2;
 
     /// <summary>
-    /// In bytes: so much of a tile that isn't in view yet goes to the graphics card in a frame. The largest have somewhat more.
+    /// How many bytes of a tile that isn't in view yet go to the graphics card in a frame. The largest tiles have somewhat more.
     /// </summary>
     const int Piece = 512 << 10;
 
@@ -18,11 +18,11 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     /// <summary>The far ones first, as everything on the map.</summary>
     readonly List<Tile> tiles = [];
 
-    // Used again, so that a flight makes no garbage.
+    // Tiles are used again, so that a flight makes no garbage.
     readonly Stack<Tile> spares = [];
     readonly ReusedBuffer.Room largestTile = new();
 
-    /// <summary>Those of tiles that have gone, from the smallest.</summary>
+    /// <summary>The buffers of tiles that have gone, from the smallest to the largest.</summary>
     readonly List<ReusedBuffer> freeBuffers = [];
     int busyCutters;
 
@@ -34,10 +34,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     /// </summary>
     public bool Reach(Rect view)
     {
-        float side = source.Level.Side;
-        var cells = new Cells(
-            (int)MathF.Floor(view.X / side), (int)MathF.Floor(view.Y / side), (int)MathF.Floor(view.Max.X / side),
-            (int)MathF.Floor(view.Max.Y / side));
+        var cells = Cells.Under(view, source.Level.Side);
         DropBeyond(cells.Wider(Kept));
 
         // With a stepped clock the frame waits for what is in view, so that tests can count frames.
@@ -56,16 +53,19 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         // The ground in view is narrower in front than at the back, so its rectangle would bring tiles that nobody sees.
         float side = source.Level.Side;
         foreach (var tile in tiles)
-            tile.IsSeen = tile.IsReady && camera.Sees(new(new((tile.X + .5f) * side, 0, (tile.Z + .5f) * side), new(side, 1, side)));
+        {
+            var middle = new Vector3((tile.X + .5f) * side, 0, (tile.Z + .5f) * side);
+            tile.IsSeen = tile.IsReady && camera.Sees(new(middle, new(side, 1, side)));
+        }
 
         for (int sheet = 0; sheet < source.Sheets.Length; sheet++)
         {
+            var values = source.Sheets[sheet].Values;
             foreach (var tile in tiles)
             {
-                if (!tile.IsSeen || tile.Runs[sheet].Count == 0) continue;
-
-                Painter.Draw(tile.Buffer!, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material,
-                    source.Sheets[sheet].Values);
+                var (first, count) = tile.Runs[sheet];
+                if (tile.IsSeen && count > 0)
+                    Painter.Draw(tile.Buffer!, first, count, Matrix4x4.Identity, material, values);
             }
         }
     }
@@ -84,8 +84,8 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         freeBuffers.Clear();
     }
 
-    /// <summary>Has those cut that are missing, as far as there are cutters, and takes in one that is done.</summary>
-    /// <param name="most">Of that one, in bytes.</param>
+    /// <summary>Has the tiles cut that are missing, as far as there are cutters, and takes in one that is done.</summary>
+    /// <param name="most">How many bytes of that one may go to the graphics card.</param>
     /// <returns>Whether all of them are ready.</returns>
     bool Advance(Cells cells, int most)
     {
@@ -147,7 +147,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         freeBuffers.Insert(at, buffer);
     }
 
-    /// <summary>Its cutter is free again.</summary>
+    /// <summary>Frees the tile's cutter.</summary>
     void Release(Tile tile)
     {
         cutters.Push(tile.GiveBack());
@@ -190,8 +190,14 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         tile.Begin(x, z, cutter);
     }
 
+    /// <summary>The columns and rows of some tiles, the last ones included.</summary>
     readonly record struct Cells(int Left, int Low, int Right, int High)
     {
+        /// <summary>Those that a rectangle of the ground touches.</summary>
+        public static Cells Under(Rect area, float side) => new(
+            (int)MathF.Floor(area.X / side), (int)MathF.Floor(area.Y / side),
+            (int)MathF.Floor(area.Max.X / side), (int)MathF.Floor(area.Max.Y / side));
+
         public Cells Wider(int by) => new(Left - by, Low - by, Right + by, High + by);
         public bool Has(int x, int z) => x >= Left && x <= Right && z >= Low && z <= High;
     }
@@ -221,7 +227,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         /// <summary>It is on the graphics card.</summary>
         public bool IsReady { get; private set; }
 
-        /// <summary>By the camera that draws just now.</summary>
+        /// <summary>The camera that draws just now sees it.</summary>
         public bool IsSeen { get; set; }
 
         public void Begin(int x, int z, SheetCutter with)
