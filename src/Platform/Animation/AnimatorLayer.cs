@@ -22,7 +22,8 @@ sealed class AnimatorLayer
     {
         this.animator = animator;
         states = [.. controller.States.Where(state => state.Layer == number)];
-        var first = Array.Find(states, state => state.Name == controller.Start) ?? Array.Find(states, state => state.WaitsForNothing);
+        var first = Array.Find(states, state => state.Name == controller.Start)
+            ?? Array.Find(states, state => state.WaitsForNothing);
         if (first != null) current = new(first, animator.SceneObject, 0);
     }
 

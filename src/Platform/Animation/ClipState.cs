@@ -97,7 +97,9 @@ public sealed class ClipState
         if (!bound) Bind();
 
         IsWritten = false;
-        float moment = Clip.Loop && Length > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
+        float moment = Clip.Loop && Length > 0
+            ? time - MathF.Floor(time / Length) * Length
+            : Math.Clamp(time, 0, Length);
         for (int i = 0; i < nodes.Length; i++)
             if (nodes[i].Alive is { } node) Clip.Tracks[i].Show(node, moment, starts[i], weight);
     }

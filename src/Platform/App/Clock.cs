@@ -7,7 +7,7 @@ namespace Platform;
 /// </summary>
 public static class Clock
 {
-    /// <summary>After a longer frame the game goes on as if it had lasted so long, in seconds.</summary>
+    /// <summary>What a frame counts for at most, in seconds.</summary>
     const float LongestDelta = .33f;
 
     /// <summary>Frame times are floats, so their sum may fall a hair short of a round moment.</summary>
@@ -86,7 +86,7 @@ public static class Clock
         Frame++;
     }
 
-    /// <summary>Back to second 0 and today's date.</summary>
+    /// <summary>Goes back to second 0 and today's date.</summary>
     internal static void Reset(bool running)
     {
         watch.Reset();

@@ -14,8 +14,12 @@ sealed record ContentFile(string Path, Func<byte[]> Read)
 
     public string ReadText() => Decode(Read());
 
-    public static string Decode(ReadOnlySpan<byte> bytes) =>
-        Encoding.UTF8.GetString(bytes.StartsWith(Encoding.UTF8.Preamble) ? bytes[Encoding.UTF8.Preamble.Length..] : bytes);
+    /// <summary>Reads UTF-8, and leaves out a byte order mark.</summary>
+    public static string Decode(ReadOnlySpan<byte> bytes)
+    {
+        var mark = Encoding.UTF8.Preamble;
+        return Encoding.UTF8.GetString(bytes.StartsWith(mark) ? bytes[mark.Length..] : bytes);
+    }
 }
 
 /// <summary>The index of a folder or a pack: finds the stored file for a path as the game asks for it. Any thread may ask.</summary>

@@ -34,15 +34,20 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         }
 
         if (text.StartsWith('#')) text = text[1..];
-        bool valid = text.Length is 3 or 4 or 6 or 8 && uint.TryParse(text, NumberStyles.AllowHexSpecifier, null, out value);
-        color = !valid ? default
-            : text.Length > 4 ? Unpack(value, text.Length / 2, bits: 8)
-            : Unpack(value, text.Length, bits: 4);
-        return valid;
+        if (text.Length is not (3 or 4 or 6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, null, out value))
+        {
+            color = default;
+            return false;
+        }
+
+        bool hasShortParts = text.Length <= 4;
+        color = hasShortParts ? Unpack(value, text.Length, bits: 4) : Unpack(value, text.Length / 2, bits: 8);
+        return true;
     }
 
     /// <summary>The share is held between 0 and 1.</summary>
-    public static Color Lerp(Color from, Color to, float share) => From(Vector4.Lerp(from.Vector, to.Vector, Math.Clamp(share, 0, 1)));
+    public static Color Lerp(Color from, Color to, float share) =>
+        From(Vector4.Lerp(from.Vector, to.Vector, Math.Clamp(share, 0, 1)));
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 

@@ -68,6 +68,10 @@ static class Drawables
 
     readonly record struct Entry(SortKey Key, long Arrival, IDrawable Drawable) : IComparable<Entry>
     {
-        public int CompareTo(Entry other) => Key.CompareTo(other.Key) is not 0 and int order ? order : Arrival.CompareTo(other.Arrival);
+        public int CompareTo(Entry other)
+        {
+            int order = Key.CompareTo(other.Key);
+            return order != 0 ? order : Arrival.CompareTo(other.Arrival);
+        }
     }
 }

@@ -183,8 +183,8 @@ public sealed class ParticleSystem : Renderer
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle + particle.Spin * particle.Age));
             var width = (right * cos + up * sin) * size;
             var height = (up * cos - right * sin) * (size * tallness);
-            Vertex.Quad(
-                Painter.Quads(1, texture, Material, OwnValues), center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
+            var quad = Painter.Quads(1, texture, Material, OwnValues);
+            Vertex.Quad(quad, center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
         }
     }
 

@@ -89,8 +89,13 @@ public class Texture : Resource
         bool isTurned = quarters % 2 == 1;
         float across = isTurned ? photo.Height : photo.Width;
         float down = isTurned ? photo.Width : photo.Height;
-        float scale = isCut ? Math.Max(width / across, height / down) : Math.Min(1, Math.Min(width / across, height / down));
-        SKSizeI size = isCut ? new(width, height) : new(Math.Max(1, (int)(across * scale)), Math.Max(1, (int)(down * scale)));
+        float scale = Math.Max(width / across, height / down);
+        var size = new SKSizeI(width, height);
+        if (!isCut)
+        {
+            scale = Math.Min(1, Math.Min(width / across, height / down));
+            size = new(Math.Max(1, (int)(across * scale)), Math.Max(1, (int)(down * scale)));
+        }
 
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
         var canvas = surface.Canvas;
@@ -173,7 +178,8 @@ public class Texture : Resource
         if (fresh) changed = (0, 0, Width, Height);
         if (changed is not var (left, bottom, right, top)) return;
 
-        Upload(left, bottom, right - left, top - bottom, pixels == null ? [] : pixels.AsSpan(4 * (bottom * Width + left)), 4 * Width);
+        var part = pixels == null ? [] : pixels.AsSpan(4 * (bottom * Width + left));
+        Upload(left, bottom, right - left, top - bottom, part, rowBytes: 4 * Width);
         changed = null;
     }
 

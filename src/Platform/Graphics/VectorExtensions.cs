@@ -32,8 +32,12 @@ public static class VectorExtensions
         }
 
         /// <summary>Turns the z axis into that direction, without rolling.</summary>
-        public static Quaternion Facing(Vector3 direction) =>
-            Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), MathF.Atan2(-direction.Y, direction.XZ.Length()), 0);
+        public static Quaternion Facing(Vector3 direction)
+        {
+            float yaw = MathF.Atan2(direction.X, direction.Z);
+            float pitch = MathF.Atan2(-direction.Y, direction.XZ.Length());
+            return Quaternion.CreateFromYawPitchRoll(yaw, pitch, 0);
+        }
 
         /// <summary>Degrees about x, y and z, each between 0 and 360.</summary>
         public Vector3 Euler
@@ -58,6 +62,10 @@ public static class VectorExtensions
         return new(Wrap(degrees.X), Wrap(degrees.Y), Wrap(degrees.Z));
 
         // Rounding just below 0 must not read as 360.
-        static float Wrap(float angle) => angle - 360 * MathF.Floor(angle / 360) is < 359.9995f and var wrapped ? wrapped : 0;
+        static float Wrap(float angle)
+        {
+            float wrapped = angle - 360 * MathF.Floor(angle / 360);
+            return wrapped < 359.9995f ? wrapped : 0;
+        }
     }
 }

@@ -13,16 +13,21 @@ static class Spelling
             if (word == written) continue;
 
             int distance = Distance(folded, word.ToLowerInvariant(), least);
-            if (distance < least) (best, least) = (word, distance);
+            if (distance >= least) continue;
+
+            best = word;
+            least = distance;
         }
 
-        // The right name in the wrong place.
-        string last = "/" + written[(written.LastIndexOf('/') + 1)..];
-        if (least > 2)
-            best = known.FirstOrDefault(word => word != written && ("/" + word).EndsWith(last, StringComparison.Ordinal)) ?? best;
+        // Unless a word is very near, it may be the right name in the wrong place.
+        string name = "/" + written[(written.LastIndexOf('/') + 1)..];
+        if (least > 2) best = known.FirstOrDefault(IsElsewhere) ?? best;
         return best == null ? "" : $"; did you mean \"{best}\"?";
+
+        bool IsElsewhere(string word) => word != written && ("/" + word).EndsWith(name, StringComparison.Ordinal);
     }
 
+    /// <summary>How many letters have to be added, left out or changed; the limit if it is that many or more.</summary>
     static int Distance(string a, string b, int limit)
     {
         if (Math.Abs(a.Length - b.Length) >= limit) return limit;
@@ -32,7 +37,12 @@ static class Spelling
         {
             int corner = row[0]++;
             for (int j = 0; j < b.Length; j++)
-                (row[j + 1], corner) = (Math.Min(corner + (a[i] == b[j] ? 0 : 1), 1 + Math.Min(row[j], row[j + 1])), row[j + 1]);
+            {
+                int changed = corner + (a[i] == b[j] ? 0 : 1);
+                int addedOrLeftOut = 1 + Math.Min(row[j], row[j + 1]);
+                corner = row[j + 1];
+                row[j + 1] = Math.Min(changed, addedOrLeftOut);
+            }
         }
         return row[^1];
     }

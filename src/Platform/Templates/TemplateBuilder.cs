@@ -52,7 +52,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return made;
     }
 
-    /// <summary>Its parent's, except that what begins an interface doesn't stay on the world's first layer.</summary>
+    /// <summary>A node has its parent's layer, except that what begins an interface doesn't stay on the world's first one.</summary>
     static int LayerUnder(SceneObject? parent, bool rect)
     {
         int inherited = parent?.Layer ?? 0;
@@ -199,11 +199,15 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
 
         animator.Controller = new ClipReader(mistakes).Controller(element, animator.SceneObject.Name);
         foreach (var state in animator.Controller.States)
-            CheckNodes(animator.SceneObject, state.On, state.Clip, element.Children.First(child => child.Name == state.Name).Origin);
+        {
+            var written = element.Children.First(child => child.Name == state.Name);
+            CheckNodes(animator.SceneObject, state.On, state.Clip, written.Origin);
+        }
+
         return ["start", "state", "clip"];
     }
 
-    /// <summary>Once the whole tree stands: whether it has all nodes that the clip moves.</summary>
+    /// <summary>Reports a clip that moves nodes which the tree lacks, once all of it stands.</summary>
     void CheckNodes(SceneObject player, string on, Clip clip, Origin origin)
     {
         links.Add((origin, Check));

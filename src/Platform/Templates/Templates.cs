@@ -31,7 +31,7 @@ public static class Templates
         return mistakes.Lines;
     }
 
-    /// <summary>By its path or its short name, such as "Hero/Info". Throws when there is none.</summary>
+    /// <summary>Loads a template by its path or its short name, such as "Hero/Info". Throws when there is none.</summary>
     public static SceneObject Load(string name) => (SceneObject)Theme.Asset(name, typeof(SceneObject));
 
     /// <summary>Every path below an object, with the components there.</summary>

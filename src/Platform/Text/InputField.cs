@@ -170,7 +170,8 @@ public partial class InputField : DragControl, IClickHandler
     /// <summary>The window's next field gets the keyboard, and after the last one the first.</summary>
     void FocusNext(int step)
     {
-        InputField[] fields = [.. SceneObject.FindAbove<Canvas>()!.SceneObject.AllBelow<InputField>().Where(field => field.TakesInput)];
+        var window = SceneObject.FindAbove<Canvas>()!.SceneObject;
+        InputField[] fields = [.. window.AllBelow<InputField>().Where(field => field.TakesInput)];
         var next = fields[(Array.IndexOf(fields, this) + step + fields.Length) % fields.Length];
         next.Focus();
         if (!next.ManyLines) next.SelectAll();

@@ -226,9 +226,10 @@ public sealed partial class RectTransform : Transform
     /// <summary>Works out place and size, here and below. True if the rectangle is another one.</summary>
     internal bool Refresh()
     {
-        var (size, place) = screen ?? (AnchorSpan + sizeDelta, new Vector3(AnchorPoint + anchoredPosition, base.LocalPosition.Z));
-        var old = rect;
+        var size = screen?.Size ?? AnchorSpan + sizeDelta;
+        var place = screen?.Place ?? new Vector3(AnchorPoint + anchoredPosition, base.LocalPosition.Z);
         var min = -size * (screen == null ? pivot : Middle);
+        var old = rect;
         rect = new(min.X, min.Y, size.X, size.Y);
         base.LocalPosition = place;
         if (rect == old) return false;

@@ -94,7 +94,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         wheelLeft = default;
     }
 
-    /// <summary>After code has moved the content in the middle of a drag: the jump doesn't count as speed.</summary>
+    /// <summary>Call it after moving the content in the middle of a drag, so that the jump doesn't count as speed.</summary>
     public void Refresh()
     {
         if (Content == null) return;
@@ -278,7 +278,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         if (Unbounded) return default;
 
         Rect bounds = Bounds, view = View.Rect;
-        var back = Vector2.Min(view.Min - bounds.Min - step, Vector2.Zero) + Vector2.Max(view.Max - bounds.Max - step, Vector2.Zero);
+        var fromStart = Vector2.Min(view.Min - bounds.Min - step, Vector2.Zero);
+        var fromEnd = Vector2.Max(view.Max - bounds.Max - step, Vector2.Zero);
+        var back = fromStart + fromEnd;
         return Vector2.ConditionalSelect(Vector2.LessThan(Vector2.Abs(back), new(.01f)), Vector2.Zero, back * FreeAxes);
     }
 

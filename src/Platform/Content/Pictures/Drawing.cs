@@ -57,7 +57,8 @@ abstract class Drawing
     public Task RasteriseAhead(Vector2 scale)
     {
         var size = SizeAt(scale);
-        return ahead.Size == size || sheets.GetValueOrDefault(size).Page != null ? Task.CompletedTask : Enqueue(size.Width, size.Height);
+        bool isMade = ahead.Size == size || sheets.GetValueOrDefault(size).Page != null;
+        return isMade ? Task.CompletedTask : Enqueue(size.Width, size.Height);
     }
 
     public virtual Pixels Rasterise(int width, int height) => Pixels.Draw(width, height, canvas =>
@@ -110,5 +111,9 @@ abstract class Drawing
     }
 
     // Scales go in steps of a quarter octave, so that a picture that grows isn't drawn anew in every frame.
-    static float Step(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f)) * 4 - .01f) / 4);
+    static float Step(float scale)
+    {
+        float octaves = MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f));
+        return MathF.Pow(2, MathF.Ceiling(octaves * 4 - .01f) / 4);
+    }
 }

@@ -158,15 +158,17 @@ public sealed class GroundLine : Renderer
             float length = Vector2.Distance(start, end);
             if (length > 0 && walked + length > from && walked < to)
             {
-                float enter = Math.Max(0, from - walked) / length;
-                float leave = Math.Min(1, (to - walked) / length);
                 if (!isLaying)
                 {
+                    float enter = Math.Max(0, from - walked) / length;
+                    var firstSide = enter > 0 ? SideOf(start, end) : MiterAt(i);
                     lastStart = (i, walked);
-                    Put(Vector2.Lerp(start, end, enter), enter > 0 ? SideOf(start, end) : MiterAt(i), walked + enter * length);
+                    Put(Vector2.Lerp(start, end, enter), firstSide, walked + enter * length);
                 }
 
-                Put(Vector2.Lerp(start, end, leave), leave < 1 ? SideOf(start, end) : MiterAt(i + 1), walked + leave * length);
+                float leave = Math.Min(1, (to - walked) / length);
+                var side = leave < 1 ? SideOf(start, end) : MiterAt(i + 1);
+                Put(Vector2.Lerp(start, end, leave), side, walked + leave * length);
                 int top = corners.Count;
                 triangles.AddRange([top - 4, top - 3, top - 1, top - 4, top - 1, top - 2]);
                 isLaying = true;

@@ -50,9 +50,14 @@ public sealed class StandingPicture : Component
         var matrix = Transform.LocalToWorld;
         var across = matrix.X.AsVector3();
         z = matrix.Translation.Z;
-        joined.Add(new(
-            matrix.Translation.X, z, across.Length(), MathF.Atan2(-across.Z, across.X), page.NumberOf(Picture!), InstanceId,
-            Vertex.Pack(Color)));
+        joined.Add(new Standing(
+            X: matrix.Translation.X,
+            Z: z,
+            Size: across.Length(),
+            Turn: MathF.Atan2(-across.Z, across.X),
+            Piece: page.NumberOf(Picture!),
+            Id: InstanceId,
+            Tint: Vertex.Pack(Color)));
     }
 
     void StepOut()
