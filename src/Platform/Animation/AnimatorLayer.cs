@@ -46,9 +46,11 @@ sealed class AnimatorLayer
             animator.UseTriggers(triggered);
             Enter(triggered, 0, 0);
         }
-        else if (Due(valuesChanged, byTrigger: false) is { } due && (due.After.Length > 0 || due != (next ?? current)?.Rule))
+        else if (Due(valuesChanged, byTrigger: false) is { } due)
         {
-            Enter(due, 0, 0);
+            // Only a state that waits for an end may follow itself.
+            bool isPlaying = due == (next ?? current)?.Rule;
+            if (!isPlaying || due.After.Length > 0) Enter(due, 0, 0);
         }
 
         foreach (var run in leaving) run.Clip.Advance(seconds);

@@ -24,7 +24,7 @@ public static class Host
     /// </summary>
     public static void Open(HostOptions options)
     {
-        WriteNumbersAlike();
+        SetCulture();
         Options = options;
         outerContext = SynchronizationContext.Current;
         hasIcon = false;
@@ -182,7 +182,7 @@ public static class Host
     }
 
     /// <summary>Numbers and dates are the same on every machine. Where languages differ, the game's own texts say so.</summary>
-    static void WriteNumbersAlike()
+    static void SetCulture()
     {
         var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         culture.NumberFormat.PercentPositivePattern = 1; // 94.6%, without a blank

@@ -40,17 +40,6 @@ sealed class RecordedDrawing : Drawing
         cache = new($"{HashOf(bytes):x16}");
     }
 
-    /// <summary>Tells the content's own files apart. One that strangers can't fool would load a library before the first picture.</summary>
-    static ulong HashOf(ReadOnlySpan<byte> bytes)
-    {
-        ulong hash = (ulong)bytes.Length;
-        foreach (ulong eight in MemoryMarshal.Cast<byte, ulong>(bytes)) Mix(eight);
-        foreach (byte last in bytes[^(bytes.Length % 8)..]) Mix(last);
-        return hash ^ (hash >> 32);
-
-        void Mix(ulong more) => hash = BitOperations.RotateLeft((hash ^ more) * 0x9E3779B97F4A7C15, 29);
-    }
-
     /// <summary>A drawing of the same strokes, in the view of a wide screen.</summary>
     RecordedDrawing(RecordedDrawing narrow, Rect seen)
     {
@@ -137,6 +126,17 @@ sealed class RecordedDrawing : Drawing
         }
 
         return [.. all];
+    }
+
+    /// <summary>Tells the content's own files apart. One that strangers can't fool would load a library before the first picture.</summary>
+    static ulong HashOf(ReadOnlySpan<byte> bytes)
+    {
+        ulong hash = (ulong)bytes.Length;
+        foreach (ulong eight in MemoryMarshal.Cast<byte, ulong>(bytes)) Mix(eight);
+        foreach (byte last in bytes[^(bytes.Length % 8)..]) Mix(last);
+        return hash ^ (hash >> 32);
+
+        void Mix(ulong more) => hash = BitOperations.RotateLeft((hash ^ more) * 0x9E3779B97F4A7C15, 29);
     }
 
     static Rect Rectangle(Vector4 sides) => new(sides.X, sides.Y, sides.Z, sides.W);

@@ -82,6 +82,8 @@ public sealed class StandingRenderer : Renderer
         var forward = place.Forward;
         var right = place.Right;
         var up = place.Up;
+
+        // The strips that the upper and the lower edge of the picture meet, and how wide it is there.
         float half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
         float side = half * camera.Aspect;
         int far = StripOf(GroundAlong(eye, forward + up * half, camera.Far));
@@ -95,6 +97,7 @@ public sealed class StandingRenderer : Renderer
 
             if (corners.Length < 4 * (count + strip.Count))
                 Array.Resize(ref corners, 8 * (count + strip.Count));
+
             float distance = ((index + 1) * StripDepth - eye.Z) * forward.Z - eye.Y * forward.Y;
             float width = distance * side + reach;
             foreach (ref readonly var picture in CollectionsMarshal.AsSpan(strip))
@@ -104,7 +107,8 @@ public sealed class StandingRenderer : Renderer
                 if (Flat)
                 {
                     var (sine, cosine) = MathF.SinCos(picture.Turn);
-                    (right, up) = (new(cosine, 0, -sine), new(sine, 0, cosine));
+                    right = new(cosine, 0, -sine);
+                    up = new(sine, 0, cosine);
                 }
 
                 ref readonly var piece = ref pieces[picture.Piece];
