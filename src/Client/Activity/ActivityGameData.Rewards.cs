@@ -38,8 +38,11 @@ public sealed partial class ActivityGameData
     public void ActvQuestRewardReq(long actvId, int cfgId) =>
         MessageMgr.SendOnce(new ActvQuestRewardReq { actvID = actvId, cfgID = cfgId });
 
-    public void ReqTakeQuestReward(long actvId, int questID, int stage) =>
-        MessageMgr.SendOnce(new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage });
+    public void ReqTakeQuestReward(long actvId, int questID, int stage) => MessageMgr.SendOnce(
+        new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage }, answer =>
+        {
+            if (EndClaim(answer.err, actvId)) EventMgr.FireEvent(TEventType.TakeQuestRewardAck, answer.rewards, actvId);
+        });
 
     public void ReqActvExchange(long actvID, int exchangeCfgID, int times)
     {
@@ -59,7 +62,7 @@ public sealed partial class ActivityGameData
                 ],
             });
             MessageMgr.Notify(typeof(ActvTmplExchangeNtf), exchange);
-            EventMgr.FireEvent(TEventType.ActvExchangeAck, offer.exchangeItems);
+            EventMgr.FireEvent(TEventType.ActvExchangeAck, offer.exchangeItems, actvID);
         }
     }
 
@@ -67,24 +70,35 @@ public sealed partial class ActivityGameData
     {
         if (!ActivityMgr.EanbleDebug)
         {
-            MessageMgr.SendOnce(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
+            MessageMgr.SendOnce(new ActvCalQuestRewardReq { actvID = actvID, questID = questID }, answer =>
+            {
+                if (EndClaim(answer.err, actvID)) EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.rewards, actvID);
+            });
         }
         else if (GetActvCalendarById(actvID) is { } road && road.cq.Find(quest => quest.cfgID == questID) is { } quest)
         {
             quest.state = QuestStateReward;
             road.score++;
             MessageMgr.Notify(typeof(ActvTmplCalendarNtf), road);
-            EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, questID, road.questCfg.Find(row => row.cfgID == questID)?.rewards ?? []);
+            EventMgr.FireEvent(
+                TEventType.ActvCalQuestRewardAck, road.questCfg.Find(row => row.cfgID == questID)?.rewards ?? [], actvID);
         }
     }
 
     public void ReqActvDiamondPaying(long actvID, int questID) =>
-        MessageMgr.SendOnce(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID });
+        MessageMgr.SendOnce(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID }, answer =>
+        {
+            if (EndClaim(answer.err, actvID)) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards, actvID);
+        });
 
     public void ReqActvCalChestReward(long actvID)
     {
-        if (GetActvCalendarById(actvID) != null)
-            MessageMgr.SendOnce(new ActvCalChestRewardReq { actvID = actvID });
+        if (GetActvCalendarById(actvID) == null) return;
+
+        MessageMgr.SendOnce(new ActvCalChestRewardReq { actvID = actvID }, answer =>
+        {
+            if (EndClaim(answer.err, actvID)) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards, actvID);
+        });
     }
 
     /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>
@@ -104,29 +118,23 @@ public sealed partial class ActivityGameData
         return err == ErrCodeSuccess;
     }
 
-    /// <summary>The same for answers that don't name their event: all of that kind are asked for.</summary>
-    bool EndClaim<T>(ErrCode err) where T : IMessage
-    {
-        ReqActvInfos(notice => notice is T);
-        return err == ErrCodeSuccess;
-    }
-
+    /// <summary>Of those whose answers name their event. For the others whoever has asked remembers it.</summary>
     void HearClaims()
     {
         MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>
         {
             if (EndClaim(answer.err, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
+                EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardAck>(this, answer =>
         {
             if (EndClaim(answer.err, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
+                EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardsAck>(this, answer =>
         {
             if (EndClaim(answer.err, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
+                EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvUnlockPurchaseAck>(this, answer =>
         {
@@ -142,30 +150,10 @@ public sealed partial class ActivityGameData
             if (EndClaim(answer.errCode, answer.actvID))
                 EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
         });
-        MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
-        {
-            if (EndClaim<ActvTmplCommanderNtf>(answer.err))
-                EventMgr.FireEvent(TEventType.TakeQuestRewardAck, answer.questID, answer.rewards);
-        });
         MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
         {
             if (EndClaim(answer.errCode, answer.actvID))
-                EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
-        });
-        MessageMgr.RegisterMsg<ActvCalQuestRewardAck>(this, answer =>
-        {
-            if (EndClaim<ActvTmplCalendarNtf>(answer.err))
-                EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.questID, answer.rewards);
-        });
-        MessageMgr.RegisterMsg<ActvCalChestRewardAck>(this, answer =>
-        {
-            if (EndClaim<ActvTmplCalendarNtf>(answer.err))
-                EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
-        });
-        MessageMgr.RegisterMsg<ActvCalQuestExchangeItemsAck>(this, answer =>
-        {
-            if (EndClaim<ActvTmplCalendarNtf>(answer.err))
-                EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
+                EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards, answer.actvID);
         });
         this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
     }

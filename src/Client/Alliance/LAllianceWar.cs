@@ -26,7 +26,7 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
         MessageMgr.SendOnce(new UnionWarGiveUpReq { UnionID = LPlayer.I.UnionID, ID = areaCfgId });
 
     public void AllianceLeaderCollectKickReq(int areaId, long troopId) =>
-        MessageMgr.Send(new UnionWarKickReq { aID = areaId, troopID = troopId });
+        MessageMgr.SendOnce(new UnionWarKickReq { aID = areaId, troopID = troopId });
 
     public void CorrdIsUnionAreaReq(int x, int z) => MessageMgr.Send(new CoordIsUnionAreaReq { coord = new() { X = x, Z = z } });
 

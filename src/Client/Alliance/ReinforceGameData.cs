@@ -29,10 +29,11 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
     public void DoOtherReinforceInfoReq(long playerId) => MessageMgr.Send(new OtherReinforceInfoReq { otherPlayerID = playerId });
 
     /// <summary>Sends an ally's troop home.</summary>
-    public void DoKickOutReinforceTroopReq(long troopId) => MessageMgr.Send(new KickOutReinforceTroopReq { troopID = troopId });
+    public void DoKickOutReinforceTroopReq(long troopId) => MessageMgr.SendOnce(new KickOutReinforceTroopReq { troopID = troopId });
 
     /// <summary>Brings the player's own troop home from another player's city.</summary>
-    public void DoReinforceQuit(long cityId, long troopID) => MessageMgr.Send(new ReinforceQuitReq { troopID = troopID, cityID = cityId });
+    public void DoReinforceQuit(long cityId, long troopID) =>
+        MessageMgr.SendOnce(new ReinforceQuitReq { troopID = troopID, cityID = cityId });
 
     public void DoReinforceRecordReq() => MessageMgr.Send(new ReinforceRecordReq());
 

@@ -36,7 +36,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
     public void GetQuestChestReward(int cfgID) => MessageMgr.SendOnce(new GetQuestChestRewardReq { cfgID = cfgID });
 
     /// <summary>The new tasks come in a notice.</summary>
-    public void GetRandomQuest() => MessageMgr.Send(new RandomQuestReq());
+    public void GetRandomQuest() => MessageMgr.SendOnce(new RandomQuestReq());
 
     public void UnLockQuestRequest()
     {
@@ -94,6 +94,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
         EventMgr.FireEvent(TEventType.UpdateDailyQuestChestProgress);
     }
 
+    /// <summary>The player sees what was in it also when he has left the tasks before the answer.</summary>
     void OnGetQuestChestReward(GetQuestChestRewardAck answer)
     {
         if (answer.errCode != ErrCodeSuccess || Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened)
@@ -101,5 +102,12 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
         opened.state = DailyChestType.ChestStateReward;
         EventMgr.FireEvent(TEventType.GetRewardDailyQuestChest, opened, answer.typIdVal);
+        TaskUtils.ShowChestReward(answer.typIdVal, CH<CQuestChest>.I(opened.chestId)!.ChestType + 1, LeaveEmptyTab);
+    }
+
+    /// <summary>Where the alliance's own screen has made way for the chest.</summary>
+    static void LeaveEmptyTab()
+    {
+        if (MainTabs.Current == ALLIANCE && !WndMgr.IsUIShow<UIChat>()) MainTabs.Return();
     }
 }

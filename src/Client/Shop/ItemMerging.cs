@@ -33,6 +33,6 @@ public static class ItemMerging
     {
         long missing = count * item.IsMerge[0] - PlayerAssetsMgr.I.GetItemCountByID(item.Id);
         if (missing > 0 && SourceOf(item.Id) is { } lower) SendSynthesis(lower, missing);
-        MessageMgr.Send(new ItemMergeReq { itemID = item.Id, times = (int)count });
+        MessageMgr.SendOnce(new ItemMergeReq { itemID = item.Id, times = (int)count });
     }
 }

@@ -23,6 +23,25 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         MessageMgr.Send(new GetShopInfoReq { shopType = shop });
     }
 
+    /// <summary>Asks how many to buy. How many are left is known once the purchase before has been answered.</summary>
+    public void Offer(ShopType shop, int itemId, CItem? goods, VMData price, int left)
+    {
+        if (MessageMgr.Owes(typeof(NewShopBuyAck)))
+        {
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
+            return;
+        }
+
+        PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
+        {
+            Item = goods,
+            NeedNum = 1,
+            oneCost = price,
+            maxBuy = left,
+            clickBuyAction = count => NewShopBuyReq(shop, itemId, count),
+        });
+    }
+
     public void NewShopBuyReq(ShopType shop, int itemId, int count) =>
         MessageMgr.Send(new NewShopBuyReq { shopType = shop, itemId = itemId, itemNum = count });
 

@@ -43,5 +43,6 @@ public sealed class VipManager : SessionIns<VipManager>
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);
         EventMgr.FireEvent(TEventType.VipFreeRewardAck, answer.assets);
+        if (answer.assets is not []) UIGetRewardList.Show(answer.assets);
     }
 }

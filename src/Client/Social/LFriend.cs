@@ -106,7 +106,7 @@ public sealed class LFriend : SessionIns<LFriend>
     string? ProblemWith(long playerId) =>
         MyFriends.Count >= MetaConfig.FriendMaxNum ? "CONTACTS_ContactList"
         : IsFriend(playerId) ? "CONTACTS_addedplayer"
-        : IsApply(playerId) ? "CONTACTS_Requested"
+        : IsApply(playerId) ? "CONTACTS_AskedTip"
         : IsBlack(playerId) ? "CONTACTS_unblocking"
         : null;
 

@@ -73,9 +73,14 @@ public class EventTests
             if (message is ActvInfoReq request) asked.Add(request.actvID);
         };
 
+        var claims = ActivityGameData.I;
+        claims.ReqTakeQuestReward(First, questID: 1, stage: 1);
         Hear(new ActvComQuestRewardAck());
+        claims.ReqActvCalQuestReward(Second, questID: 1);
         Hear(new ActvCalQuestRewardAck { err = ErrCodeConditionFailed });
+        claims.ReqActvCalChestReward(Second);
         Hear(new ActvCalChestRewardAck());
+        claims.ReqActvDiamondPaying(Second, questID: 1);
         Hear(new ActvCalQuestExchangeItemsAck());
         Hear(new ActvExchangeAck { actvID = First });
         Assert.Equal([First, Second, Second, Second, First], asked);

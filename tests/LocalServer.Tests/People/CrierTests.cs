@@ -10,9 +10,14 @@ public class CrierTests
         int finest = player.World.Tables.BestDrawnStars;
 
         player.Player.Raise(new HeroesDrawn(1, finest - 1));
+        player.Pass(90);
         Assert.DoesNotContain(nameof(MarqueeNtf), other.Names);
 
+        // The cards of a ten draw are turned one by one.
         player.Player.Raise(new HeroesDrawn(10, finest));
+        player.Pass(30);
+        Assert.DoesNotContain(nameof(MarqueeNtf), other.Names);
+        player.Pass(60);
         Assert.Equal([player.Player.Head.name], other.Got<MarqueeNtf>().args);
         Assert.DoesNotContain(nameof(MarqueeNtf), player.Names);
     }

@@ -193,6 +193,20 @@ public sealed class SharingTests
     });
 
     [Fact]
+    public void Coins_that_come_while_the_shop_is_open_turn_all_its_red_prices_back() => InAlliance(game =>
+    {
+        AllianceShopMgr.I.OpenAllianceShop();
+        game.WaitFor<UIAllianceShopTech>();
+        Assert.All(Colors(), color => Assert.Equal(Theme.Color("bad"), color));
+
+        game.Grant(new Amount("vm", CfgConst.AllianceCoinId, 5000));
+        game.Seconds(1);
+        Assert.DoesNotContain(Theme.Color("bad"), Colors());
+
+        Color[] Colors() => [.. game.All("Price/Layout/Text").Select(price => price.Get<Text>().Color)];
+    });
+
+    [Fact]
     public void A_connection_that_is_lost_over_midnight_leaves_the_open_shop_with_new_goods() => InAlliance(game =>
     {
         static double SecondsLeft() => (AllianceShopGameData.I.allianceShopDaliyEndTime - GameTime.Time) / 1000d;

@@ -25,7 +25,11 @@ public sealed class DayTaskTests
         game.Seconds(2);
         Tour.Add("daily-chest-ready");
         long before = game.Player.Assets.Diamonds;
+        game.Script.Delay<GetQuestChestRewardAck>(1);
         game.Click("ChestBG/Chest_Btn");
+
+        // Who has left the tasks meanwhile sees what was in it, too.
+        game.Back();
         game.WaitFor<UIDrawCard>();
         Assert.True(game.Player.Assets.Diamonds > before);
 

@@ -16,12 +16,17 @@ public sealed class DepotTests
         game.Seconds(.5f);
         Tour.Add("mine-is-full");
         long before = game.Player.Assets.Gold;
+        game.Script.Delay<DepotGetResAck>(1);
         game.Click("BuildingTouch_8/Gif_tips/tips_di");
+
+        // Whoever has left the city meanwhile sees what it held, too.
+        game.Click("Menu/Hero");
         game.WaitFor<UIGetRewardList>();
         Assert.True(game.Player.Assets.Gold > before);
         game.Back();
         game.Seconds(.6f);
 
+        game.Click("Menu/Skill");
         game.Click("BuildingTouch_8");
         game.WaitFor<UIMainResource>();
         game.Seconds(2);

@@ -41,6 +41,22 @@ public sealed class EraTests
     });
 
     [Fact]
+    public void Who_leaves_before_the_next_era_comes_is_told_of_it_all_the_same() => Play.AtStage(25, game =>
+    {
+        game.CompleteTasks();
+        OpenFromTheStrip(game);
+        game.Click("MenuRoot/BtnEra");
+        ClaimAll(game);
+        game.Script.Delay<EraLevelUpAck>(1.5f);
+        game.Click("FinishRoot/BtnUpgrade");
+        game.Seconds(.5f);
+
+        game.Back();
+
+        game.WaitFor<UIEraUpgrade>();
+    });
+
+    [Fact]
     public void Claimed_tasks_lead_into_the_next_era() => Play.AtStage(25, game =>
     {
         game.CompleteTasks();

@@ -42,6 +42,22 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void Who_has_just_enough_food_and_presses_again_isnt_asked_for_more() => Play.AtStage(15, game =>
+    {
+        const string train = "RecruitCont/BtnRecruit";
+        Enter<UIEvo>(game, "BuildingTouch_2");
+        game.Give(Food, LEvolution.CostOf(int.Parse(game.Text("RecruitCont/Number/BG/Num")))[0].Val);
+        game.Script.Delay<SlgCampProduceAck>(1.5f);
+        game.Click(train);
+        game.Seconds(.5f);
+
+        game.Click(train);
+        game.Seconds(.5f);
+
+        Assert.False(PopupManager.I.IsOnTop<UIMainResourceSupplyPop>());
+    });
+
+    [Fact]
     public void Held_the_button_buys_as_many_points_as_the_purse_allows() => Play.AtStage(26, game =>
     {
         const int points = 3, price = 50;

@@ -15,6 +15,9 @@ public sealed class OverviewTests
         game.Seconds(1);
         Assert.False(game.IsShown(Tab + "Image"));
         Tour.Add("overview");
+        game.Back();
+        game.Within(2, () => game.IsShown(Tab + "Image"));
+        game.Click(Tab + "icon");
 
         game.Click("BG/top/button_set");
         game.Seconds(.3f);

@@ -205,6 +205,21 @@ public sealed class EventPlayTests
     });
 
     [Fact]
+    public void Who_leaves_the_road_before_the_answer_still_sees_what_a_task_has_brought() => Play.AtStage(33, game =>
+    {
+        ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
+        game.WaitFor<UIActivityMain>();
+        game.Player.Raise(new DeedDone(Deed.HeroDraws, 100));
+        game.Seconds(1);
+        game.Script.Delay<ActvCalQuestRewardAck>(1.5f);
+        game.Click(game.All("ReceiveBtn")[0]);
+
+        game.Back();
+
+        game.WaitFor<UIGetRewardList>();
+    });
+
+    [Fact]
     public void Tour_of_the_pages() => Play.AtStage(33, game =>
     {
         foreach (int daysLater in (int[])[0, 7, 3, 6, 3, 2])

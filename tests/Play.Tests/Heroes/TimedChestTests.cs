@@ -35,6 +35,7 @@ public sealed class TimedChestTests
         game.Click(Open);
         game.Seconds(.6f);
         game.Click(Open);
+        game.Back(); // What the first one held is shown elsewhere, too.
         game.WaitFor<UIDrawCard>();
 
         Assert.Equal(2, game.Player.Assets[AssetType.Item, SoldierChest]);

@@ -49,6 +49,23 @@ public sealed class PeopleTests
     });
 
     [Fact]
+    public void The_search_says_who_waits_for_the_player_to_answer() => Play.AtStage(22, game =>
+    {
+        const long other = NeighbourFeature.FirstId + 3;
+        game.Player.Send(new cspb.FriendNewApplyNtf { apply = new() { summary = new() { playerId = other, head = new() } } });
+        PopupManager.I.ShowPanel<UISearchFriend>();
+        game.Seconds(1);
+
+        game.Type("Root/Input", $"{other}");
+        game.Click("Root/SearchBtn");
+
+        game.Within(3, () => game.Node("Root/ScrollView").AllBelow<UISearchFriendItem>().Any());
+        Assert.Equal("Has asked you", game.Node("Root/ScrollView").AllBelow<UISearchFriendItem>().Single().mcheckText.Value);
+        LFriend.I.AddFriend(other);
+        Assert.Equal(LocalizationMgr.Get("CONTACTS_AskedTip"), game.Toast);
+    });
+
+    [Fact]
     public void A_letter_can_be_written_from_a_profile() => Play.AtStage(22, game =>
     {
         PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = NeighbourFeature.FirstId + 3 });

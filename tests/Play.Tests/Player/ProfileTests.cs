@@ -24,9 +24,12 @@ public sealed class ProfileTests
         Open(game, "Info/RenameBtn");
         game.Type("Content/Input", "Bramble");
         game.Click("Content/OKBtn");
+        game.Script.Delay<ChangeNameCheckAck>(1);
         Agree(game);
-        game.Within(2, () => game.Text("Info/Name") == "Bramble");
+        game.Click("Content/OKBtn");
+        game.Within(3, () => game.Text("Info/Name") == "Bramble");
         Assert.Equal(diamonds - 500, Diamonds());
+        Assert.False(game.IsShown("ButtonGroup"));
 
         static long Diamonds() => PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_Diamond);
     });

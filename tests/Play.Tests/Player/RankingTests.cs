@@ -31,6 +31,24 @@ public sealed class RankingTests
     });
 
     [Fact]
+    public void Escape_closes_the_hint_before_the_ranking() => Play.AtStage(22, game =>
+    {
+        game.JoinAlliance();
+        PopupManager.I.ShowLayer<UIRanking>(new UIRankingData { rankType = cspb.RankType.RankTypeUnionWarPoint });
+        game.Seconds(1.5f);
+        game.Click("Content/Title/Tip");
+
+        game.Back();
+        game.Seconds(1);
+        Assert.False(game.IsShown("Root/TipContent"));
+        Assert.True(PopupManager.I.IsOnTop<UIRanking>());
+
+        game.Back();
+        game.Seconds(1);
+        Assert.False(PopupManager.I.IsOnTop<UIRanking>());
+    });
+
+    [Fact]
     public void Tour_of_the_rankings() => Play.AtStage(22, game =>
     {
         game.Click("RankBtn/Button");

@@ -49,6 +49,22 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void Who_closes_a_choice_chest_before_the_answer_still_sees_what_he_got() => WithThings(game =>
+    {
+        OpenBag(game, 1061);
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.WaitFor<UIShopSelfSelectChest>();
+        game.Script.Delay<FreeChoiceBoxChooseAck>(1.5f);
+        game.Click(game.All("ScrollView/Viewport/Content/Item_item_row(Clone)/Item(Clone)/Take")[0]);
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(.5f);
+
+        game.Back();
+
+        game.WaitFor<UIGetRewardList>();
+    });
+
+    [Fact]
     public void Arrows_beside_the_tabs_lead_to_the_bag_and_back_to_the_store() => WithThings(game =>
     {
         const string left = "Tabs/BtnLeft", right = "Tabs/BtnRight";

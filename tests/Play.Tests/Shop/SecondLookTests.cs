@@ -228,6 +228,39 @@ public sealed class SecondLookTests
     });
 
     [Fact]
+    public void The_vip_shop_offers_nothing_again_that_has_just_been_bought_out() => Play.AtStage(36, game =>
+    {
+        const string cheapest = "Items/Grid/0";
+        game.Grant([new Amount(AssetType.Vm, ConfigID.VM_Diamond, 1000)]);
+        VipManager.I.OpenVipStore();
+        game.WaitFor<UIVipStore>();
+
+        game.Script.Delay<NewShopBuyAck>(1.5f);
+        game.Click(game.All(cheapest)[0]);
+        game.WaitFor<UIBuyItemPop>();
+        game.Drag("Root/Slider", by: new(600, 0));
+        game.Click("Root/BuyBtn");
+        game.Seconds(.5f);
+        game.Click(game.All(cheapest)[0]);
+        game.Seconds(.5f);
+
+        Assert.Null(PopupManager.I.FindPopup<UIBuyItemPop>());
+    });
+
+    [Fact]
+    public void Who_leaves_before_the_vip_gift_comes_still_sees_what_it_was() => Play.AtStage(36, game =>
+    {
+        game.Script.Delay<VipFreeRewardAck>(1.5f);
+        game.Click("VipBtn/Button");
+        game.WaitFor<UIVip>();
+        game.Click("DailyGift/Button");
+        game.Seconds(.5f);
+        game.Back();
+
+        game.WaitFor<UIGetRewardList>();
+    });
+
+    [Fact]
     public void Vip_packs_show_what_is_in_them_before_their_level() => Play.AtStage(36, game =>
     {
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 5 });

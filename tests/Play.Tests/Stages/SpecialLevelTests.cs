@@ -19,11 +19,8 @@ public sealed class SpecialLevelTests
         level.With(Unbeatable);
         Tour.Add("special-gate");
 
-        game.Click(Gate);
         WinChapter(level, game);
         WinChapter(level, game);
-        game.Click("BG/CloseBtn");
-        game.Seconds(1);
 
         Assert.False(game.IsShown(Gate));
         Assert.Equal(11, game.Player.Progress.Stage);
@@ -148,6 +145,7 @@ public sealed class SpecialLevelTests
 
     static void WinChapter(LevelScreen level, PlayDriver game)
     {
+        game.Click(Gate);
         game.Within(2, () => game.IsShown(Battle));
         Assert.Equal("0/5", game.Text("slider/Text"));
         game.Click(Battle);
@@ -165,8 +163,12 @@ public sealed class SpecialLevelTests
 
         game.Seconds(1);
         Tour.Add("special-claim");
+
+        // Back on the road he still sees what he has claimed.
+        game.Script.Delay<AdventureSpecialGetRewardAck>(1);
         game.Click(Claim);
-        game.Within(2, IsOpen<UIGetRewardList>);
+        game.Back();
+        game.WaitFor<UIGetRewardList>();
         game.Seconds(1.5f);
         Tour.Add("special-reward");
         game.Back();

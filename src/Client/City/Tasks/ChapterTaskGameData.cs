@@ -74,6 +74,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         else
             return;
 
+        UIHelper.FlyItems(CH<CReward>.I(RewardConst.Chapter)?.Rewards() ?? []);
         EventMgr.FireEvent(TEventType.ChapterReward, mChapterQuestInfo);
     }
 

@@ -121,12 +121,15 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
             AllianceMobilizeGameData.I.UpdateSelfScore(answer.selfScore, answer.totalScore);
     }
 
+    /// <summary>A new era is celebrated wherever the player is by now. After the last one it is still the same.</summary>
     static void OnEraLevelUpAck(EraLevelUpAck answer)
     {
         if (!Common.CheckErrorCode(answer.err)) return;
 
+        int before = Tasks.EraTaskData?.curID ?? answer.eraID;
         Tasks.UpdateEraTaskData(answer.eraInfo);
         EventMgr.FireEvent(TEventType.EraLevelUpAck);
+        if (answer.eraID > before) PopupManager.I.ShowDialog<UIEraUpgrade>();
     }
 
     static void OnChestOpened(int cfgId, ChestRewardAck answer)

@@ -415,18 +415,18 @@ public enum TEventType
     [Carries<long>] ActvDetailUpdate,
     [Carries<long>] ActvDetailNtf, // the server has said how an event stands: its id
 
-    // What was claimed in an event.
-    [Carries<int, List<TypIDVal>>] TakeQuestRewardAck, // the task
-    [Carries<int, List<TypIDVal>>] ActvCalQuestRewardAck, // the task
-    [Carries<List<TypIDVal>>] ActvCalChestRewardAck,
-    [Carries<List<TypIDVal>>] ActvCalQuestExchangeItemsAck,
+    // What was claimed in an event, and the event's id.
+    [Carries<List<TypIDVal>, long>] TakeQuestRewardAck,
+    [Carries<List<TypIDVal>, long>] ActvCalQuestRewardAck,
+    [Carries<List<TypIDVal>, long>] ActvCalChestRewardAck,
+    [Carries<List<TypIDVal>, long>] ActvCalQuestExchangeItemsAck,
+    [Carries<List<TypIDVal>, long>] ActvSignInAck,
+    [Carries<List<TypIDVal>, long>] ActvQuestRewardAck,
+    [Carries<List<TypIDVal>, long>] ActvRechargeRewardAck,
+    [Carries<List<TypIDVal>, long>] ActvBatpassRewardAck,
+    [Carries<List<TypIDVal>, long>] ActvBatpassRewardsAck,
+    [Carries<List<TypIDVal>, long>] ActvExchangeAck,
     [Carries<ActvCalQuestScoreUpdateNtf>] ActvCalQuestScoreUpdateNtf,
-    [Carries<List<TypIDVal>, long>] ActvSignInAck, // the event's id
-    [Carries<List<TypIDVal>, long>] ActvQuestRewardAck, // the event's id
-    [Carries<List<TypIDVal>>] ActvRechargeRewardAck,
-    [Carries<List<TypIDVal>>] ActvBatpassRewardAck,
-    [Carries<List<TypIDVal>>] ActvBatpassRewardsAck,
-    [Carries<List<TypIDVal>>] ActvExchangeAck,
     [Carries<ActvLuckyWheelLotteryAck>] ActvLuckyWheelLotteryAck,
     [Carries<ActvLuckyWheelChangeAwardAck>] ActvLuckyWheelChangeAwardAck,
     [Carries<ActvLuckyWheelGainStageAwardAck>] ActvLuckyWheelGainStageAwardAck,

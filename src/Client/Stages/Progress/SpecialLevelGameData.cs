@@ -62,11 +62,13 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
 
     protected override Loot ReadLoot() => CH<CLevelSpecialCustom>.I(CurrLevelID) is { } row ? new(row.LootArmy, row.LootHero) : new([], []);
 
+    /// <summary>The player sees his reward also when he has left the chapters before the answer.</summary>
     void OnRewarded(AdventureSpecialGetRewardAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
 
         UpdateSpecialProcess(answer.SpecialAdv);
         EventMgr.FireEvent(TEventType.LevelSpecialReward, answer.rewards);
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.rewards });
     }
 }

@@ -112,6 +112,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     {
         MessageMgr.RegisterMsg<AssetNtf>(this, _ => RefreshRssInfo());
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
+        MessageMgr.RegisterMsg<DepotGetResAck>(this, OnDepotsEmptied, silentRefusal: true);
         RefreshRssInfo();
     }
 
@@ -121,6 +122,13 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     void SetVmRssVisible()
     {
         foreach (var (node, _, unlockKey) in mapResources) resourceObj.Child(node).Active = IsOpen(unlockKey);
+    }
+
+    /// <summary>The player may have left the city before the answer.</summary>
+    static void OnDepotsEmptied(DepotGetResAck answer)
+    {
+        if (answer.awards is not [])
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.awards });
     }
 
     void OnDepotInfoNtf(DepotInfoNtf notice)

@@ -10,11 +10,8 @@ sealed class CrierFeature(
     /// <summary>A neighbour has luck in the tavern about so often.</summary>
     static readonly TimeSpan betweenLucky = TimeSpan.FromMinutes(20);
 
-    /// <summary>In milliseconds: who draws many heroes is lucky several times within such a span, which is cried out once.</summary>
-    const long Luck = 60_000;
-
-    /// <summary>When a player's luck was cried out last.</summary>
-    readonly Dictionary<long, long> lastLucky = [];
+    /// <summary>Until then the lucky one may not have turned his cards. Who draws on is cried out once, when he is done.</summary>
+    static readonly TimeSpan untilTurned = TimeSpan.FromMinutes(1);
 
     /// <summary>An hour before the battle for the throne, and when it begins.</summary>
     public void OnThroneTurned(Player witness, ThroneTurned _)
@@ -45,13 +42,10 @@ sealed class CrierFeature(
 
     public void OnDrawn(Player player, HeroesDrawn drawn)
     {
-        long now = player.NowMilliseconds;
-        if (drawn.MostStars < tables.BestDrawnStars || now < lastLucky.GetValueOrDefault(player.Id) + Luck)
-            return;
-
-        lastLucky[player.Id] = now;
-        Cry("Crier_hero", player.Head.name);
+        if (drawn.MostStars >= tables.BestDrawnStars) player.Schedule(new LuckSpreads(), player.Now + untilTurned);
     }
+
+    public void OnLuck(Player player, LuckSpreads _) => Cry("Crier_hero", player.Head.name);
 
     public void OnSecond(Player player, SecondPassed _)
     {
@@ -81,3 +75,6 @@ sealed class CrierFeature(
             player.Send(new MarqueeNtf { id = text, args = values });
     }
 }
+
+/// <summary>Everybody may hear what the player has drawn.</summary>
+sealed record LuckSpreads : PlayerEvent;

@@ -216,9 +216,10 @@ public sealed class LevelBag : FormationBag
         tent.Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>When it would change nothing.</summary>
+    /// <summary>When it would change nothing, or is being done.</summary>
     static Reason? ReasonAgainstMerging()
     {
+        if (MessageMgr.Owes(typeof(CampAutoComposeAck))) return "";
         if (Formation.CanMergeAuto(out int era, out int level) || Formation.AreCalledBack || Formation.CanPlaceSoldier()
             || Formation.IsStrengthInCamp())
             return null;

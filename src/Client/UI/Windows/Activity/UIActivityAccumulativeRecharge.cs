@@ -26,9 +26,9 @@ public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivit
     }
 
     [PopupEvent(TEventType.ActvRechargeRewardAck)]
-    void OnClaimed(List<TypIDVal> rewards)
+    void OnClaimed(List<TypIDVal> rewards, long actId)
     {
-        if (isShow) UIHelper.ShowFlyEffect(rewards);
+        if (actId == ActId) UIHelper.ShowFlyEffect(rewards);
     }
 
     void FillStep(SceneObject row, int index)

@@ -33,13 +33,11 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
     }
 
     [PopupEvent(TEventType.ActvBatpassRewardAck)]
-    void OnClaimed(List<TypIDVal> rewards)
-    {
-        if (isShow) ShowRewards(rewards);
-    }
-
     [PopupEvent(TEventType.ActvBatpassRewardsAck)]
-    void OnAllClaimed(List<TypIDVal> rewards) => OnClaimed(rewards);
+    void OnClaimed(List<TypIDVal> rewards, long actId)
+    {
+        if (actId == ActId) ShowRewards(rewards);
+    }
 
     void FillStep(SceneObject row, int index)
     {
@@ -100,6 +98,7 @@ static class BattlePassSale
     public static void Offer(long actId, List<TypIDVal> atOnce)
     {
         if (ActivityGameData.I.GetActvBattlePassById(actId) is not { isUnlockPurchase: false } pass) return;
+        if (MessageMgr.Owes(typeof(ActvUnlockPurchaseAck))) return;
 
         if (pass.type == ForDiamonds)
         {

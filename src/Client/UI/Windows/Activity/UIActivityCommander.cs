@@ -75,9 +75,9 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     }
 
     [PopupEvent(TEventType.TakeQuestRewardAck)]
-    void OnTakeQuestRewardAck(int quest, List<TypIDVal> rewards)
+    void OnTakeQuestRewardAck(List<TypIDVal> rewards, long actId)
     {
-        if (isShow) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
+        if (actId == ActId) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
     }
 
     /// <summary>Before the start and after the end a line says when it goes on; in between the tasks stand there.</summary>

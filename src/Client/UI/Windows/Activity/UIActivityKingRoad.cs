@@ -80,13 +80,11 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     }
 
     [PopupEvent(TEventType.ActvCalQuestRewardAck)]
-    void OnCalQuestRewardAck(int quest, List<TypIDVal> rewards) => ShowGiven(rewards);
-
     [PopupEvent(TEventType.ActvCalQuestExchangeItemsAck)]
     [PopupEvent(TEventType.ActvCalChestRewardAck)]
-    void ShowGiven(List<TypIDVal> rewards)
+    void OnClaimed(List<TypIDVal> rewards, long actId)
     {
-        if (isShow) ShowRewards(rewards);
+        if (actId == ActId) ShowRewards(rewards);
     }
 
     bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;
@@ -160,7 +158,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         payBtn.OnClick(() => UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed) Data.ReqActvDiamondPaying(ActId, quest.cfgID);
-        }, cfg.currentPrice, openComfirmBtn: true));
+        }, cfg.currentPrice, openComfirmBtn: true), unless: () => MessageMgr.Owes(typeof(ActvCalQuestExchangeItemsAck)) ? "" : null);
     }
 
     /// <summary>The road names its tasks by classes; these are the kinds whose places are known.</summary>

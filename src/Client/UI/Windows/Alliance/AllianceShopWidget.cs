@@ -206,15 +206,6 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         else if (goods.curCount < 1)
             FloatTips.FloatKey("Union_Store_Soldout_Tips");
         else
-        {
-            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
-            {
-                Item = CH<CItem>.I(goods.Cfg.Good)!,
-                NeedNum = 1,
-                oneCost = goods.GetItemVm(),
-                maxBuy = goods.curCount,
-                clickBuyAction = wanted => SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_UNION, goods.shopItemId, wanted),
-            });
-        }
+            SubShopMgr.I.Offer(ShopType.SHOP_UNION, goods.shopItemId, CH<CItem>.I(goods.Cfg.Good), goods.GetItemVm(), goods.curCount);
     }
 }

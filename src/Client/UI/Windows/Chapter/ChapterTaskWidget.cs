@@ -25,9 +25,6 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>How often the tasks were still locked since the window opened.</summary>
     int unlockReq;
 
-    /// <summary>The reward has been asked for, so its answer lets it fly.</summary>
-    bool isClaiming;
-
     static ChapterTaskGameData Tasks => ChapterTaskGameData.I;
 
     public override void OnShow()
@@ -44,7 +41,6 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     public override bool SetData()
     {
         unlockReq = 0;
-        isClaiming = false;
         experience.Value = 0;
         RefreshData();
         return true;
@@ -119,16 +115,11 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     void OnBtnGetRewardClick()
     {
-        if (!Tasks.mChapterQuestInfo.CanRewardChapter) return;
-
-        isClaiming = true;
-        Tasks.GetChapterReward();
+        if (Tasks.mChapterQuestInfo.CanRewardChapter) Tasks.GetChapterReward();
     }
 
     void OnChapterReward()
     {
-        if (isClaiming) Celebrate();
-        isClaiming = false;
         RefreshData();
 
         // 0: no chapter opens the dragon's hole.
@@ -137,15 +128,6 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
         PopupManager.I.ClosePopup<UIDailyTask>();
         UIMainPopup.I?.StartDragonHoleOpenGuide();
-    }
-
-    static void Celebrate()
-    {
-        UIHelper.FlyItems(CH<CReward>.I(RewardConst.Chapter)?.Rewards() ?? []);
-
-        // After the last chapter no era follows.
-        if (CH<CChapterReward>.I(Tasks.mChapterQuestInfo.curChapterID) != null)
-            PopupManager.I.ShowDialog<UIEraUpgrade>();
     }
 
     /// <summary>The bar is there while the chapter's tasks feed the dragon.</summary>

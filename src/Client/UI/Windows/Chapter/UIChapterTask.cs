@@ -138,6 +138,5 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     {
         Close();
         PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = UIEra.eEraWidgetType.Era });
-        PopupManager.I.ShowDialog<UIEraUpgrade>();
     }
 }

@@ -33,6 +33,8 @@ public sealed partial class UIGameChapter : SceneUI
     /// <summary>The last stage of the road, whose prize is announced.</summary>
     static CLevel Milestone => TableSet.Current.Stage(FirstOnRoad + StagesOnRoad - 1);
 
+    public override bool FoldOpenOne() => UIOverview.FoldIfInTheWay();
+
     /// <summary>Brings the window up to the current stage.</summary>
     [PopupEvent(TEventType.LevelSpecialChange)]
     public void SetObjectState()

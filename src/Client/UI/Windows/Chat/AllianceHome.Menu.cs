@@ -153,6 +153,8 @@ public sealed partial class AllianceHome
     /// <summary>Calls for members in the world's talk, for diamonds.</summary>
     internal static void Recruit()
     {
+        if (MessageMgr.Owes(typeof(UnionRecruitAck))) return;
+
         int cost = MetaConfig.UnionOpenRecruitGems;
         if (!PlayerAssetsMgr.I.HasDiamonds(cost))
         {

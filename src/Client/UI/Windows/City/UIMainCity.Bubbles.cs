@@ -18,12 +18,6 @@ public sealed partial class UIMainCity
     DragonGift dragonGift = null!;
     TrainingBar training = null!;
 
-    static void ShowRewards(List<TypIDVal> rewards)
-    {
-        if (rewards.Count > 0)
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
-    }
-
     static void OnDepotOpenAck(DepotOpenAck answer)
     {
         LPlayer.I.DepotResList = answer.resList;
@@ -43,18 +37,11 @@ public sealed partial class UIMainCity
     {
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
         MessageMgr.RegisterMsg<DepotOpenAck>(this, OnDepotOpenAck);
-        MessageMgr.RegisterMsg<DepotGetResAck>(this, OnDepotGetResAck, silentRefusal: true);
     }
 
     void OnDepotInfoNtf(DepotInfoNtf notice)
     {
         LPlayer.I.DepotResList = notice.resList;
-        RefreshViewPop();
-    }
-
-    void OnDepotGetResAck(DepotGetResAck answer)
-    {
-        ShowRewards(answer.awards);
         RefreshViewPop();
     }
 

@@ -41,6 +41,8 @@ public sealed partial class UIMainCity : CityScene
 
     public override string assetPath => "MainCity/UIMainCity";
 
+    public override bool FoldOpenOne() => UIOverview.FoldIfInTheWay();
+
     public void UpdateAll()
     {
         castleLevel.Value = $"{LSkill.I.GetMainCityLevel()}";

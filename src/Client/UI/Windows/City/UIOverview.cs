@@ -69,6 +69,15 @@ public sealed class UIOverview : UIBase
         if (isOpen && !isDocked) Fold();
     }
 
+    /// <summary>For the back key. False when it lies over nothing.</summary>
+    public static bool FoldIfInTheWay()
+    {
+        if (I is not { IsInTheWay: true } sheet) return false;
+
+        sheet.CloseWnd();
+        return true;
+    }
+
     /// <summary>Back from the settings to the list.</summary>
     public void OnBtnClickSettingClose()
     {

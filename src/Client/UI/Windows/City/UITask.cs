@@ -137,19 +137,13 @@ public sealed class UITask : HistoricPopup
         });
     }
 
+    /// <summary>All makes way for the chest, also the alliance's own screen.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuestChest)]
-    void OnGetRewardDailyQuestChest(Chest chest, List<TypIDVal> rewards)
+    void OnGetRewardDailyQuestChest()
     {
-        int kind = CH<CQuestChest>.I(chest.chestId)!.ChestType;
-        bool isOverAlliance = MainTabs.Current == ALLIANCE;
         WndMgr.Hide<UIChat>();
         Close();
         PopupManager.I.ClosePopup<UIAllianceMain>();
-        TaskUtils.ShowChestReward(rewards, kind + 1, () =>
-        {
-            // The alliance's own screen has made way.
-            if (isOverAlliance) MainTabs.Return();
-        });
     }
 
     void SwitchChest(bool toDayChest)
@@ -332,7 +326,7 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
     {
         nextTaskNeedGoldText.Value = $"{MetaConfig.Get_Quest_Diamond}";
         LackColor.Show(nextTaskNeedGoldText, () => !PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Get_Quest_Diamond));
-        getNextTaskBtn.OnClick(GetNextTaskOnClick);
+        getNextTaskBtn.OnClick(GetNextTaskOnClick, unless: () => MessageMgr.Owes(typeof(RandomQuestAck)) ? "" : null);
     }
 
     static void GetNextTaskOnClick()

@@ -216,7 +216,6 @@ public sealed class UIEra : HistoricPopupLayer
     [PopupEvent(TEventType.EraLevelUpAck)]
     void OnNewEra()
     {
-        PopupManager.I.ShowDialog<UIEraUpgrade>();
         eraScrollContent.JumpToChild(Eras.curID - 1);
         FreshWidget();
         FreshMarks();

@@ -24,7 +24,6 @@ public sealed class UIHeroChest : UIBase
     protected override void RegisterEvent()
     {
         MessageMgr.RegisterMsg<TreasureBoxInfoAck>(this, answer => Show(answer.hero, answer.soldier));
-        MessageMgr.RegisterMsg<TreasureBoxOpenAck>(this, OnOpened);
         EventMgr.RegisterEvent(TEventType.TreasureBoxInfoNtf, Refresh, this);
     }
 
@@ -53,7 +52,8 @@ public sealed class UIHeroChest : UIBase
         soldierChest.ShowTime();
     }
 
-    static void OnOpened(TreasureBoxOpenAck answer)
+    /// <summary>By then the player may have left.</summary>
+    internal static void OnOpened(TreasureBoxOpenAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
 
@@ -122,7 +122,7 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit()
     {
         count = new(GetChild("Chest/Red"));
-        openButton.OnClick(Open);
+        openButton.OnClick(Open, unless: () => MessageMgr.Owes(typeof(TreasureBoxOpenAck)) ? "" : null);
         rootObj.Child("Title/InfoBtn").OnClick(ShowContents);
     }
 
@@ -150,8 +150,7 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
         UIMsgBox.Ask(LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, Send);
     }
 
-    /// <summary>Asked again before the answer, the server would sell the next chest, which must wait.</summary>
-    void Send() => MessageMgr.SendOnce(new TreasureBoxOpenReq { ID = box.ID });
+    void Send() => MessageMgr.Ask(new TreasureBoxOpenReq { ID = box.ID }, UIHeroChest.OnOpened);
 
     void ShowContents()
     {

@@ -43,7 +43,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         content.Child("RightItem").OnClick(ShowProduct);
         input.Check = InputField.OnlyDigits;
         input.Ended = OnTyped;
-        forgeButton.OnClick(OnClickCompoundBtn);
+        forgeButton.OnClick(OnClickCompoundBtn, unless: () => MessageMgr.Owes(typeof(HeroEquipComposeAck)) ? "" : null);
         foreach (int each in tabs) ButtonOf(each).OnClick(() => ChooseTab(each));
     }
 
@@ -159,7 +159,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         if (chosen.Affordable < 1)
             HeroSupply.OnGoEquipAccess(chosen.Goal.Id);
         else
-            MessageMgr.SendOnce(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) });
+            MessageMgr.Ask(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) }, ShowForged);
     }
 
     /// <summary>Troops bring pieces home at any time. A new connection tells of them before it tells of the castle.</summary>
@@ -172,11 +172,17 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         ShowRedDots();
     }
 
+    /// <summary>By then the player may have left the smithy.</summary>
+    static void ShowForged(HeroEquipComposeAck answer)
+    {
+        if (answer.err == ErrCodeSuccess)
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
+    }
+
     void OnForged(HeroEquipComposeAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
         UpdateTopInfo();
         RefreshItems();
         ShowRedDots();

@@ -26,7 +26,11 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     protected override void OnLoad() => sceneObject.Child("Root/GetBtn").OnClick(OnClickGetMoreBtn);
 
-    protected override void OnShown()
+    protected override void OnShown() => Refresh();
+
+    /// <summary>The player may look here again before the last piece is on.</summary>
+    [PopupEvent(TEventType.HeroEquipsRefresh)]
+    public override void Refresh()
     {
         var wanted = (UIHeroEquipSelectData)Data!;
         hero = Heroes.GetHeroById(wanted.heroId);
@@ -73,10 +77,10 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     void Wear(int piece) => Leave(new HeroEquipWearReq { ID = hero!.HeroId, equipCfgID = piece });
 
-    void Leave(IMessage request)
+    void Leave<TAnswer>(IRequest<TAnswer> request) where TAnswer : IMessage
     {
         Close();
-        MessageMgr.Send(request);
+        MessageMgr.SendOnce(request);
     }
 
     void OnClickGetMoreBtn() => HeroSupply.OnGoEquipAccess(pieces.Find(piece => piece != worn) is > 0 and var best ? best : worn);

@@ -104,7 +104,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
         else if (Symbiont is { } symbiont && IsFree(symbiont))
         {
             previewedMajorId = selectMajorId;
-            MessageMgr.Send(new HeroSymbiontReq { majorID = selectMajorId, ID = symbiont.HeroId, preview = true });
+            MessageMgr.SendOnce(new HeroSymbiontReq { majorID = selectMajorId, ID = symbiont.HeroId, preview = true });
         }
     }
 
@@ -153,7 +153,7 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
         sceneObject.Child("Root/Content/RemoveButton").OnClick(() =>
         {
             if (Symbiont is { } symbiont && IsFree(symbiont))
-                MessageMgr.Send(new HeroUnSymbiontReq { ID = symbiont.HeroId, preview = true });
+                MessageMgr.SendOnce(new HeroUnSymbiontReq { ID = symbiont.HeroId, preview = true });
         });
     }
 

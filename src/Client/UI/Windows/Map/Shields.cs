@@ -39,8 +39,11 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     protected void OnClickUseBtn()
     {
-        if (Row is not { CategoryParam.Effect: [var shield, ..] } || !UIHelper.CheckClick(ref lastClickTime))
+        if (Row is not { CategoryParam.Effect: [var shield, ..] } || !UIHelper.CheckClick(ref lastClickTime)
+            || MessageMgr.Owes(typeof(UseShieldItemAck)))
+        {
             return;
+        }
 
         if (SaysThatOneLastsLonger(shield.Val)) return;
 

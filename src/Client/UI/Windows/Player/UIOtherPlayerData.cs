@@ -188,14 +188,16 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     void SwitchFriend(UnifyPlayerInfo player)
     {
-        if (IsFriendInWide)
-            UIPlayerHeadPop.AskToRemove(() => LFriend.I.DelFriend(player.ID));
-        else
+        if (!IsFriendInWide)
             LFriend.I.AddFriend(player.ID);
+        else if (!MessageMgr.Owes(typeof(FriendRemoveAck)))
+            UIPlayerHeadPop.AskToRemove(() => LFriend.I.DelFriend(player.ID));
     }
 
     static void SwitchBlock(UnifyPlayerInfo player)
     {
+        if (MessageMgr.Owes(typeof(PlayerChatBlockAck))) return;
+
         var reports = LSocialReportMgr.I;
         if (reports.IsPlayerBlocked(player.ID))
         {

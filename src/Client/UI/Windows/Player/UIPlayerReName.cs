@@ -34,6 +34,8 @@ public sealed class UIPlayerReName : HistoricPopup
 
     static int Cost => MetaConfig.Player_change_name_cost;
 
+    static bool IsUnderWay => MessageMgr.Owes(typeof(ChangeNameCheckAck)) || MessageMgr.Owes(typeof(ChangeNameAck));
+
     protected internal override void OnBack() => Cancel();
 
     protected override void OnLoad()
@@ -70,14 +72,19 @@ public sealed class UIPlayerReName : HistoricPopup
         _ => $"{code}",
     };
 
-    void AskToPay() => UIHelper.CostGoldToDo(agreed =>
+    void AskToPay()
     {
-        if (agreed) CheckName();
-    }, Cost, openComfirmBtn: true);
+        if (IsUnderWay) return;
+
+        UIHelper.CostGoldToDo(agreed =>
+        {
+            if (agreed) CheckName();
+        }, Cost, openComfirmBtn: true);
+    }
 
     void CheckName()
     {
-        if (MessageMgr.Owes(typeof(ChangeNameCheckAck)) || MessageMgr.Owes(typeof(ChangeNameAck))) return;
+        if (IsUnderWay) return;
 
         asked = input.Value;
         LPlayer.I.ChangeNameCheckReq(asked);

@@ -71,9 +71,10 @@ public sealed class UISearchFriendItem : UIGridItem
     public void ShowState()
     {
         bool isFriend = LFriend.I.IsFriend(playerId);
-        bool isKnown = isFriend || LFriend.I.IsApply(playerId) || LFriend.I.HasAsked(playerId);
+        bool wantsToBe = LFriend.I.IsApply(playerId);
+        bool isKnown = isFriend || wantsToBe || LFriend.I.HasAsked(playerId);
         btn_add.Active = !isKnown && playerId != LPlayer.I.PlayerID;
         btn_added.Active = isKnown;
-        mcheckText.Value = LocalizationMgr.Get(isFriend ? "CONTACTS_Added" : "CONTACTS_Requested");
+        mcheckText.Value = LocalizationMgr.Get(isFriend ? "CONTACTS_Added" : wantsToBe ? "CONTACTS_Asked" : "CONTACTS_Requested");
     }
 }

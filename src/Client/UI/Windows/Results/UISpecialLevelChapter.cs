@@ -56,8 +56,4 @@ public sealed class UISpecialLevelChapter : UIBase
         CloseSelf();
         MainTabs.Switch(TRAIN);
     }
-
-    [PopupEvent(TEventType.LevelSpecialReward)]
-    void OnLevelSpecialReward(List<TypIDVal> rewards) =>
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
 }

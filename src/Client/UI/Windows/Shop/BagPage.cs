@@ -90,7 +90,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     static void Merge(ShopBagData entry, int count)
     {
         if (entry.Cfg.Class != "item_hero_chest" || UIHero_Upgrade_RecruitHero.HasRoom(count))
-            MessageMgr.Send(new ItemMergeReq { itemID = entry.Cfg.Id, times = count });
+            MessageMgr.SendOnce(new ItemMergeReq { itemID = entry.Cfg.Id, times = count });
     }
 
     [PopupEvent(TEventType.RefreshItemAck)]

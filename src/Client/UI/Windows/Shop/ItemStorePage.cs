@@ -18,7 +18,9 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 
     protected override void OnAmount(ShopBagData entry)
     {
-        buyButton.SetBtnClickCallBack(() => Buy(entry), unless: () => entry.IsSoldOut ? "ErrCodeShopBuyLimitErr" : null);
+        buyButton.SetBtnClickCallBack(() => Buy(entry), unless: () => entry.IsSoldOut ? "ErrCodeShopBuyLimitErr"
+            : MessageMgr.Owes(typeof(ItemStoreBuyAck)) ? ""
+            : null);
         buyButton.SetData(entry.Price, amount.Count);
     }
 

@@ -45,7 +45,7 @@ public sealed class UICommonGiftPop : HistoricPopup
 
         title.Value = data.title;
         buyBtn.SetData(data.btnStr);
-        buyBtn.SetBtnClickCallBack(() => data.btnAction?.Invoke(), data.btnVisible);
+        buyBtn.SetBtnClickCallBack(() => data.btnAction?.Invoke(), unless: () => data.btnVisible ? null : data.btnStr);
         bottomText.Value = "";
         ShowRewards(data.rewards);
     }

@@ -24,7 +24,6 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 
     protected override void OnPreShown()
     {
-        MessageMgr.RegisterMsg<FreeChoiceBoxChooseAck>(this, OnChosen);
         title.Value = new ItemData(Chest.ItemId, 0).GetShowName();
 
         var choices = CH<CFreeChoiceBox>.RawList().Where(row => row.ItemId == Chest.ItemId && row.Award is not []).ToList();
@@ -45,19 +44,22 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 
     void Ask(CFreeChoiceBox choice)
     {
+        var chest = Chest;
         var reward = choice.Award[0];
         string question = LocalizationMgr.Format(
-            "Free_Choice_Box_Window_Tips", Chest.Num, title.Value, reward.Val * Chest.Num, RewardLook.Of(reward.Typ, reward.Id).Name);
+            "Free_Choice_Box_Window_Tips", chest.Num, title.Value, reward.Val * chest.Num, RewardLook.Of(reward.Typ, reward.Id).Name);
         UIMsgBox.Ask(
             LocalizationMgr.Get("MAIL_mail_pop_up_title"), question,
-            () => MessageMgr.SendOnce(new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = Chest.Num }));
+            () => MessageMgr.SendOnce(
+                new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = chest.Num }, answer => OnChosen(chest, answer)));
     }
 
-    void OnChosen(FreeChoiceBoxChooseAck answer)
+    /// <summary>Who has closed the chest before the answer sees what he got, too.</summary>
+    void OnChosen(ParamData chest, FreeChoiceBoxChooseAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;
 
-        Close();
+        if (IsShow && Chest == chest) Close();
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
     }
 

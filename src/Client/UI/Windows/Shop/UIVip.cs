@@ -182,11 +182,9 @@ public sealed class UIVip : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.VipFreeRewardAck)]
-    void OnFreeGift(List<TypIDVal> rewards)
+    void OnFreeGift()
     {
         PopupManager.I.ClosePopup<UICommonGiftPop>();
-        if (rewards is not [])
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
         ShowGifts();
     }
 }

@@ -104,18 +104,8 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
     static void Buy(VipStoreItems goods)
     {
         if (VipGameData.I.curVipLevel < goods.cfg.Level)
-        {
             FloatTips.FloatMsg(LocalizationMgr.Format("Vip_store_tip_1", goods.cfg.Level));
-            return;
-        }
-
-        PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
-        {
-            Item = CH<CItem>.I(goods.cfg.Good)!,
-            NeedNum = 1,
-            oneCost = goods.GetCost(),
-            maxBuy = goods.GetCurLeftCount(),
-            clickBuyAction = count => SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_VIP, goods.id, count),
-        });
+        else
+            SubShopMgr.I.Offer(ShopType.SHOP_VIP, goods.id, CH<CItem>.I(goods.cfg.Good), goods.GetCost(), goods.GetCurLeftCount());
     }
 }

@@ -11,7 +11,7 @@ public sealed class SpeedUpData : PopupData
     public long TotalTime;
 
     /// <summary>Makes the request for so many seconds.</summary>
-    public required Func<int, IMessage> MsgCallback;
+    public required Func<int, IRequest> MsgCallback;
 
     /// <summary>The event that tells of its success.</summary>
     public TEventType MsgAckType = TEventType.None;
@@ -86,11 +86,19 @@ public sealed class UISpeedUp : HistoricPopupLayer
     void Spend(int seconds)
     {
         if (TimeLeft <= 0)
+        {
             Close();
-        else if (seconds * 1000L - TimeLeft > MostWaste)
-            AskToWaste(Timer.MsgCallback(seconds));
+            return;
+        }
+
+        // The last amount may be enough.
+        var request = Timer.MsgCallback(seconds);
+        if (MessageMgr.Owes(request.Answer)) return;
+
+        if (seconds * 1000L - TimeLeft > MostWaste)
+            AskToWaste(request);
         else
-            MessageMgr.Send(Timer.MsgCallback(seconds));
+            MessageMgr.Send(request);
     }
 
     static void AskToWaste(IMessage request) =>

@@ -98,8 +98,10 @@ public sealed class LackColor : Component, IColorsText
 {
     static readonly Color onDarkPaper = Color.Parse("FFB3A3");
 
-    Color? enough;
-    bool isLacking;
+    // A list copies its first row, whose price may be red by then.
+    [Cloned] Color? enough;
+    [Cloned] bool isLacking;
+
     Func<bool>? follows;
 
     public static void Show(Text? label, bool lacking)

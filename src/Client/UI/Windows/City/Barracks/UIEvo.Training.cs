@@ -39,17 +39,20 @@ public sealed partial class UIEvo
     void BindTraining()
     {
         amount.Changed = ShowOrder;
-        order.Child("BtnRecruit").OnClick(Train);
+        order.Child("BtnRecruit").OnClick(Train, unless: WhileOrderIsAwaited);
         depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
         order.Child("BtnFastRecruit").OnClick(
             () => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true),
-            unless: () => MessageMgr.Owes(typeof(SlgCampProduceAck)) ? "" : null);
+            unless: WhileOrderIsAwaited);
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
-        batch.Child("BtnCancel").OnClick(AskToCancel);
+        batch.Child("BtnCancel").OnClick(AskToCancel, unless: () => MessageMgr.Owes(typeof(SlgCampProduceCancelAck)) ? "" : null);
         batch.Child("BtnFastFinish").OnClick(
             () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true),
             unless: () => MessageMgr.Owes(typeof(SlgCampProduceAccuAck)) ? "" : null);
     }
+
+    /// <summary>It is paid before the answer comes, so a further click would mean another one.</summary>
+    static Reason? WhileOrderIsAwaited() => MessageMgr.Owes(typeof(SlgCampProduceAck)) ? "" : null;
 
     void ShowOrder()
     {

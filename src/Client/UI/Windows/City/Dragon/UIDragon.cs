@@ -43,7 +43,8 @@ public sealed partial class UIDragon : HistoricPopupLayer
         foreach (var (item, tech) in techItems.Zip(Dragon.Techs))
             item.SceneObject.OnClick(() => Look(tech.Quality));
         sceneObject.Child("Root/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIDragonTip>());
-        sceneObject.Child("Root/Name/BtnRename").OnClick(Rename);
+        // The first name is free, and the next one isn't.
+        sceneObject.Child("Root/Name/BtnRename").OnClick(Rename, unless: () => MessageMgr.Owes(typeof(DragonRenameAck)) ? "" : null);
         sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);
         sceneObject.Child("Root/Lead_soldiersBG/InfoBtn").OnClick(ShowSoldierTip);
         soldierTip.Child("sp_zz").OnClick(() => soldierTip.Active = false);
