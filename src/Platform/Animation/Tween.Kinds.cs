@@ -1,5 +1,6 @@
 namespace Platform;
 
+// What a tween can change.
 public sealed partial class Tween
 {
     public static Tween Move(Transform target, Vector3 to, float seconds) =>

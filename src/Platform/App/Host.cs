@@ -198,7 +198,17 @@ public static class Host
         var font = Task.Run(() => Font.Default); // Later, loading the library behind it would wait for those of the graphics card.
         var measured = new TaskCompletionSource();
         var drawn = new TaskCompletionSource<Lazy<Pixels>?>();
-        var work = Task.Factory.StartNew(() =>
+        var work = Task.Factory.StartNew(Work, TaskCreationOptions.LongRunning);
+        Window.Open(options, onMeasured: measured.SetResult);
+
+        // The player looks at it while that thread goes on, and then while the first scene is built, which will need it as well. But what
+        // draws the wings isn't there until the thread is done.
+        Task.WaitAny(Window.IsFilled ? drawn.Task : work, work);
+        if (drawn.Task is { IsCompleted: true, Result.Value: { } picture }) ShowAtOnce(picture);
+        work.GetAwaiter().GetResult();
+        BeMainThread(context);
+
+        void Work()
         {
             BeMainThread(context);
             Window.Recall();
@@ -211,15 +221,7 @@ public static class Host
                 Window.SetWing(wing);
             drawn.SetResult(pixels);
             options.Meanwhile();
-        }, TaskCreationOptions.LongRunning);
-        Window.Open(options, onMeasured: measured.SetResult);
-
-        // The player looks at it while that thread goes on, and then while the first scene is built, which will need it as well. But what
-        // draws the wings isn't there until the thread is done.
-        Task.WaitAny(Window.IsFilled ? drawn.Task : work, work);
-        if (drawn.Task is { IsCompleted: true, Result.Value: { } picture }) ShowAtOnce(picture);
-        work.GetAwaiter().GetResult();
-        BeMainThread(context);
+        }
     }
 
     static void ShowAtOnce(Pixels pixels)

@@ -115,7 +115,10 @@ public static class Web
         var loading = new Loading<WebReply>();
         KeyValuePair<string, string>[] headerCopy = [.. headers ?? []];
         Interlocked.Increment(ref underWay);
-        Task.Run(async () =>
+        Task.Run(Work);
+        return loading;
+
+        async Task Work()
         {
             using var limit = new CancellationTokenSource(timeout > 0 ? TimeSpan.FromSeconds(timeout) : Timeout.InfiniteTimeSpan);
             try
@@ -132,8 +135,7 @@ public static class Web
             }
 
             Interlocked.Decrement(ref underWay);
-        });
-        return loading;
+        }
     }
 
     static void SetHeader(HttpRequestMessage request, string name, string value)

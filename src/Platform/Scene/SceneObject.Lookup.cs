@@ -1,5 +1,6 @@
 namespace Platform;
 
+// Finding children and components by path and type, and adding components.
 public sealed partial class SceneObject
 {
     /// <summary>The names from the root down to this object.</summary>

@@ -1,5 +1,6 @@
 namespace Platform;
 
+// The elements that windows are made of.
 sealed partial class TemplateBuilder
 {
     static readonly (string, FillFrom)[] FillWays =

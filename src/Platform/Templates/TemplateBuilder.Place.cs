@@ -1,5 +1,6 @@
 namespace Platform;
 
+// Where a rectangle stands, how it lays out what it holds, and whether it can be touched.
 sealed partial class TemplateBuilder
 {
     static readonly (string, TextAlign)[] Spots =

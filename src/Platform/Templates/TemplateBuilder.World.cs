@@ -1,5 +1,6 @@
 namespace Platform;
 
+// The elements of the world: sprites, particles, cameras and walkable ground.
 sealed partial class TemplateBuilder
 {
     void MakeSprite(Draft node)

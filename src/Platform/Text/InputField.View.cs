@@ -1,5 +1,6 @@
 namespace Platform;
 
+// How the field is drawn, and which of its letters lies at a point.
 public partial class InputField
 {
     /// <summary>The width of a picture among the letters, in font sizes.</summary>

@@ -42,6 +42,7 @@ public record struct Placement
     public Vector2? Pivot { get; set; }
 }
 
+// How a written place becomes anchors.
 public sealed partial class RectTransform
 {
     /// <summary>Sets anchors, pivot and rules. The parent must have its padding by now.</summary>

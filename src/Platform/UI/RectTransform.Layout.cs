@@ -1,5 +1,6 @@
 namespace Platform;
 
+// How the layout sizes the rectangle, and when that has to be done again.
 public sealed partial class RectTransform
 {
     // Components may answer a new size with another change; that must not go on for ever.
