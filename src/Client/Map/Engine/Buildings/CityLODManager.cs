@@ -6,16 +6,18 @@ public class CityLODManager : BuildingLODManager
     static readonly List<CityLODManager> allCities = [], citiesInViewport = [];
     static CityLODManager? entered, left;
 
-    /// <summary>
-    /// By how much the camera rises for each unit of the way out of a city, and how fast: from the highest height to the lowest.
-    /// </summary>
-    static Vector2 xzDistanceAndHeightRatioRange = new(2), cameraRisingSpeedRange = new(20);
+    // On the way out of a city the camera rises. Each pair holds a value for the highest height and one for the lowest.
+    /// <summary>Height gained for each unit of the way.</summary>
+    static Vector2 xzDistanceAndHeightRatioRange = new(2);
+
+    /// <summary>In units a second.</summary>
+    static Vector2 cameraRisingSpeedRange = new(20);
 
     CityWall? cityWall;
     SceneObject[] decorations = [];
     bool isInViewport;
 
-    /// <summary>The player's own city has come into view, or left it.</summary>
+    /// <summary>Fired when the player's own city has come into view (true) or left it.</summary>
     public static event Action<bool>? PlayerCityEnterLeaveViewport;
 
     public enum CityLODState
@@ -120,7 +122,7 @@ public class CityLODManager : BuildingLODManager
         else DoUpdateCity();
     }
 
-    /// <summary>What the updates leave alone while only the main building is shown.</summary>
+    /// <summary>Shows or hides wall and decorations, which the updates leave alone while only the main building is shown.</summary>
     void ShowSurroundings()
     {
         bool showsMore = !mOnlyShowMainCity && !IsOpen;
