@@ -5,7 +5,7 @@ public abstract class GameMessage
     public abstract string type { get; }
 }
 
-/// <summary>A message that is called like its class.</summary>
+/// <summary>A message whose type is the name of its class.</summary>
 public abstract class GameMessageTemplate<T> : GameMessage where T : GameMessageTemplate<T>
 {
     public static string staticType => typeof(T).Name;
@@ -27,8 +27,8 @@ public sealed class GMMapObjectTransformChange : GameMessageTemplate<GMMapObject
 }
 
 /// <summary>
-/// Brings the map's messages to whoever registered for their type. What registers or leaves during a broadcast counts once the outermost
-/// one is over; who leaves hears nothing more.
+/// Brings the map's messages to those who have registered for their type. Who registers during a broadcast hears the next one; who leaves
+/// hears nothing more.
 /// </summary>
 public sealed class GameMessageQueue
 {
@@ -37,7 +37,7 @@ public sealed class GameMessageQueue
     readonly List<(string Type, object Receiver)> delayRemovedHandlers = [];
     int isProcessingMessage;
 
-    /// <returns>False when the receiver has registered for that type already.</returns>
+    /// <returns>False if the receiver has registered for that type already.</returns>
     public bool RegisterGameMessageHandler(string msg, object receiver, Action<GameMessage> handler)
     {
         if (isProcessingMessage > 0)
@@ -65,7 +65,7 @@ public sealed class GameMessageQueue
         return true;
     }
 
-    /// <param name="receiver">The only one to hear it, unless null.</param>
+    /// <param name="receiver">The only one to hear it, or null for all.</param>
     public void BroadcastGameMessage(GameMessage e, object? receiver = null)
     {
         isProcessingMessage++;
