@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Cells of a grid. All four sides belong to it.</summary>
+/// <summary>A rectangle of cells in a grid, from the first column and row to the last, both included.</summary>
 public record struct Rect2D(int minX, int minY, int maxX, int maxY)
 {
-    /// <summary>Whatever is added becomes the whole of it.</summary>
+    /// <summary>Adding a rectangle to this one gives that rectangle.</summary>
     public static readonly Rect2D empty = new(int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
 
     public readonly int width => maxX - minX + 1;
@@ -19,8 +19,8 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
         minX <= otherMaxX && minY <= otherMaxY && otherMinX <= maxX && otherMinY <= maxY;
 
     /// <summary>
-    /// What two overlapping rectangles of one size don't share: first the strips of the one further left, beside and above or below the
-    /// other, then those of the other. Some may be empty.
+    /// Finds what two overlapping rectangles of one size don't share, as strips. First come the strips of the rectangle further left, then
+    /// those of the other. Some may be empty.
     /// </summary>
     public static void GetDifference(Rect2D a, Rect2D b, out Rect2D[] rects)
     {
@@ -48,7 +48,7 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
     public override readonly string ToString() => $"{minX}, {minY}, {maxX}, {maxY}";
 }
 
-/// <summary>The cells that leave a moving rectangle and those that enter it, as a few rectangles each.</summary>
+/// <summary>Finds the cells that leave a moving rectangle and those that enter it, as a few rectangles each.</summary>
 public static class RectDifference
 {
     /// <summary>Both lists are cleared first.</summary>
@@ -81,10 +81,10 @@ public static class RectDifference
     }
 }
 
-/// <summary>For a view whose cells are kept in a square texture that wraps around.</summary>
+/// <summary>Helps a view whose cells are kept in a square texture that wraps around.</summary>
 public static class WrapRect
 {
-    /// <summary>Where in the texture the cells lie that leave the view, and at the end those that stay, in cells of the map.</summary>
+    /// <summary>Where in the texture the cells lie that leave the view. The last entry holds those that stay, as cells of the map.</summary>
     public static List<Rect2D> Calculate(Rect2D oldRect, Rect2D newRect, int textureResolution)
     {
         List<Rect2D> leaving = [];
