@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Single objects, wherever they stand: those whose ground touches the view are shown.</summary>
+/// <summary>Objects without a grid. Those whose ground touches the view are shown.</summary>
 public class QuadTreeObjectLayerData : MapObjectLayerData
 {
     const int TreeDepth = 4;
@@ -36,7 +36,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
         foreach (var seen in found) SetObjectActive(seen, true, currentLOD);
     }
 
-    /// <summary>The first whose ground is there, with a tenth of a unit to spare.</summary>
+    /// <summary>Finds an object whose ground is at most a tenth of a unit away. The radius doesn't count.</summary>
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
     {
         found.Clear();
