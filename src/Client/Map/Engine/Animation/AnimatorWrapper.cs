@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>On each animated figure of the map: gives it the animator that fits, and drives that once a frame.</summary>
+/// <summary>Gives an animated figure of the map the animator that fits, and updates that once a frame.</summary>
 public sealed partial class AnimatorWrapper : Component
 {
     /// <summary>Lets a shader mix two clips.</summary>

@@ -141,7 +141,9 @@ public abstract class BuildingLODManager : Component
         updatedInThisFrame = true;
 
         // Whoever hears that a limit was passed may take buildings away.
-        for (int i = mCities.Count - 1; i >= 0; i = Math.Min(i, mCities.Count) - 1) mCities[i].UpdateCity();
+        for (int i = mCities.Count - 1; i >= 0; i--)
+            if (i < mCities.Count) mCities[i].UpdateCity();
+
         if (mOnlyShowMainCity) ShowOnlyMainBuildings(mCities);
         else CheckCityCollision();
         DoUpdateEvent?.Invoke();

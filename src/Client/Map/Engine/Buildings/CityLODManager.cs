@@ -143,7 +143,7 @@ public class CityLODManager : BuildingLODManager
         foreach (var city in citiesInViewport) city.onlyShowMainCity = city != nearest;
     }
 
-    /// <summary>Here the camera may go down to the streets.</summary>
+    /// <summary>Lets the camera go down to the streets.</summary>
     static void DoEnterCity()
     {
         MapCameraMgr.SetScrollHeightLimit(false);
@@ -153,7 +153,7 @@ public class CityLODManager : BuildingLODManager
         MapCameraMgr.DisableChangeCameraHeight();
     }
 
-    /// <summary>Over the open land it stays higher, and rises while it is dragged there.</summary>
+    /// <summary>Keeps the camera higher over the open land, and lets it rise while it is dragged there.</summary>
     static void DoLeaveCity(CityLODManager city)
     {
         MapCameraMgr.SetScrollHeightLimit(true);

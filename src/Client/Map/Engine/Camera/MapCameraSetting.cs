@@ -86,7 +86,7 @@ public sealed class MapCameraSetting
     /// <summary>Between two named heights the field of view changes evenly.</summary>
     public float GetFOVAtHeight(float cameraHeight)
     {
-        // Asked in every frame of a flight: a search with a lambda would leave garbage.
+        // This runs in every frame of a flight, where a search with a lambda would leave garbage.
         int lower = cameraHeightSettings.Count - 1;
         while (lower >= 0 && cameraHeightSettings[lower].cameraHeight > cameraHeight) lower--;
         if (lower < 0) return cameraHeightSettings[0].fov;

@@ -46,8 +46,12 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
     public float ConvertNameToZoom(string name) => Array.FindIndex(loDs, level => level.name == name);
 
     /// <summary>The level that begins exactly at that zoom; "" between two levels.</summary>
-    public string ConvertZoomToName(float zoom) =>
-        GetLOD((int)MathF.Round(zoom)) is { } level && MathF.Abs(zoom - MathF.Round(zoom)) < 1e-5f ? level.name : "";
+    public string ConvertZoomToName(float zoom)
+    {
+        float nearest = MathF.Round(zoom);
+        bool isExact = MathF.Abs(zoom - nearest) < 1e-5f;
+        return isExact ? GetLOD((int)nearest)?.name ?? "" : "";
+    }
 
     public float GetLODHeight(int lod) => GetLOD(lod)?.cameraHeight ?? 0;
 

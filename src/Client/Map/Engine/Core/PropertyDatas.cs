@@ -113,6 +113,8 @@ public sealed class PropertyDatas
 
     public IReadOnlyList<PropertyBase> properties => all;
 
+    IEnumerable<(PropertyType, string)> TypesAndNames => all.Select(property => (property.type, property.name));
+
     public void AddProperty(PropertyBase prop)
     {
         if (!all.Contains(prop)) all.Add(prop);
@@ -135,8 +137,7 @@ public sealed class PropertyDatas
         : property.Clone())]);
 
     /// <summary>Whether both have the same kinds and names in the same order, whatever the values.</summary>
-    public bool EqualTypeWith(PropertyDatas p) =>
-        all.Select(property => (property.type, property.name)).SequenceEqual(p.all.Select(property => (property.type, property.name)));
+    public bool EqualTypeWith(PropertyDatas p) => TypesAndNames.SequenceEqual(p.TypesAndNames);
 
     // For a missing name, or a value of another kind, these give the default.
     public int GetInt(string name) => Get(name, 0);

@@ -24,7 +24,10 @@ public static partial class Utils
     public static void ClampToRange(List<Vector3>? polygon, float minX, float minZ, float maxX, float maxZ)
     {
         for (int i = 0; i < polygon?.Count; i++)
-            polygon[i] = new(Math.Clamp(polygon[i].X, minX, maxX), polygon[i].Y, Math.Clamp(polygon[i].Z, minZ, maxZ));
+        {
+            var corner = polygon[i];
+            polygon[i] = new(Math.Clamp(corner.X, minX, maxX), corner.Y, Math.Clamp(corner.Z, minZ, maxZ));
+        }
     }
 
     /// <summary>Zero for no points.</summary>

@@ -112,7 +112,11 @@ public static partial class Utils
         for (int y = 0; y < targetY; y++)
         {
             for (int x = 0; x < targetX; x++)
-                Sample((x + .5f) * width / targetX - .5f, (y + .5f) * height / targetY - .5f, target.AsSpan(4 * (x + y * targetX), 4));
+            {
+                float sourceX = (x + .5f) * width / targetX - .5f;
+                float sourceY = (y + .5f) * height / targetY - .5f;
+                Sample(sourceX, sourceY, target.AsSpan(4 * (x + y * targetX), 4));
+            }
         }
 
         var resized = new Texture(targetX, targetY);
@@ -129,11 +133,13 @@ public static partial class Utils
             int high = Math.Min(low + 1, height - 1);
             for (int part = 0; part < 4; part++)
             {
-                float below = float.Lerp(source[4 * (left + low * width) + part], source[4 * (right + low * width) + part], x - left);
-                float above = float.Lerp(source[4 * (left + high * width) + part], source[4 * (right + high * width) + part], x - left);
+                float below = float.Lerp(At(left, low, part), At(right, low, part), x - left);
+                float above = float.Lerp(At(left, high, part), At(right, high, part), x - left);
                 pixel[part] = (byte)MathF.Round(float.Lerp(below, above, y - low));
             }
         }
+
+        float At(int column, int row, int part) => source[4 * (column + row * width) + part];
     }
 
     /// <summary>Reads six hexadecimal digits; a pair that is no number counts as 0.</summary>

@@ -54,6 +54,10 @@ public static partial class Utils
     public static Rect ExpandRect(Rect rect, float size) =>
         new(rect.X - size / 2, rect.Y - size / 2, rect.Width + size, rect.Height + size);
 
+    /// <summary>The square that holds a circle.</summary>
+    public static Rect SquareAround(float centerX, float centerZ, float radius) =>
+        new(centerX - radius, centerZ - radius, 2 * radius, 2 * radius);
+
     public static Bounds RectToBounds(Rect rect) => new(rect.Center.OnGround, rect.Size.OnGround);
     public static Rect BoundsToRect(Bounds bounds) => Rect.Between(bounds.Min.XZ, bounds.Max.XZ);
 
@@ -178,12 +182,14 @@ public static partial class Utils
     /// <summary>Whether the line crosses an edge. One that lies wholly inside doesn't.</summary>
     public static bool LineRectIntersectionTest(Vector2 lineStart, Vector2 lineEnd, Vector2 rectMin, Vector2 rectMax)
     {
-        return Crosses(rectMin.X, rectMin.Y, rectMin.X, rectMax.Y)
-            || Crosses(rectMin.X, rectMax.Y, rectMax.X, rectMax.Y)
-            || Crosses(rectMax.X, rectMax.Y, rectMax.X, rectMin.Y)
-            || Crosses(rectMax.X, rectMin.Y, rectMin.X, rectMin.Y);
+        var upperLeft = new Vector2(rectMin.X, rectMax.Y);
+        var lowerRight = new Vector2(rectMax.X, rectMin.Y);
+        return Crosses(rectMin, upperLeft)
+            || Crosses(upperLeft, rectMax)
+            || Crosses(rectMax, lowerRight)
+            || Crosses(lowerRight, rectMin);
 
-        bool Crosses(float x1, float y1, float x2, float y2) => LineLine(lineStart.X, lineStart.Y, lineEnd.X, lineEnd.Y, x1, y1, x2, y2);
+        bool Crosses(Vector2 from, Vector2 to) => LineLine(lineStart.X, lineStart.Y, lineEnd.X, lineEnd.Y, from.X, from.Y, to.X, to.Y);
     }
 
     /// <summary>Where a line from outside enters the rectangle. A line along an axis is only checked in that axis.</summary>

@@ -34,7 +34,10 @@ public sealed class FrameActionDebugger : Component
     static string TextOf(FrameActionQueue queue, bool isFolded)
     {
         string title = $"{queue.debugName}: {queue.frameActions.Count}";
-        return isFolded ? title : string.Join("\n   ", queue.frameActions.Take(Listed).Select(action => action.debugInfo).Prepend(title));
+        if (isFolded) return title;
+
+        var next = queue.frameActions.Take(Listed).Select(action => action.debugInfo);
+        return string.Join("\n   ", next.Prepend(title));
     }
 
     /// <returns>Where the next row begins.</returns>

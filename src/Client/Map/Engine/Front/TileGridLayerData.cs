@@ -89,10 +89,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>The id that the object has whenever it is made. 0 if the tile has no such object.</summary>
     public int GetObjectID(int lod, int tileIndex, int index)
     {
-        if (GetBigTileData(tileIndex) is not { } tile || (uint)lod >= tile.lodCount || (uint)index >= tile.CountOf(lod))
-            return 0;
-
-        return tileObjectIDs[tileIndex]![lod] - index;
+        bool isThere = GetBigTileData(tileIndex) is { } tile && (uint)lod < tile.lodCount && (uint)index < tile.CountOf(lod);
+        return isThere ? tileObjectIDs[tileIndex]![lod] - index : 0;
     }
 
     /// <summary>Null while the object hasn't been made.</summary>
@@ -208,18 +206,15 @@ public abstract partial class TileGridLayerData : MapLayerData
         var before = GetViewRect(oldViewport);
         var now = GetViewRect(newViewport);
         HideTiles(parent, before, except: now, lastLOD);
-        for (int y = now.minY; y <= now.maxY; y++)
+        foreach (var (x, y) in now)
         {
-            for (int x = now.minX; x <= now.maxX; x++)
-            {
-                if (GetBigTileData(x, y) == null) continue;
+            if (GetBigTileData(x, y) == null) continue;
 
-                int tile = GetTileIndex(x, y);
-                bool wasSeen = before.Contains(x, y);
-                ExchangeBigObjects(tile, wasSeen ? lastLOD : -1);
-                parent.AddChildAction(TileAction(tile, currentLOD, visible: true));
-                if (wasSeen) parent.AddChildAction(TileAction(tile, lastLOD, visible: false));
-            }
+            int tile = GetTileIndex(x, y);
+            bool wasSeen = before.Contains(x, y);
+            ExchangeBigObjects(tile, wasSeen ? lastLOD : -1);
+            parent.AddChildAction(TileAction(tile, currentLOD, visible: true));
+            if (wasSeen) parent.AddChildAction(TileAction(tile, lastLOD, visible: false));
         }
 
         return true;
@@ -233,13 +228,10 @@ public abstract partial class TileGridLayerData : MapLayerData
         if (lodChanged || before == now) return;
 
         HideTiles(parent, before, except: now, currentLOD);
-        for (int y = now.minY; y <= now.maxY; y++)
+        foreach (var (x, y) in now)
         {
-            for (int x = now.minX; x <= now.maxX; x++)
-            {
-                if (!before.Contains(x, y) && GetBigTileData(x, y) != null)
-                    parent.AddChildAction(TileAction(GetTileIndex(x, y), currentLOD, visible: true));
-            }
+            if (!before.Contains(x, y) && GetBigTileData(x, y) != null)
+                parent.AddChildAction(TileAction(GetTileIndex(x, y), currentLOD, visible: true));
         }
     }
 
@@ -305,11 +297,8 @@ public abstract partial class TileGridLayerData : MapLayerData
 
         var ground = settler.Ground;
         var tiles = GetViewRect(ground);
-        for (int y = tiles.minY; y <= tiles.maxY; y++)
-        {
-            for (int x = tiles.minX; x <= tiles.maxX; x++)
-                if (GetBigTileData(x, y) is { } tile) Take(settler, tile, GetTileIndex(x, y), ground);
-        }
+        foreach (var (x, y) in tiles)
+            if (GetBigTileData(x, y) is { } tile) Take(settler, tile, GetTileIndex(x, y), ground);
     }
 
     /// <summary>Gives an empty object from the pool.</summary>
@@ -335,13 +324,10 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     void HideTiles(FrameAction parent, Rect2D tiles, Rect2D except, int lod)
     {
-        for (int y = tiles.minY; y <= tiles.maxY; y++)
+        foreach (var (x, y) in tiles)
         {
-            for (int x = tiles.minX; x <= tiles.maxX; x++)
-            {
-                if (!except.Contains(x, y) && GetBigTileData(x, y) != null)
-                    parent.AddChildAction(TileAction(GetTileIndex(x, y), lod, visible: false));
-            }
+            if (!except.Contains(x, y) && GetBigTileData(x, y) != null)
+                parent.AddChildAction(TileAction(GetTileIndex(x, y), lod, visible: false));
         }
     }
 
@@ -489,6 +475,6 @@ public abstract partial class TileGridLayerData : MapLayerData
         public Vector3 Center;
         public float Radius;
 
-        public Rect Ground => Utils.ExpandRect(new(Center.X, Center.Z, 0, 0), 2 * Radius);
+        public Rect Ground => Utils.SquareAround(Center.X, Center.Z, Radius);
     }
 }

@@ -12,13 +12,10 @@ public sealed class TileGridObjectLayerData(
     public void GetTilesInViewport(List<ObstacleDisplayInfo> tiles)
     {
         var seen = GetViewRect(Map.currentMap!.viewport);
-        for (int y = seen.minY; y <= seen.maxY; y++)
+        foreach (var (x, y) in seen)
         {
-            for (int x = seen.minX; x <= seen.maxX; x++)
-            {
-                if (GetBigTileData(x, y) is OptimizedTileData tile)
-                    tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
-            }
+            if (GetBigTileData(x, y) is OptimizedTileData tile)
+                tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
         }
     }
 
@@ -73,11 +70,8 @@ public sealed class TileGridObjectLayerData2(
     public void GetObjectsInBounds(Bounds bounds, List<ComplexGridBigTileData> found)
     {
         var tiles = GetViewRect(Utils.BoundsToRect(bounds));
-        for (int y = tiles.minY; y <= tiles.maxY; y++)
-        {
-            for (int x = tiles.minX; x <= tiles.maxX; x++)
-                if (GetBigTileData(x, y) is ComplexGridBigTileData tile) found.Add(tile);
-        }
+        foreach (var (x, y) in tiles)
+            if (GetBigTileData(x, y) is ComplexGridBigTileData tile) found.Add(tile);
     }
 
     protected override TileObjectData RequireObject(int tileIndex, int lod, int index)

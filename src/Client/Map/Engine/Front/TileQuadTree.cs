@@ -24,7 +24,7 @@ public sealed class TileQuadTree
     public void AddObject(TileObjectInfo info) => tree.AddObject(info, info.bounds);
 
     public void GetIntersection(Vector3 center, float radius, List<TileObjectInfo> intersections) =>
-        GetIntersection(Utils.ExpandRect(new(center.X, center.Z, 0, 0), 2 * radius), intersections);
+        GetIntersection(Utils.SquareAround(center.X, center.Z, radius), intersections);
 
     /// <summary>Adds the decorations that share ground with the rectangle. Touching isn't enough.</summary>
     public void GetIntersection(Rect bounds, List<TileObjectInfo> intersections)

@@ -68,8 +68,10 @@ public sealed class DetailSpawnPoints
         places.Describe(MapStream.Read(file));
         foreach (int offset in places.offsets)
         {
-            if (offset >= 0 && (offset >= places.keys.Length || offset + places.keys[offset] >= places.keys.Length))
-                throw new InvalidDataException("A cell refers beyond the last key.");
+            if (offset < 0) continue;
+
+            bool isComplete = offset < places.keys.Length && offset + places.keys[offset] < places.keys.Length;
+            if (!isComplete) throw new InvalidDataException("A cell refers beyond the last key.");
         }
 
         return places;
@@ -77,8 +79,11 @@ public sealed class DetailSpawnPoints
 
     public byte[] Save() => MapStream.Write(Describe);
 
-    public ReadOnlySpan<byte> KeysOf(int cell) =>
-        cell < offsets.Length && offsets[cell] is >= 0 and var start ? keys.AsSpan(start + 1, keys[start]) : [];
+    public ReadOnlySpan<byte> KeysOf(int cell)
+    {
+        int start = cell < offsets.Length ? offsets[cell] : -1;
+        return start < 0 ? [] : keys.AsSpan(start + 1, keys[start]);
+    }
 
     void Describe(MapStream s)
     {

@@ -122,7 +122,9 @@ public sealed class DetailSprites
         int cellsInTile = (int)(file.tileSize / file.gridSize);
         int lastX = cellsInTile * file.cols - 1;
         int lastY = cellsInTile * file.rows - 1;
-        return new(CellOf(view.Min.X, lastX), CellOf(view.Min.Y, lastY), CellOf(view.Max.X, lastX), CellOf(view.Max.Y, lastY));
+        return new(
+            CellOf(view.Min.X, lastX), CellOf(view.Min.Y, lastY),
+            CellOf(view.Max.X, lastX), CellOf(view.Max.Y, lastY));
 
         int CellOf(float place, int last) => Math.Clamp((int)MathF.Floor(place / file.gridSize), 0, last);
     }
@@ -131,23 +133,17 @@ public sealed class DetailSprites
     {
         if (cells == shown) return;
 
-        for (int y = shown.minY; y <= shown.maxY; y++)
+        foreach (var (x, y) in shown)
         {
-            for (int x = shown.minX; x <= shown.maxX; x++)
-            {
-                if (cells.Contains(x, y) || !this.cells.Remove((x, y), out var sprites)) continue;
+            if (cells.Contains(x, y) || !this.cells.Remove((x, y), out var sprites)) continue;
 
-                foreach (var (path, sprite) in sprites) pool.Release(path, sprite);
-            }
+            foreach (var (path, sprite) in sprites) pool.Release(path, sprite);
         }
 
         var before = shown;
         shown = cells;
-        for (int y = cells.minY; y <= cells.maxY; y++)
-        {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-                if (!before.Contains(x, y)) this.cells[(x, y)] = Grow(x, y);
-        }
+        foreach (var (x, y) in cells)
+            if (!before.Contains(x, y)) this.cells[(x, y)] = Grow(x, y);
     }
 
     List<(string, SceneObject)> Grow(int x, int y)

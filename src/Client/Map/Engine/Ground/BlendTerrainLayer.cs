@@ -70,7 +70,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 
     /// <summary>The paths of all tiles' templates, each once, in the order of the tiles.</summary>
     public List<string> GetUsedTileTemplates() =>
-        [.. mLayerData!.tiles.Where(tile => tile != null).Select(tile => tile!.GetAssetPath(0)).Distinct()];
+        [.. mLayerData!.tiles.OfType<BlendTerrainTileData>().Select(tile => tile.GetAssetPath(0)).Distinct()];
 
     /// <summary>0 where the ground has no heights.</summary>
     public float GetHeightAtPos(float x, float z)

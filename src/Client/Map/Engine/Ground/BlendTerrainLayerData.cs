@@ -206,20 +206,19 @@ public sealed class BlendTerrainLayerData(
 
     void SetActiveIn(Rect2D cells, Rect2D except, bool active, int lod)
     {
-        for (int y = cells.minY; y <= cells.maxY; y++)
+        foreach (var (x, y) in cells)
         {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-            {
-                if (except.Contains(x, y) || LODTile(lod, x, y) is not { } tile) continue;
+            if (except.Contains(x, y) || LODTile(lod, x, y) is not { } tile) continue;
 
-                if (tile is BlendTerrainTileData) SetObjectActiveImpl(tile, active);
-                else tile.SetObjActive(active);
-                onSetActive?.Invoke(tile, x, y, lod);
-            }
+            if (tile is BlendTerrainTileData) SetObjectActiveImpl(tile, active);
+            else tile.SetObjActive(active);
+            onSetActive?.Invoke(tile, x, y, lod);
         }
     }
 
-    ModelData? LODTile(int lod, int x, int y) => lod < defaultLODCount ? GetTile(x, y) : otherLODTiles[lod - defaultLODCount][y, x];
+    ModelData? LODTile(int lod, int x, int y) => lod < defaultLODCount
+        ? GetTile(x, y)
+        : otherLODTiles[lod - defaultLODCount][y, x];
 
     /// <summary>The cells of a level's grid in an area. Larger tiles just beyond its upper and right side are included.</summary>
     Rect2D CellsIn(Rect viewport, int lod)
@@ -231,6 +230,6 @@ public sealed class BlendTerrainLayerData(
         var min = (viewport.Min - layerOffset.XZ) / block;
         var max = (viewport.Max - layerOffset.XZ) / block;
         var cells = new Rect2D((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
-        return cells.GetIntersection(new(0, 0, grid.GetLength(1) - 1, grid.GetLength(0) - 1));
+        return cells.GetIntersection(Rect2D.Grid(columns: grid.GetLength(1), rows: grid.GetLength(0)));
     }
 }

@@ -176,20 +176,17 @@ public sealed class BlendTerrainLayerRenderTextures
             if (standing == null) return;
 
             var cells = standing.GetViewRect(area);
-            for (int y = cells.minY; y <= cells.maxY; y++)
+            foreach (var (x, y) in cells)
             {
-                for (int x = cells.minX; x <= cells.maxX; x++)
-                {
-                    if (standing.GetBigTileData(x, y) is not { lodCount: > 0 } tile) continue;
+                if (standing.GetBigTileData(x, y) is not { lodCount: > 0 } tile) continue;
 
-                    var corner = standing.GetTilePosition(standing.GetTileIndex(x, y));
-                    for (int i = 0; i < tile.CountOf(lod: 0); i++)
-                    {
-                        var place = tile.PlaceOf(lod: 0, i);
-                        var infos = standing.templateInfos;
-                        Put(infos[place.templateInitInfoIndex].templatePath, corner + place.GetPosition(infos), place.GetScale(infos),
-                            place.GetRotation(infos));
-                    }
+                var corner = standing.GetTilePosition(standing.GetTileIndex(x, y));
+                for (int i = 0; i < tile.CountOf(lod: 0); i++)
+                {
+                    var place = tile.PlaceOf(lod: 0, i);
+                    var infos = standing.templateInfos;
+                    Put(infos[place.templateInitInfoIndex].templatePath, corner + place.GetPosition(infos), place.GetScale(infos),
+                        place.GetRotation(infos));
                 }
             }
         }

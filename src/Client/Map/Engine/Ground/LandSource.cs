@@ -26,7 +26,8 @@ public sealed class LandSource
         this.plan = plan;
         ReadGrounds(png);
 
-        string[] names = ["land", .. plan.Grounds.Select(ground => ground.Name).Where(name => name is not WorldPlan.Water && IsUsed(name))];
+        var kinds = plan.Grounds.Select(ground => ground.Name);
+        string[] names = ["land", .. kinds.Where(name => name is not WorldPlan.Water && IsUsed(name))];
         float[][] maps = new float[names.Length][];
         Parallel.For(0, names.Length, i =>
             maps[i] = Distances(ground => names[i] == "land" ? ground.Name != WorldPlan.Water : ground.Name == names[i]));
@@ -145,12 +146,15 @@ public sealed class LandSource
         }
     }
 
-    bool IsUsed(string ground) =>
-        plan.Near.Concat(plan.Far).SelectMany(sheet => sheet.Rule).SelectMany(terms => terms).Any(term => term.Source == ground);
+    bool IsUsed(string ground)
+    {
+        var terms = plan.Near.Concat(plan.Far).SelectMany(sheet => sheet.Rule).SelectMany(entry => entry);
+        return terms.Any(term => term.Source == ground);
+    }
 
     GroundSheet ToSheet(WorldPlan.Sheet sheet)
     {
-        Func<int, int, float>[][] rule = [.. sheet.Rule.Select(terms => terms.Select(term => Height(term.Source, term.Less)).ToArray())];
+        var rule = Array.ConvertAll(sheet.Rule, terms => Array.ConvertAll(terms, term => Height(term.Source, term.Less)));
         return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) =>
         {
             float least = float.MaxValue;
@@ -179,12 +183,15 @@ public sealed class LandSource
     float Within(WorldPlan.Region region, int x, int z)
     {
         uint seed = plan.Seed + (uint)region.Reach;
-        float crooked = 90 * (Noise(x / 16f, z / 16f, seed) - .5f) + 40 * (Noise(x / 5f, z / 5f, seed) - .5f);
-        return region.Reach + crooked - Vector2.Distance(new Vector2(x, z) * Cell, region.Middle);
+        float bays = 90 * (Noise(x / 16f, z / 16f, seed) - .5f);
+        float jags = 40 * (Noise(x / 5f, z / 5f, seed) - .5f);
+        return region.Reach + (bays + jags) - Vector2.Distance(new Vector2(x, z) * Cell, region.Middle);
     }
 
     static float Waves(int x, int z, uint seed) =>
-        .42f * Noise(x / 7f, z / 7f, seed) + .4f * Noise(x / 2.7f, z / 2.7f, seed + 50) + .18f * Noise(x / 1.6f, z / 1.6f, seed + 90);
+        .42f * Noise(x / 7f, z / 7f, seed)
+        + .4f * Noise(x / 2.7f, z / 2.7f, seed + 50)
+        + .18f * Noise(x / 1.6f, z / 1.6f, seed + 90);
 
     static int PixelAt(float x, float z)
     {

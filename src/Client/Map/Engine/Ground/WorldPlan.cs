@@ -72,10 +72,12 @@ public sealed class WorldPlan
                 Lines.Add(new(words[0], [], land));
                 break;
             case ["river" or "road", _, _, .. var places] when places.Length >= 2 && places.Length % 2 == 0:
-                Lines.Add(new(words[0], [.. words.Skip(1).Chunk(2).Select(place => new Vector2(Number(place[0]), Number(place[1])))], ""));
+                var points = words.Skip(1).Chunk(2).Select(place => new Vector2(Number(place[0]), Number(place[1])));
+                Lines.Add(new(words[0], [.. points], ""));
                 break;
             case ["near" or "far", var name, var color, var edge, .. var rule]:
-                (words[0] == "near" ? Near : Far).Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
+                var sheets = words[0] == "near" ? Near : Far;
+                sheets.Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
                 break;
             default:
                 throw new FormatException($"\"{string.Join(' ', words)}\" is neither a seed, a ground, a region, a sheet nor a line.");
@@ -83,14 +85,17 @@ public sealed class WorldPlan
     }
 
     /// <summary>Reads a rule like "land 12 and wood -2 or waves1 .63".</summary>
-    static (string, float)[][] RuleOf(string[] words) =>
-    [
-        .. string.Join(' ', words).Split(" and ").Select(part => part.Split(" or ").Select(term => term.Split(' ') switch
-        {
-            [var source, var less] => (source, Number(less)),
-            _ => throw new FormatException($"\"{term}\" is no source and number."),
-        }).ToArray()),
-    ];
+    static (string, float)[][] RuleOf(string[] words)
+    {
+        string[] entries = string.Join(' ', words).Split(" and ");
+        return Array.ConvertAll(entries, entry => Array.ConvertAll(entry.Split(" or "), TermOf));
+    }
+
+    static (string, float) TermOf(string text) => text.Split(' ') switch
+    {
+        [var source, var less] => (source, Number(less)),
+        _ => throw new FormatException($"\"{text}\" is no source and number."),
+    };
 
     static float Number(string text) => float.Parse(text);
 }

@@ -98,6 +98,8 @@ public abstract class MapLayerData : BaseObject
     /// <summary>The height of so many rows, or of all.</summary>
     public float GetLayerHeightInMeter(int height = 0) => converter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
 
+    protected Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
+
     /// <summary>The tiles that an area touches, as if the grid had no border.</summary>
     protected Rect2D CellsOf(Rect area)
     {
@@ -107,7 +109,7 @@ public abstract class MapLayerData : BaseObject
     }
 
     /// <summary>The tiles of the grid that an area touches.</summary>
-    protected Rect2D CellsIn(Rect area) => CellsOf(area).GetIntersection(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
+    protected Rect2D CellsIn(Rect area) => CellsOf(area).GetIntersection(AllCells);
 }
 
 /// <summary>A column and a row.</summary>

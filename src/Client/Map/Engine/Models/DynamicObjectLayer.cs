@@ -135,15 +135,12 @@ public sealed class DynamicObjectLayerData : MapLayerData
     void SetCellsActive(Rect2D cells, Rect2D except, bool active, int lod)
     {
         bool isShown = active && !IsHidden(lod);
-        for (int y = cells.minY; y <= cells.maxY; y++)
+        foreach (var (x, y) in cells)
         {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-            {
-                if (except.Contains(x, y)) continue;
+            if (except.Contains(x, y)) continue;
 
-                foreach (var known in regions[x + y * horizontalTileCount])
-                    SetObjectActive(known, isShown, lod);
-            }
+            foreach (var known in regions[x + y * horizontalTileCount])
+                SetObjectActive(known, isShown, lod);
         }
     }
 

@@ -40,7 +40,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
     {
         found.Clear();
-        tree.GetIntersection(Utils.ExpandRect(new(pos.X, pos.Z, 0, 0), .2f), found);
+        tree.GetIntersection(Utils.SquareAround(pos.X, pos.Z, .1f), found);
         return found.FirstOrDefault();
     }
 

@@ -40,6 +40,8 @@ public sealed class CullManager
 
     public int count => objects.Count;
 
+    Rect2D AllCells => Rect2D.Grid(horizontalGridCount, verticalGridCount);
+
     /// <summary>Whether the camera sees any of the area now.</summary>
     public static bool IsCircleVisible(float radius, float centerX, float centerZ) =>
         new CullObject { center = new(centerX, centerZ), halfSize = new(radius), isCircle = true }.IsSeenIn(
@@ -95,14 +97,11 @@ public sealed class CullManager
     {
         ids.Clear();
         var center = new Vector2(centerX, centerZ);
-        var around = CellsOf(Rect.Between(center - new Vector2(radius + gridSize), center + new Vector2(radius + gridSize)));
-        for (int y = around.minY; y <= around.maxY; y++)
+        var reach = new Vector2(radius + gridSize);
+        foreach (var (x, y) in CellsOf(Rect.Between(center - reach, center + reach)))
         {
-            for (int x = around.minX; x <= around.maxX; x++)
-            {
-                for (var known = grids[x + y * horizontalGridCount].First; known != null; known = known.After)
-                    if (known.Touches(center, radius)) ids.Add(known.id);
-            }
+            for (var known = grids[x + y * horizontalGridCount].First; known != null; known = known.After)
+                if (known.Touches(center, radius)) ids.Add(known.id);
         }
     }
 
@@ -126,21 +125,15 @@ public sealed class CullManager
         var now = CellsOf(grown);
         var seen = CellsOf(newViewport);
         lastUpdateViewport = grown;
-        for (int y = before.minY; y <= before.maxY; y++)
-        {
-            for (int x = before.minX; x <= before.maxX; x++)
-                if (!now.Contains(x, y)) grids[x + y * horizontalGridCount].SetVisible(false);
-        }
+        foreach (var (x, y) in before)
+            if (!now.Contains(x, y)) grids[x + y * horizontalGridCount].SetVisible(false);
 
-        for (int y = now.minY; y <= now.maxY; y++)
+        foreach (var (x, y) in now)
         {
-            for (int x = now.minX; x <= now.maxX; x++)
-            {
-                var cell = grids[x + y * horizontalGridCount];
-                bool isWithin = x > seen.minX && x < seen.maxX && y > seen.minY && y < seen.maxY;
-                if (isWithin) cell.SetVisible(true);
-                else cell.CheckVisibility(newViewport);
-            }
+            var cell = grids[x + y * horizontalGridCount];
+            bool isWithin = x > seen.minX && x < seen.maxX && y > seen.minY && y < seen.maxY;
+            if (isWithin) cell.SetVisible(true);
+            else cell.CheckVisibility(newViewport);
         }
     }
 
@@ -164,11 +157,8 @@ public sealed class CullManager
     {
         foreach (var area in areas)
         {
-            for (int y = Math.Max(0, area.minY); y <= area.maxY; y++)
-            {
-                for (int x = Math.Max(0, area.minX); x <= area.maxX; x++)
-                    grids[x + y * horizontalGridCount].SetVisible(visible);
-            }
+            foreach (var (x, y) in area.GetIntersection(AllCells))
+                grids[x + y * horizontalGridCount].SetVisible(visible);
         }
     }
 
@@ -210,9 +200,8 @@ public sealed class CullManager
     {
         var low = (area.Min - mapOrigin) / gridSize;
         var high = (area.Max - mapOrigin) / gridSize;
-        return new(
-            Math.Max(0, (int)MathF.Floor(low.X)), Math.Max(0, (int)MathF.Floor(low.Y)),
-            Math.Min(horizontalGridCount - 1, (int)MathF.Floor(high.X)), Math.Min(verticalGridCount - 1, (int)MathF.Floor(high.Y)));
+        var cells = new Rect2D((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y), (int)MathF.Floor(high.X), (int)MathF.Floor(high.Y));
+        return cells.GetIntersection(AllCells);
     }
 
     sealed class CullObject

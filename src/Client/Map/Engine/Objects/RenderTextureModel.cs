@@ -92,12 +92,11 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
         var picture = new SceneObject("RenderTextureSceneObject", parent);
         var renderer = picture.Add<MeshRenderer>();
         renderer.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = texture, Queue = DrawnAboveModels };
-        renderer.Mesh = new("RenderTextureSceneObject")
-        {
-            Vertices = [ground.Min.OnGround, new(ground.X, 0, ground.Max.Y), ground.Max.OnGround, new(ground.Max.X, 0, ground.Y)],
-            Uv = [default, Vector2.UnitY, Vector2.One, Vector2.UnitX],
-            Triangles = [0, 1, 2, 0, 2, 3],
-        };
+        renderer.Mesh = new("RenderTextureSceneObject");
+
+        var sheet = new GroundSheets();
+        sheet.Add(ground);
+        sheet.Fill(renderer.Mesh);
         return picture;
     }
 

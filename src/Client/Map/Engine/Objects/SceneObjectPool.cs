@@ -101,7 +101,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         public readonly List<SceneObject> Waiting = [];
         public int Made;
 
-        // As the template has them.
+        // The template's own place, rotation and scale.
         public Vector3 Position, Scale = Vector3.One;
         public Quaternion Rotation = Quaternion.Identity;
     }

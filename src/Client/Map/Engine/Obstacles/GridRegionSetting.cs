@@ -56,9 +56,10 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
     Texture Colours()
     {
         var colours = new Texture(record.horizontalGridCount, record.verticalGridCount) { Smooth = false };
-        colours.SetPixels(
-            [.. record.gridData.SelectMany(region => GetGridTemplate(region) is { } template ? BytesOf(template.color) : new byte[4])]);
+        colours.SetPixels([.. record.gridData.SelectMany(PixelOf)]);
         return colours;
+
+        byte[] PixelOf(byte region) => GetGridTemplate(region) is { } template ? BytesOf(template.color) : new byte[4];
 
         static byte[] BytesOf(Color color) => [(byte)(255 * color.R), (byte)(255 * color.G), (byte)(255 * color.B), (byte)(255 * color.A)];
     }

@@ -17,8 +17,8 @@ public sealed class MapLocalObstacleTileData
         float tileX, float tileZ, int[] triangleIndices, Vector3[] worldVertices, TemplateOutlineType outlineType, float tileSize)
         : this(Weld(triangleIndices, worldVertices, new(tileX, 0, tileZ), out int[] welded), welded, outlineType, tileSize)
     {
-        if (Array.Exists(vertices, corner => corner.X < 0 || corner.Z < 0 || corner.X > tileSize || corner.Z > tileSize))
-            Log.Error($"{outlineType} outline vertex is out of range!");
+        bool isWithinTile = Array.TrueForAll(vertices, corner => Utils.PointInRect2D(corner.XZ, default, new(tileSize)));
+        if (!isWithinTile) Log.Error($"{outlineType} outline vertex is out of range!");
     }
 
     public Vector3[] vertices { get; }

@@ -28,7 +28,13 @@ public static class ConvexHullBuilder
         {
             var bounds = worldSpace ? renderer.Bounds : renderer.OwnBounds;
             Vector3 min = bounds.Min, max = bounds.Max;
-            corners.AddRange([new(min.X, 0, min.Z), new(max.X, 0, min.Z), new(max.X, 0, max.Z), new(min.X, 0, max.Z)]);
+            corners.AddRange(
+            [
+                new(min.X, 0, min.Z),
+                new(max.X, 0, min.Z),
+                new(max.X, 0, max.Z),
+                new(min.X, 0, max.Z),
+            ]);
         }
 
         return corners;

@@ -96,9 +96,9 @@ public sealed class RectangleMoveDebugger : Component
     static IEnumerable<Rect> StripsOnlyIn(Rect one, Rect other)
     {
         var way = Vector2.Clamp(other.Min - one.Min, -one.Size, one.Size);
-        if (way.X != 0)
-            yield return new(way.X > 0 ? one.X : one.Max.X + way.X, one.Y, MathF.Abs(way.X), one.Height);
-        if (way.Y != 0)
-            yield return new(one.X, way.Y > 0 ? one.Y : one.Max.Y + way.Y, one.Width, MathF.Abs(way.Y));
+        float left = way.X > 0 ? one.X : one.Max.X + way.X;
+        float low = way.Y > 0 ? one.Y : one.Max.Y + way.Y;
+        if (way.X != 0) yield return new(left, one.Y, MathF.Abs(way.X), one.Height);
+        if (way.Y != 0) yield return new(one.X, low, one.Width, MathF.Abs(way.Y));
     }
 }

@@ -46,7 +46,10 @@ public abstract class WireBox : Component
         for (int i = 0; i < way.Length; i++)
         {
             int corner = way[i];
-            points[i] = new((corner & 1) == 0 ? min.X : max.X, (corner & 2) == 0 ? min.Y : max.Y, (corner & 4) == 0 ? min.Z : max.Z);
+            float x = (corner & 1) == 0 ? min.X : max.X;
+            float y = (corner & 2) == 0 ? min.Y : max.Y;
+            float z = (corner & 4) == 0 ? min.Z : max.Z;
+            points[i] = new(x, y, z);
         }
     }
 }
@@ -115,24 +118,21 @@ public sealed class GridViewer
     {
         root = new(name, parent);
         Material[] materials = [MaterialOf(color0), MaterialOf(color1)];
-        int lastColumn = (int)MathF.Ceiling(layer.Width / regionSize.X) - 1;
-        int lastRow = (int)MathF.Ceiling(layer.Height / regionSize.Y) - 1;
-        for (int y = Math.Max(0, cells.minY); y <= Math.Min(lastRow, cells.maxY); y++)
+        int columns = (int)MathF.Ceiling(layer.Width / regionSize.X);
+        int rows = (int)MathF.Ceiling(layer.Height / regionSize.Y);
+        foreach (var (x, y) in cells.GetIntersection(Rect2D.Grid(columns, rows)))
         {
-            for (int x = Math.Max(0, cells.minX); x <= Math.Min(lastColumn, cells.maxX); x++)
-            {
-                var region = new SceneObject($"Region_{x}_{y}", root);
-                region.Transform.LocalPosition = new(layer.X + x * regionSize.X, planeHeight, layer.Y + y * regionSize.Y);
-                region.Transform.LocalScale = new(regionSize.X, 1, regionSize.Y);
-                var renderer = region.Add<MeshRenderer>();
-                renderer.Mesh = mesh;
-                renderer.Material = materials[(x + y) % 2];
-                if (!showText) continue;
+            var region = new SceneObject($"Region_{x}_{y}", root);
+            region.Transform.LocalPosition = new(layer.X + x * regionSize.X, planeHeight, layer.Y + y * regionSize.Y);
+            region.Transform.LocalScale = new(regionSize.X, 1, regionSize.Y);
+            var renderer = region.Add<MeshRenderer>();
+            renderer.Mesh = mesh;
+            renderer.Material = materials[(x + y) % 2];
+            if (!showText) continue;
 
-                var middle = new SceneObject("Text", root);
-                middle.Transform.LocalPosition = region.Transform.LocalPosition + regionSize.OnGround / 2;
-                MapLabel.Create(middle, $"{x}_{y}");
-            }
+            var middle = new SceneObject("Text", root);
+            middle.Transform.LocalPosition = region.Transform.LocalPosition + regionSize.OnGround / 2;
+            MapLabel.Create(middle, $"{x}_{y}");
         }
     }
 

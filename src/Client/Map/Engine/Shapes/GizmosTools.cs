@@ -15,8 +15,9 @@ public static class GizmosTools
     /// <returns>The points of the arc.</returns>
     public static List<Vector3> DrawWireSemicircle(Vector3 origin, Vector3 direction, float radius, int angle, Vector3? axis = null)
     {
-        var arc = ArcOf(direction * radius, angle, axis ?? Vector3.UnitY, angle == 360 ? 36 : angle / Step).ConvertAll(way => origin + way);
-        DrawLine(angle == 360 ? [.. arc] : [origin, .. arc, origin]);
+        var arc = ArcOf(direction * radius, angle, axis ?? Vector3.UnitY).ConvertAll(way => origin + way);
+        bool isRing = angle == 360;
+        DrawLine(isRing ? [.. arc] : [origin, .. arc, origin]);
         return arc[1..];
     }
 
@@ -29,7 +30,7 @@ public static class GizmosTools
     /// <summary>Makes a sector about the forward direction, with its tip in the origin.</summary>
     public static Mesh SemicircleMesh(float radius, int angle, Vector3 axis)
     {
-        var arc = ArcOf(Vector3.UnitZ * radius, angle, axis, angle / Step);
+        var arc = ArcOf(Vector3.UnitZ * radius, angle, axis);
         return new("Sector")
         {
             Vertices = [default, .. arc],
@@ -37,11 +38,12 @@ public static class GizmosTools
         };
     }
 
-    /// <summary>Its first point comes twice, so that there is always an edge.</summary>
-    static List<Vector3> ArcOf(Vector3 middle, int angle, Vector3 axis, int steps)
+    /// <summary>The points of an arc. The first comes twice, so that there is always an edge.</summary>
+    static List<Vector3> ArcOf(Vector3 middle, int angle, Vector3 axis)
     {
         int half = angle / 2;
-        return [Turned(-half), .. Enumerable.Range(0, steps).Select(step => Turned(step * Step - half)), Turned(half)];
+        var between = Enumerable.Range(0, angle / Step).Select(step => Turned(step * Step - half));
+        return [Turned(-half), .. between, Turned(half)];
 
         Vector3 Turned(int degrees) => Vector3.Transform(middle, Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees)));
     }

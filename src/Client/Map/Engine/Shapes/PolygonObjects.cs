@@ -17,7 +17,9 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     {
         this.displayRadius = displayRadius;
         this.isExtendable = isExtendable;
-        this.outlines = [(outlines[0] ?? outlines[1])!.Clone(), (outlines[1] ?? outlines[0])!.Clone()];
+        var forTroops = outlines[0] ?? outlines[1]!;
+        var forBuildings = outlines[1] ?? outlines[0]!;
+        this.outlines = [forTroops.Clone(), forBuildings.Clone()];
         if (!checkWindingOrder) return;
 
         foreach (var outline in this.outlines)
@@ -82,8 +84,11 @@ public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLaye
     public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
 
     /// <summary>Finds an object whose ground is at most so far away.</summary>
-    public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius) =>
-        objects.Values.FirstOrDefault(known => Utils.RectOverlap(known.GetBounds(), Utils.ExpandRect(new(pos.X, pos.Z, 0, 0), 2 * radius)));
+    public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
+    {
+        var near = Utils.SquareAround(pos.X, pos.Z, radius);
+        return objects.Values.FirstOrDefault(known => Utils.RectOverlap(known.GetBounds(), near));
+    }
 
     public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) =>
         found.AddRange(objects.Values.Where(known => Utils.RectOverlap(known.GetBounds(), bounds)));
@@ -172,7 +177,7 @@ public sealed class PolygonObjectModel : ModelBase
 
         var marks = new GroundSheets();
         foreach (var corner in corners)
-            marks.Add(Utils.ExpandRect(new(corner.X, corner.Z, 0, 0), 2 * data.displayRadius));
+            marks.Add(Utils.SquareAround(corner.X, corner.Z, data.displayRadius));
         marks.Fill(this.corners.Mesh!);
     }
 

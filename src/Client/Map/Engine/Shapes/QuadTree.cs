@@ -48,8 +48,11 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
         public readonly List<(T Item, Rect Bounds)> Objects = [];
 
         /// <param name="quarter">0 lower left, 1 lower right, 2 upper left, 3 upper right.</param>
-        public Rect RegionOf(int quarter) =>
-            new(Bounds.X + quarter % 2 * Bounds.Width / 2, Bounds.Y + quarter / 2 * Bounds.Height / 2, Bounds.Width / 2, Bounds.Height / 2);
+        public Rect RegionOf(int quarter)
+        {
+            var size = Bounds.Size / 2;
+            return new(Bounds.X + quarter % 2 * size.X, Bounds.Y + quarter / 2 * size.Y, size.X, size.Y);
+        }
 
         /// <summary>The quarter that holds the bounds whole; -1 if none does.</summary>
         public int QuarterOf(Rect bounds)

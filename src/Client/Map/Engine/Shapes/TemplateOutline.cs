@@ -20,7 +20,7 @@ public sealed class OutlineData(List<Vector3> vertices)
 /// <summary>The ground that an object on the map keeps free, with an outline for troops and one for buildings.</summary>
 public sealed class TemplateOutline : Component, IObstacle
 {
-    const float DefaultSize = 5, Tolerance = .001f;
+    const float DefaultRadius = 2.5f, Tolerance = .001f;
 
     /// <summary>Whether the outlines may be kept within <see cref="range"/>.</summary>
     public bool hasRange;
@@ -103,8 +103,14 @@ public sealed class TemplateOutline : Component, IObstacle
         {
             var middle = worldSpace ? things[0].Transform.Position : default;
             var ground = SceneObjectBoundsCalculator.CalculateRect(things[0], resetTransform: !worldSpace);
-            if (ground.Size == default) ground = Utils.ExpandRect(new(middle.X, middle.Z, 0, 0), DefaultSize);
-            hull = [ground.Min.OnGround, new(ground.Max.X, 0, ground.Y), ground.Max.OnGround, new(ground.X, 0, ground.Max.Y)];
+            if (ground.Size == default) ground = Utils.SquareAround(middle.X, middle.Z, DefaultRadius);
+            hull =
+            [
+                ground.Min.OnGround,
+                new(ground.Max.X, 0, ground.Y),
+                ground.Max.OnGround,
+                new(ground.X, 0, ground.Max.Y),
+            ];
         }
 
         if (worldSpace) hull = hull.ConvertAll(TransformToLocalPosition);

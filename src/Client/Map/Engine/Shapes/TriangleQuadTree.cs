@@ -41,7 +41,7 @@ public sealed class TriangleQuadTree
 
     public bool IsTriangleIntersectedWithCircle(float centerX, float centerZ, float radius)
     {
-        foreach (var (a, b, c) in Near(Utils.ExpandRect(new(centerX, centerZ, 0, 0), 2 * radius)))
+        foreach (var (a, b, c) in Near(Utils.SquareAround(centerX, centerZ, radius)))
         {
             if (Utils.TriangleCircleIntersection2D(centerX, centerZ, radius, [At(c), At(b), At(a)]))
                 return true;
@@ -78,7 +78,7 @@ public sealed class TriangleQuadTree
     {
         var center = new Vector3(centerX, 0, centerZ);
         List<VertexInfo> near = [];
-        vertexInfos?.GetIntersection(Utils.ExpandRect(new(centerX, centerZ, 0, 0), 2 * radius), near);
+        vertexInfos?.GetIntersection(Utils.SquareAround(centerX, centerZ, radius), near);
         vertexInfo = near.FindAll(vertex => Vector3.Distance(vertex.position, center) <= radius)
             .MinBy(vertex => Vector3.DistanceSquared(vertex.position, center));
         return vertexInfo != null;

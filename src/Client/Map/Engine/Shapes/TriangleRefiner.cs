@@ -87,8 +87,9 @@ sealed class TriangleRefiner
         if (!isLarge && !isSharp) return;
 
         // The best place for a new corner is the middle of the triangle's circle, which is as far from all its corners as can be.
-        var middle = corners[a] + new Vector2(
-            (float)((ac.Y * ab2 - ab.Y * ac2) / (2 * twiceArea)), (float)((ab.X * ac2 - ac.X * ab2) / (2 * twiceArea)));
+        double x = (ac.Y * ab2 - ab.Y * ac2) / (2 * twiceArea);
+        double y = (ab.X * ac2 - ac.X * ab2) / (2 * twiceArea);
+        var middle = corners[a] + new Vector2((float)x, (float)y);
         if (!TryAddCorner(middle, triangle, keepsOff: true) && isLarge)
             TryAddCorner((corners[a] + corners[b] + corners[c]) / 3, triangle);
     }

@@ -23,7 +23,11 @@ public sealed class CameraCollisionResolve : CameraAction
         this.colliderRadius = colliderRadius;
         maxCollisionCheckHeight = maxCheckHeight;
 
-        Vector2[] directions = [new(0, 1), new(0, -1), new(-1, 0), new(1, 0), new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
+        Vector2[] directions =
+        [
+            new(0, 1), new(0, -1), new(-1, 0), new(1, 0),
+            new(-1, 1), new(1, 1), new(-1, -1), new(1, -1),
+        ];
         triggers = [.. directions.Select(direction => new Trigger(triggerLength, direction.Unit.OnGround))];
     }
 

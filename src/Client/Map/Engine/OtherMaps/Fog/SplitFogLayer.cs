@@ -147,16 +147,13 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         if (this.selection.Alive is not { } selection) return true;
 
         var marked = new GroundSheets();
-        for (int y = tiles.minY; y <= tiles.maxY; y++)
+        foreach (var (x, y) in tiles)
         {
-            for (int x = tiles.minX; x <= tiles.maxX; x++)
-            {
-                if (!IfTileCanBeOpened(tiles, x, y)) continue;
+            if (!IfTileCanBeOpened(tiles, x, y)) continue;
 
-                int covered = Math.Min(data.GetTileType(x, y), SplitFogLayerData.WholeTile);
-                var ground = Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ);
-                marked.Add(ground, tileAtlasUVs[covered]);
-            }
+            int covered = Math.Min(data.GetTileType(x, y), SplitFogLayerData.WholeTile);
+            var ground = Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ);
+            marked.Add(ground, tileAtlasUVs[covered]);
         }
 
         marked.Fill(selection.Get<MeshRenderer>().Mesh!);
@@ -196,7 +193,11 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     Material[] MaterialsOf(int tileType) => [.. TemplateOf(tileType).Alive?.Materials ?? []];
 
     /// <summary>Null for a template that isn't drawn from an atlas.</summary>
-    Vector2[]? AtlasUVsOf(int tileType) => TemplateOf(tileType).Alive?.Mesh.Alive?.Uv2.ToArray() is { Length: 4 } corners ? corners : null;
+    Vector2[]? AtlasUVsOf(int tileType)
+    {
+        var corners = TemplateOf(tileType).Alive?.Mesh.Alive?.Uv2.ToArray();
+        return corners is { Length: 4 } ? corners : null;
+    }
 
     Vector3 CornerOf(int x, int y) => data.FromCoordinateToWorldPosition(x, y);
 

@@ -48,7 +48,7 @@ public sealed class SplitFogLayerData : MapLayerData
         tileTypes = new int[verticalTileCount * horizontalTileCount];
         maskPixels = new byte[4 * 4 * tileTypes.Length];
         Array.Fill(maskPixels, byte.MaxValue);
-        AddRect(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
+        AddRect(AllCells);
     }
 
     /// <summary>Must be set before the first change.</summary>
@@ -190,17 +190,11 @@ public sealed class SplitFogLayerData : MapLayerData
         var before = view;
         view = cells;
         foreach (var fog in rectFogs.Values) ShowIfSeen(fog);
-        for (int y = before.minY; y <= before.maxY; y++)
-        {
-            for (int x = before.minX; x <= before.maxX; x++)
-                if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
-        }
+        foreach (var (x, y) in before)
+            if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
 
-        for (int y = cells.minY; y <= cells.maxY; y++)
-        {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-                if (!before.Contains(x, y) && IsSingle(x, y)) View.ShowTile(x, y, GetTileType(x, y));
-        }
+        foreach (var (x, y) in cells)
+            if (!before.Contains(x, y) && IsSingle(x, y)) View.ShowTile(x, y, GetTileType(x, y));
     }
 
     void ShowIfSeen(FogRect fog)
@@ -239,8 +233,7 @@ public sealed class SplitFogLayerData : MapLayerData
     {
         var fog = rectFogs[rectID];
         RemoveRect(fog);
-        for (int y = hole.minY; y <= hole.maxY; y++)
-            for (int x = hole.minX; x <= hole.maxX; x++) SetTile(x, y, WholeTile);
+        foreach (var (x, y) in hole) SetTile(x, y, WholeTile);
 
         foreach (var strip in fog.Subtract(hole)) AddRect(strip);
     }
@@ -252,11 +245,8 @@ public sealed class SplitFogLayerData : MapLayerData
         while (NeighbourOf(fog, fog.tiles.maxY + 1) is { } above) Join(fog, above);
 
         rectFogs[fog.id] = fog;
-        for (int y = fog.tiles.minY; y <= fog.tiles.maxY; y++)
-        {
-            for (int x = fog.tiles.minX; x <= fog.tiles.maxX; x++)
-                tileTypes[x + y * horizontalTileCount] = fog.id;
-        }
+        foreach (var (x, y) in fog.tiles)
+            tileTypes[x + y * horizontalTileCount] = fog.id;
 
         ShowIfSeen(fog);
     }
@@ -270,8 +260,10 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>The rectangle in that row, if it spans the same columns.</summary>
     FogRect? NeighbourOf(FogRect fog, int row)
     {
-        bool isCovered = rectFogs.TryGetValue(GetTileType(fog.tiles.minX, row), out var other);
-        return isCovered && other!.tiles.minX == fog.tiles.minX && other.tiles.maxX == fog.tiles.maxX ? other : null;
+        if (!rectFogs.TryGetValue(GetTileType(fog.tiles.minX, row), out var other)) return null;
+
+        bool spansSameColumns = other.tiles.minX == fog.tiles.minX && other.tiles.maxX == fog.tiles.maxX;
+        return spansSameColumns ? other : null;
     }
 
     void RemoveRect(FogRect fog)

@@ -83,8 +83,8 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         var area = Rect.Between(min.XZ, max.XZ);
         foreach (var shown in mLayerData!.visibleObjects.Values)
         {
-            if (shown.lod == lod && area.Contains(shown.GetPosition().XZ) && (tag == null || shown.objectTag == tag))
-                found.Add(shown);
+            bool isOfTag = tag == null || shown.objectTag == tag;
+            if (isOfTag && shown.lod == lod && area.Contains(shown.GetPosition().XZ)) found.Add(shown);
         }
     }
 

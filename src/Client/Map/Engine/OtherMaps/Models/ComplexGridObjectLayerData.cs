@@ -114,7 +114,8 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         var seen = CellsOf(lastViewport);
         foreach (var known in allLODObjects.Values)
         {
-            if (Rect2D.Intersect(CellsOf(known.GetBounds()), seen) && (known.lod == currentLOD || known.lod == lod))
+            bool isConcerned = known.lod == currentLOD || known.lod == lod;
+            if (isConcerned && Rect2D.Intersect(CellsOf(known.GetBounds()), seen))
                 SetObjectActive(known, known.lod == lod);
         }
     }
@@ -217,15 +218,12 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         var cells = CellsOf(added.GetBounds());
         bool any = false;
-        for (int y = cells.minY; y <= cells.maxY; y++)
+        foreach (var (x, y) in cells)
         {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-            {
-                if (GridAt(x, y) is not { } grid) continue;
+            if (GridAt(x, y) is not { } grid) continue;
 
-                grid.AddObject(added, lod);
-                any = true;
-            }
+            grid.AddObject(added, lod);
+            any = true;
         }
 
         added.occupiedGridCount = cells.width * cells.height;
@@ -235,8 +233,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     void RemoveFromGrid(ComplexGridModelData gone)
     {
         var cells = CellsOf(gone.GetBounds());
-        for (int y = cells.minY; y <= cells.maxY; y++)
-            for (int x = cells.minX; x <= cells.maxX; x++) GridAt(x, y)?.RemoveObject(gone, gone.lod);
+        foreach (var (x, y) in cells) GridAt(x, y)?.RemoveObject(gone, gone.lod);
     }
 
     void SetFirstState(ComplexGridModelData added)
@@ -259,18 +256,16 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     void SetGridsActive(Rect2D cells, bool active, int lod)
     {
         bool isShown = active && !IsHidden(lod);
-        for (int y = Math.Max(0, cells.minY); y <= Math.Min(verticalTileCount - 1, cells.maxY); y++)
+        foreach (var (x, y) in cells.GetIntersection(AllCells))
         {
-            for (int x = Math.Max(0, cells.minX); x <= Math.Min(horizontalTileCount - 1, cells.maxX); x++)
-            {
-                if (GridAt(x, y)!.GetLODObjects(lod) is not { } objects) continue;
+            if (GridAt(x, y)!.GetLODObjects(lod) is not { } objects) continue;
 
-                foreach (var known in objects)
-                {
-                    bool wasSeen = known.activeGridCount > 0;
-                    known.activeGridCount = Math.Max(0, known.activeGridCount + (isShown ? 1 : -1));
-                    if (known.activeGridCount > 0 != wasSeen) SetObjectActive(known, !wasSeen);
-                }
+            foreach (var known in objects)
+            {
+                bool wasSeen = known.activeGridCount > 0;
+                known.activeGridCount = Math.Max(0, known.activeGridCount + (isShown ? 1 : -1));
+                bool isSeen = known.activeGridCount > 0;
+                if (isSeen != wasSeen) SetObjectActive(known, isSeen);
             }
         }
     }

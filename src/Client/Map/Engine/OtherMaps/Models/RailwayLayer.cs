@@ -87,7 +87,8 @@ public sealed class RailwayLayer : ModelLayer
         rail.Transform.Rotation = Quaternion.FromEuler(new(0, angle, 0));
 
         float reach = Math.Min(length, Map.currentMap!.mapWidth / 2);
-        var strip = new OutlineData([new(0, 0, -width / 2), new(reach, 0, -width / 2), new(reach, 0, width / 2), new(0, 0, width / 2)]);
+        float side = width / 2;
+        var strip = new OutlineData([new(0, 0, -side), new(reach, 0, -side), new(reach, 0, side), new(0, 0, side)]);
         var outline = rail.Add<TemplateOutline>();
         outline.SetOutlineData(strip, TemplateOutlineType.NavMeshObstacle);
         outline.SetOutlineData(strip.Clone(), TemplateOutlineType.ObjectPlacementObstacle);
@@ -106,11 +107,10 @@ public sealed class RailwayLayer : ModelLayer
         [
             .. railColliders.SelectMany(rail => rail.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle)),
         ];
-        int[] triangles =
-        [
-            .. Enumerable.Range(0, corners.Length / 4).SelectMany(i => (int[])[4 * i, 4 * i + 2, 4 * i + 1, 4 * i, 4 * i + 3, 4 * i + 2]),
-        ];
+        int[] triangles = [.. Enumerable.Range(0, corners.Length / 4).SelectMany(strip => TrianglesFrom(4 * strip))];
         meshViewer.Create(sceneObject, "Rail colliders", corners, triangles, colliderColor);
+
+        static int[] TrianglesFrom(int corner) => [corner, corner + 2, corner + 1, corner, corner + 3, corner + 2];
     }
 
     RailObjectData? CreatePiece(config.RailObjectData record)

@@ -37,6 +37,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     Mesh SharedMesh => sharedMesh = sharedMesh.Alive ?? CreatePrism(tileRadius, prismHeight);
 
+    Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
+
     /// <summary>The middle of the first tile: the honeycomb touches both axes of the world.</summary>
     Vector3 Origin => new(Root3 / 2 * tileRadius, 0, tileRadius);
 
@@ -143,7 +145,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
         if (MapModuleResourceMgr.ReadOnce(path) is not { } file) return false;
 
         Describe(MapStream.Read(file));
-        Show(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1), except: Rect2D.empty, true);
+        Show(AllCells, except: Rect2D.empty, true);
         return true;
     }
 
@@ -163,12 +165,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     void Show(Rect2D area, Rect2D except, bool visible)
     {
-        var inGrid = area.GetIntersection(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
-        for (int y = inGrid.minY; y <= inGrid.maxY; y++)
-        {
-            for (int x = inGrid.minX; x <= inGrid.maxX; x++)
-                if (!except.Contains(x, y)) SetTileVisible(x, y, visible);
-        }
+        foreach (var (x, y) in area.GetIntersection(AllCells))
+            if (!except.Contains(x, y)) SetTileVisible(x, y, visible);
     }
 
     SceneObject CreateTile(int x, int y)
@@ -200,7 +198,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
             triangles.AddRange([corner, top + corner, top + next, corner, top + next, next]);
         }
 
-        return new("HexTile") { Vertices = [.. bottom, .. bottom.Select(point => point with { Y = height })], Triangles = [.. triangles] };
+        Vector3[] vertices = [.. bottom, .. bottom.Select(point => point with { Y = height })];
+        return new("HexTile") { Vertices = vertices, Triangles = [.. triangles] };
     }
 
     /// <summary>Reads or writes the layer's file.</summary>

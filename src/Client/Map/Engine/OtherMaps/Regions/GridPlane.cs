@@ -29,14 +29,11 @@ public sealed class GridPlane
 
         byte[] rgba = new byte[4 * cells.width * cells.height];
         int place = 0;
-        for (int y = cells.minY; y <= cells.maxY; y++)
+        foreach (var (x, y) in cells)
         {
-            for (int x = cells.minX; x <= cells.maxX; x++)
-            {
-                var color = colorOf(x, y);
-                foreach (float part in (ReadOnlySpan<float>)[color.R, color.G, color.B, color.A])
-                    rgba[place++] = (byte)MathF.Round(255 * part);
-            }
+            var color = colorOf(x, y);
+            foreach (float part in (ReadOnlySpan<float>)[color.R, color.G, color.B, color.A])
+                rgba[place++] = (byte)MathF.Round(255 * part);
         }
 
         gridTexture.SetPixels(cells.minX, cells.minY, cells.width, cells.height, rgba);

@@ -147,7 +147,7 @@ public sealed class NPCRegionLayerView : MapLayerView
     {
         var layer = data.layers[layerIndex];
         layers[layerIndex].Refresh(
-            new(0, 0, layer.width - 1, layer.height - 1), (x, y) => layer.GetNPCRegionTemplateByCoord(x, y)?.color ?? default);
+            Rect2D.Grid(layer.width, layer.height), (x, y) => layer.GetNPCRegionTemplateByCoord(x, y)?.color ?? default);
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -180,7 +180,7 @@ public static class NPCRegionViewer
         int cols = (int)MathF.Ceiling(map.mapWidth / regionWidth);
         int rows = (int)MathF.Ceiling(map.mapHeight / regionHeight);
         squares = new(map.view.root, default, cols, rows, cols * regionWidth, rows * regionHeight);
-        squares.Refresh(new(0, 0, cols - 1, rows - 1), (x, y) =>
+        squares.Refresh(Rect2D.Grid(cols, rows), (x, y) =>
         {
             float share = Math.Clamp((float)regionLevel[x + y * cols] / Math.Max(1, regionMaxLevel), 0, 1);
             return Color.Lerp(lighterColor, darkerColor, share) with { A = Alpha };

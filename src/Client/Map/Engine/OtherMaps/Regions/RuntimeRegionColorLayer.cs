@@ -125,8 +125,11 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
         }
     }
 
-    (int X, int Y) TileAt(int layerIdx, Vector3 position) =>
-        ((int)MathF.Floor(position.X / layers[layerIdx].tileWidth), (int)MathF.Floor(position.Z / layers[layerIdx].tileHeight));
+    (int X, int Y) TileAt(int layerIdx, Vector3 position)
+    {
+        var layer = layers[layerIdx];
+        return ((int)MathF.Floor(position.X / layer.tileWidth), (int)MathF.Floor(position.Z / layer.tileHeight));
+    }
 
     public sealed record Region(Color Color)
     {

@@ -31,15 +31,12 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
         var (x, y) = layer.FromWorldPositionToCoordinate(position);
         int left = x - brushSize / 2;
         int low = y - brushSize / 2;
-        var painted = new Rect2D(left, low, left + brushSize - 1, low + brushSize - 1)
-            .GetIntersection(new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
+        var brush = new Rect2D(left, low, left + brushSize - 1, low + brushSize - 1);
+        var painted = brush.GetIntersection(layer.cells);
         if (painted.IsEmpty()) return;
 
-        for (int row = painted.minY; row <= painted.maxY; row++)
-        {
-            for (int column = painted.minX; column <= painted.maxX; column++)
-                layer.gridIDs[row, column] = gridID;
-        }
+        foreach (var (column, row) in painted)
+            layer.gridIDs[row, column] = gridID;
 
         onSetPixels?.Invoke(layer, painted);
     }
@@ -60,6 +57,7 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
 
         public int horizontalTileCount => gridIDs.GetLength(1);
         public int verticalTileCount => gridIDs.GetLength(0);
+        public Rect2D cells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
         public float width => horizontalTileCount * tileWidth;
         public float height => verticalTileCount * tileHeight;
 
@@ -103,7 +101,7 @@ public sealed class TextureGridLayerView : MapLayerView
     public void RefreshTexture()
     {
         if (shown is { } layer)
-            OnSetPixels(layer, new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
+            OnSetPixels(layer, layer.cells);
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
