@@ -220,9 +220,14 @@ public abstract class BuildingLODManager : Component
         if (a is IBuilding first && b is IBuilding second)
             return IsHit(first.colliderCenter, first.scaledColliderRadius, second.colliderCenter, second.scaledColliderRadius);
 
-        var wall = (a as CityWall).Alive ?? b as CityWall;
-        if (wall == null || (a is CityWall ? b : a) is not IBuilding building) return false;
+        if ((a as CityWall).Alive is { } wallA && b is IBuilding buildingB) return IsWallHit(wallA, buildingB);
+        if ((b as CityWall).Alive is { } wallB && a is IBuilding buildingA) return IsWallHit(wallB, buildingA);
 
+        return false;
+    }
+
+    static bool IsWallHit(CityWall wall, IBuilding building)
+    {
         // The main building crosses the wall's middle on its way.
         bool isOnItsWay = building.isMainBuilding && MapModule.hideWallWhenMainBuildingAtFinalPosition && !building.isAtFinalPosition;
         return !isOnItsWay && wall.IsCollideWithCircle(building.colliderCenter, building.scaledColliderRadius);

@@ -198,7 +198,10 @@ public sealed class CityWithResourceLODManager : CityLODManager
 
     protected override void OnTouched(IBuildingElement other) => touched.Add(other);
 
-    protected override bool IsObjectHit(IBuildingElement a, IBuildingElement b) => a is IBuilding building && b is IResourceNoLOD spot
-        ? IsHit(building.colliderCenter, building.scaledColliderRadius, spot.colliderCenter, spot.scaledColliderRadius)
-        : base.IsObjectHit(a, b);
+    protected override bool IsObjectHit(IBuildingElement a, IBuildingElement b)
+    {
+        if (a is not IBuilding building || b is not IResourceNoLOD spot) return base.IsObjectHit(a, b);
+
+        return IsHit(building.colliderCenter, building.scaledColliderRadius, spot.colliderCenter, spot.scaledColliderRadius);
+    }
 }

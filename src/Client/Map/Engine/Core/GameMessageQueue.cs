@@ -35,12 +35,12 @@ public sealed class GameMessageQueue
     readonly Dictionary<string, List<Handler>> handlers = [];
     readonly List<(string Type, object Receiver, Action<GameMessage> Handler)> delayAddedHandlers = [];
     readonly List<(string Type, object Receiver)> delayRemovedHandlers = [];
-    int isProcessingMessage;
+    int broadcastDepth;
 
     /// <returns>False if the receiver has registered for that type already.</returns>
     public bool RegisterGameMessageHandler(string msg, object receiver, Action<GameMessage> handler)
     {
-        if (isProcessingMessage > 0)
+        if (broadcastDepth > 0)
         {
             delayAddedHandlers.Add((msg, receiver, handler));
             return true;
@@ -55,12 +55,12 @@ public sealed class GameMessageQueue
 
     public bool RemoveGameMessageHandler(string msg, object receiver)
     {
-        if (isProcessingMessage > 0) delayRemovedHandlers.Add((msg, receiver));
+        if (broadcastDepth > 0) delayRemovedHandlers.Add((msg, receiver));
 
         var handlers = this.handlers.GetValueOrDefault(msg);
         if (handlers?.Find(known => known.Receiver == receiver) is not { } left) return false;
 
-        if (isProcessingMessage > 0) left.HasLeft = true;
+        if (broadcastDepth > 0) left.HasLeft = true;
         else handlers.Remove(left);
         return true;
     }
@@ -68,7 +68,7 @@ public sealed class GameMessageQueue
     /// <param name="receiver">The only one to hear it, or null for all.</param>
     public void BroadcastGameMessage(GameMessage e, object? receiver = null)
     {
-        isProcessingMessage++;
+        broadcastDepth++;
         try
         {
             var handlers = this.handlers.GetValueOrDefault(e.type);
@@ -80,7 +80,8 @@ public sealed class GameMessageQueue
         }
         finally
         {
-            if (--isProcessingMessage == 0) CatchUp();
+            broadcastDepth--;
+            if (broadcastDepth == 0) CatchUp();
         }
     }
 

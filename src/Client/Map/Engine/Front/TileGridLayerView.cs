@@ -140,7 +140,10 @@ public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : Ti
     protected override void HideObject(TileObjectData hidden)
     {
         int id = ((TileObjectData2)hidden).viewID;
-        if (!tileViews.TryGetValue(id, out var view) || --view.activeGridCount > 0) return;
+        if (!tileViews.TryGetValue(id, out var view)) return;
+
+        view.activeGridCount--;
+        if (view.activeGridCount > 0) return;
 
         // It returns under the path that it came from, which may not be that of the last object.
         mObjectPool.Release(view.templatePath, view.sceneObject);

@@ -15,8 +15,12 @@ public sealed class MapObjectManager
     /// <summary>Forgets it without destroying it.</summary>
     public void RemoveObject(int id) => allObjects.Remove(id);
 
-    public BaseObject? FindObject(int id) =>
-        id != 0 && allObjects.GetValueOrDefault(id) is { } found && !found.HasObjectFlag(ObjectFlag.kObjectDestroyed) ? found : null;
+    public BaseObject? FindObject(int id)
+    {
+        var found = id == 0 ? null : allObjects.GetValueOrDefault(id);
+        bool isGone = found?.HasObjectFlag(ObjectFlag.kObjectDestroyed) ?? true;
+        return isGone ? null : found;
+    }
 
     public void DestroyObject(int objectID) => DestroyObject(FindObject(objectID));
 
