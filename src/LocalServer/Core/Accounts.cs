@@ -13,7 +13,7 @@ sealed class Accounts
     long lastAccountId = 10_000;
     long lastPlayerId = 100_000;
 
-    /// <summary>The latest who have signed in and never played. They are the world's, and nothing of them is saved.</summary>
+    /// <summary>The last ones who have signed in and never played. The world keeps them, and they are never saved.</summary>
     [field: NonSerialized] public List<Account> Guests { get; set; } = [];
 
     /// <summary>Those with a character, or who once had one.</summary>
@@ -34,7 +34,7 @@ sealed class Accounts
         return Guests[^1];
     }
 
-    /// <summary>A character that no account names any more. What it says of its owner may be nothing.</summary>
+    /// <summary>Gives a character that no account names any more back to its owner, if its file still says who that is.</summary>
     public void Adopt(long playerId, Owner owner)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);
@@ -51,7 +51,7 @@ sealed class Accounts
         return entry;
     }
 
-    /// <summary>The guest stays one, in case that the account can't be saved.</summary>
+    /// <summary>Makes an account of a guest. The guest stays one, too, in case that the account can't be saved.</summary>
     Account Keep(Account account)
     {
         if (all.Contains(account)) return account;
@@ -65,8 +65,10 @@ sealed class Accounts
     public bool TryLink(Account account, string channel, string userName)
     {
         if (account.IsReachedBy(channel, userName)) return true;
-        if (account.Links.ContainsKey(channel) || all.Exists(other => other.IsReachedBy(channel, userName) && other.Characters.Count > 0))
-            return false;
+        if (account.Links.ContainsKey(channel)) return false;
+
+        bool isTaken = all.Exists(other => other.IsReachedBy(channel, userName) && other.Characters.Count > 0);
+        if (isTaken) return false;
 
         account.Links[channel] = userName;
         return true;
@@ -95,10 +97,14 @@ sealed class Account
     public List<CharacterEntry> Characters { get; private set; } = [];
 
     /// <summary>A passport leads here by either channel: players needn't remember by which they linked it.</summary>
-    public bool IsReachedBy(string userType, string userName) =>
-        userType == UserType && userName == UserName || userType != AuthFeature.Anonymous && Links.ContainsValue(userName);
+    public bool IsReachedBy(string userType, string userName)
+    {
+        if (userType == UserType && userName == UserName) return true;
 
-    /// <summary>Who is going through the list goes on through the old one.</summary>
+        return userType != AuthFeature.Anonymous && Links.ContainsValue(userName);
+    }
+
+    /// <summary>Makes a new list, so that a loop over the old one can go on.</summary>
     public void Forget(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
 
     public Account Copy() =>

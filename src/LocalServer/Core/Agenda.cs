@@ -6,15 +6,15 @@ namespace LocalServer;
 /// <summary>A player's timed events, earliest first. They are saved under their class names.</summary>
 sealed class Agenda : IJsonOnDeserialized
 {
-    /// <summary>By today's names and the earlier ones.</summary>
-    static readonly Dictionary<string, Type> Kinds = typeof(Agenda).Assembly.GetTypes()
+    /// <summary>The classes of all events, by the names that they have and had.</summary>
+    static readonly Dictionary<string, Type> kinds = typeof(Agenda).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(PlayerEvent)))
         .SelectMany(type => FormerlyAttribute.NamesOf(type).Prepend(type.Name).Select(name => (name, type)))
         .ToDictionary(kind => kind.name, kind => kind.type);
 
     readonly List<Entry> entries = [];
 
-    /// <summary>They wait for a program that knows them.</summary>
+    /// <summary>Events that this program doesn't know. They are kept for one that does.</summary>
     readonly List<Entry> unknown = [];
 
     /// <summary>When the first is due, in milliseconds; far away when there is none.</summary>
@@ -68,7 +68,7 @@ sealed class Agenda : IJsonOnDeserialized
         public PlayerEvent? ToEvent()
         {
             string name = Kind.Split('.', '+')[^1];
-            return Kinds.TryGetValue(name, out var kind) ? (PlayerEvent)Values.Deserialize(kind, SaveFormat.Json)! : null;
+            return kinds.TryGetValue(name, out var kind) ? (PlayerEvent)Values.Deserialize(kind, SaveFormat.Json)! : null;
         }
     }
 }

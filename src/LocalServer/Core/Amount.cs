@@ -26,12 +26,11 @@ readonly record struct Amount(string Typ, int Id, long Val)
             .Where(amount => amount.Val != 0),
     ];
 
-    /// <summary>However much of it.</summary>
     public bool IsSameAssetAs(Amount other) => Typ == other.Typ && Id == other.Id;
 
     public static Amount operator *(Amount amount, long times) => amount with { Val = amount.Val * times };
 
-    /// <summary>A share of it, without what is left of a whole one.</summary>
+    /// <summary>A share of it, rounded down.</summary>
     public Amount Part(double share) => this with { Val = (long)(share * Val) };
 
     public static implicit operator Amount(Cfg.Cm.CValTypId_isi cell) => new(cell.Typ, cell.Id, cell.Val);

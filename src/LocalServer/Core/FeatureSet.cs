@@ -8,24 +8,23 @@ namespace LocalServer;
 /// </summary>
 sealed class FeatureSet(World world)
 {
-    static readonly MethodInfo[] Methods = [.. typeof(FeatureSet).Assembly.GetTypes()
+    static readonly MethodInfo[] methods = [.. typeof(FeatureSet).Assembly.GetTypes()
         .Where(type => type is { IsClass: true, IsAbstract: false } && IsFeature(type))
         .OrderBy(type => type.Name, StringComparer.Ordinal)
         .SelectMany(type => type.GetMethods())];
 
     /// <summary>Two methods for one request class stop the server's start.</summary>
-    static readonly Dictionary<Type, (MethodInfo Method, bool NeedsPlayer, string? Key)> Requests = Methods
+    static readonly Dictionary<Type, Handler> requests = methods
         .Where(method => IsRequest(Subject(method)))
-        .ToDictionary(
-            method => Subject(method)!,
-            method => (method, method.GetParameters()[0].ParameterType == typeof(Player), OpensWithAttribute.KeyOf(method)));
+        .ToDictionary(method => Subject(method)!, method => new Handler(method));
 
-    static readonly ILookup<Type, MethodInfo> Listeners = Methods
+    static readonly ILookup<Type, MethodInfo> listeners = methods
         .Where(method => Subject(method)?.IsSubclassOf(typeof(PlayerEvent)) == true)
         .ToLookup(method => Subject(method)!);
 
-    static readonly (string Path, MethodInfo Method, int LargestBody)[] Routes = [.. Methods
-        .SelectMany(method => method.GetCustomAttributes<RouteAttribute>().Select(route => (route.Path, method, route.LargestBody)))
+    /// <summary>The longest paths first, so that a call finds the closest one.</summary>
+    static readonly Route[] routes = [.. methods
+        .SelectMany(method => method.GetCustomAttributes<RouteAttribute>().Select(mark => new Route(mark.Path, mark.LargestBody, method)))
         .OrderByDescending(route => route.Path.Length)];
 
     readonly Dictionary<Type, object?> made = new()
@@ -59,13 +58,13 @@ sealed class FeatureSet(World world)
         }
     }
 
-    public static IEnumerable<Type> All => Methods.Select(method => method.ReflectedType!).Distinct();
+    public static IEnumerable<Type> All => methods.Select(method => method.ReflectedType!).Distinct();
 
     /// <summary>A message that the method returns is sent last.</summary>
     public void Handle(Session session, IMessage request)
     {
-        if (!Requests.TryGetValue(request.GetType(), out var handler) || handler.NeedsPlayer && session.Player == null)
-            return;
+        if (!requests.TryGetValue(request.GetType(), out var handler)) return;
+        if (handler.NeedsPlayer && session.Player == null) return;
 
         if (handler.Key is { } key && !session.Player!.IsOpen(key))
         {
@@ -73,21 +72,18 @@ sealed class FeatureSet(World world)
             return;
         }
 
-        if (Call(handler.Method, handler.NeedsPlayer ? session.Player : session, request) is IMessage answer)
-            session.Send(answer);
+        object? asker = handler.NeedsPlayer ? session.Player : session;
+        if (Call(handler.Method, asker, request) is IMessage answer) session.Send(answer);
     }
 
     /// <summary>In bytes. Any thread.</summary>
-    public static int LargestBodyAt(string path) =>
-        FindRoute(path) is { Method: not null } route ? route.LargestBody : RouteAttribute.PlainBody;
+    public static int LargestBodyAt(string path) => FindRoute(path)?.LargestBody ?? RouteAttribute.PlainBody;
 
-    static (string Path, MethodInfo Method, int LargestBody) FindRoute(string path) => Routes.FirstOrDefault(route =>
-        route.Path == path || route.Path.EndsWith('/') && path.StartsWith(route.Path, StringComparison.Ordinal));
+    static Route? FindRoute(string path) => Array.Find(routes, route => route.Serves(path));
 
     public WebAnswer Handle(WebCall call)
     {
-        var route = FindRoute(call.Path);
-        if (route.Method == null) return new WebAnswer(404);
+        if (FindRoute(call.Path) is not { } route) return new WebAnswer(404);
 
         object? result = Call(route.Method, call);
         return result as WebAnswer ?? WebAnswer.Json(result);
@@ -95,7 +91,7 @@ sealed class FeatureSet(World world)
 
     public void Raise(Player player, PlayerEvent happening)
     {
-        foreach (var listener in Listeners[happening.GetType()]) Call(listener, player, happening);
+        foreach (var listener in listeners[happening.GetType()]) Call(listener, player, happening);
     }
 
     object? Call(MethodInfo method, params object?[] arguments) =>
@@ -112,5 +108,22 @@ sealed class FeatureSet(World world)
 
         bool isForSomebody = who.ParameterType == typeof(Player) || who.ParameterType == typeof(Session);
         return isForSomebody ? what.ParameterType : null;
+    }
+
+    /// <summary>A method that answers a request.</summary>
+    sealed class Handler(MethodInfo method)
+    {
+        public MethodInfo Method => method;
+
+        /// <summary>Whether it is only called after the login.</summary>
+        public bool NeedsPlayer { get; } = method.GetParameters()[0].ParameterType == typeof(Player);
+
+        /// <inheritdoc cref="OpensWithAttribute.KeyOf"/>
+        public string? Key { get; } = OpensWithAttribute.KeyOf(method);
+    }
+
+    sealed record Route(string Path, int LargestBody, MethodInfo Method)
+    {
+        public bool Serves(string path) => path == Path || Path.EndsWith('/') && path.StartsWith(Path, StringComparison.Ordinal);
     }
 }

@@ -5,9 +5,12 @@ namespace LocalServer;
 /// <summary>An account's name and password, of which only a salted hash is kept.</summary>
 sealed class Passport
 {
-    const int Rounds = 210_000, Bytes = 32;
+    const int Rounds = 210_000;
 
-    static readonly Passport Nobody = new() { Salt = RandomNumberGenerator.GetBytes(Bytes), Hash = RandomNumberGenerator.GetBytes(Bytes) };
+    /// <summary>The length of salts and hashes.</summary>
+    const int Bytes = 32;
+
+    static readonly Passport nobody = new() { Salt = RandomNumberGenerator.GetBytes(Bytes), Hash = RandomNumberGenerator.GetBytes(Bytes) };
 
     public long Id { get; init; }
     public string Name { get; init; } = "";
@@ -23,7 +26,7 @@ sealed class Passport
     /// <summary>Takes as long for a name that nobody has, so that the time doesn't tell which names there are.</summary>
     public static bool Fits(Passport? passport, string password)
     {
-        var asked = passport ?? Nobody;
+        var asked = passport ?? nobody;
         return CryptographicOperations.FixedTimeEquals(HashOf(password, asked.Salt), asked.Hash) && passport != null;
     }
 

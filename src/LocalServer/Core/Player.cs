@@ -1,35 +1,9 @@
 namespace LocalServer;
 
-/// <summary>
-/// Something that happened to a player. Each feature with a public method that takes the player and such an event hears it.
-/// </summary>
-abstract record PlayerEvent;
-
-/// <summary>The login answer has just been sent: the moment for the notices that follow it.</summary>
-/// <param name="IsReconnect">The client goes on with what it was doing.</param>
-sealed record LoggedIn(bool IsReconnect = false) : PlayerEvent;
-
-/// <summary>Nobody plays the character any more: its client has left, or is gone.</summary>
-sealed record LoggedOut : PlayerEvent;
-
-/// <summary>
-/// What the client has asked for couldn't be saved and has not happened. It is told so; a feature whose client goes ahead before it is
-/// answered tells it how things really are.
-/// </summary>
-sealed record TakenBack : PlayerEvent;
-
-/// <summary>
-/// Comes every second to who is playing, for what changes by itself. Ask for the saved state in <see cref="World.Look"/>.
-/// </summary>
-sealed record SecondPassed : PlayerEvent;
-
-/// <summary>The player's public record is being put together; each feature fills in what it keeps.</summary>
-sealed record Describing(PlayerInfo Info) : PlayerEvent;
-
 /// <summary>A character: its saved sections, its timed events and, while it is played, the way to its client.</summary>
 sealed class Player(World world, long id, Sections sections)
 {
-    static readonly TimeSpan RestTime = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan restTime = TimeSpan.FromSeconds(10);
 
     DateTimeOffset restsUntil;
 
@@ -68,7 +42,7 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>The saved state of that class. Ask for it anew in each request: the asking is what gets it saved.</summary>
     public T Section<T>() where T : class, new() => sections.Get<T>(fresh => (fresh as IStartsWithPlayer)?.Start(this));
 
-    /// <summary>The same for what holds only for a day.</summary>
+    /// <summary>The saved state of a class that begins anew each day.</summary>
     public T Today<T>() where T : DailySection, new()
     {
         var section = Section<T>();
@@ -100,8 +74,8 @@ sealed class Player(World world, long id, Sections sections)
 
     public void RaiseNext() => world.At(NextDue, () => Raise(Section<Agenda>().TakeFirst()));
 
-    /// <summary>What is due couldn't be saved, and is tried again after a while.</summary>
-    public void Rest() => restsUntil = Now + RestTime;
+    /// <summary>Puts off what is due for a while, because it couldn't be saved.</summary>
+    public void Rest() => restsUntil = Now + restTime;
 
     public PlayerInfo Describe()
     {
@@ -111,7 +85,7 @@ sealed class Player(World world, long id, Sections sections)
     }
 }
 
-/// <summary>A section that needs more than its initialisers to be that of a new player.</summary>
+/// <summary>A section whose first state depends on the player.</summary>
 interface IStartsWithPlayer
 {
     /// <summary>Called once, when a character is first asked for the section.</summary>

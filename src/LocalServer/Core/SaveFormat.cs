@@ -137,8 +137,8 @@ static class SaveFormat
     }
 
     /// <summary>
-    /// For classes that want to be told things at their making. No constructor runs, so the lists and texts that a save doesn't know yet
-    /// are filled in.
+    /// Makes objects of classes whose constructors take parameters. No constructor runs, so the lists and texts that a save doesn't know
+    /// yet are filled in.
     /// </summary>
     static Func<object> MakerOf(Type type)
     {

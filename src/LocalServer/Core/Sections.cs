@@ -13,18 +13,21 @@ sealed class Sections
     /// <summary>Raise it when older programs would misread a file, and convert the older files where they are read.</summary>
     const int Version = 1;
 
-    static readonly JsonWriterOptions Layout = new() { Indented = true };
+    static readonly JsonWriterOptions layout = new() { Indented = true };
 
     readonly string path;
 
-    /// <summary>By their names: an object once somebody has asked for it, before that what the file says.</summary>
+    /// <summary>All sections by name. Each is the JSON of the file until somebody asks for it, and its object from then on.</summary>
     readonly SortedDictionary<string, object> sections = [];
 
     /// <summary>Those that may have changed since the last save.</summary>
     readonly List<string> touched = [];
 
-    /// <summary>What the file holds, and what it is about to hold, by section.</summary>
-    Dictionary<string, byte[]> saved = [], prepared = [];
+    /// <summary>What the file holds, by section.</summary>
+    Dictionary<string, byte[]> saved = [];
+
+    /// <summary>What the file will hold after <see cref="Accept"/>.</summary>
+    Dictionary<string, byte[]> prepared = [];
 
     /// <summary>A section has come from another file or gone there.</summary>
     bool hasMoved;
@@ -60,7 +63,7 @@ sealed class Sections
     /// <summary>How often something was asked for that may be changed.</summary>
     public int Asked { get; private set; }
 
-    /// <summary>Give it back after work that has only looked: what that has asked for doesn't count as changed.</summary>
+    /// <summary>What was asked for up to now. Set it back after work that has only looked, so that nothing counts as changed.</summary>
     public (int Asked, int Touched) Mark
     {
         get => (Asked, touched.Count);
@@ -169,13 +172,13 @@ sealed class Sections
         touched.Clear();
     }
 
-    /// <summary>As the file is.</summary>
+    /// <summary>The text of the file as it was last saved.</summary>
     public string SavedText => Encoding.UTF8.GetString(Compose(saved));
 
-    /// <summary>As the file would be if all had changed.</summary>
+    /// <summary>The text that the file would have if it were saved now.</summary>
     public string ToText() => Encoding.UTF8.GetString(Compose(sections.Keys.ToDictionary(name => name, TextOf)));
 
-    /// <summary>Earlier programs have saved all in one file.</summary>
+    /// <summary>Moves there what earlier programs have saved in this file.</summary>
     void MoveTo(Sections apart)
     {
         foreach (string name in SavedApartAttribute.Names.Where(sections.ContainsKey).ToArray())
@@ -196,11 +199,11 @@ sealed class Sections
         if (!touched.Contains(name)) touched.Add(name);
     }
 
-    /// <summary>With the indents that it has in the file.</summary>
+    /// <summary>The section as JSON, with the indents that it has in the file.</summary>
     byte[] TextOf(string name)
     {
         var text = new ArrayBufferWriter<byte>();
-        using var writer = new Utf8JsonWriter(text, Layout);
+        using var writer = new Utf8JsonWriter(text, layout);
         writer.WriteStartObject();
         writer.WriteStartObject(nameof(File.Sections));
         writer.WritePropertyName(name);
@@ -214,7 +217,7 @@ sealed class Sections
     static byte[] Compose(Dictionary<string, byte[]> texts)
     {
         var text = new ArrayBufferWriter<byte>(texts.Values.Sum(section => section.Length) + 1000);
-        using var writer = new Utf8JsonWriter(text, Layout);
+        using var writer = new Utf8JsonWriter(text, layout);
         writer.WriteStartObject();
         writer.WriteNumber(nameof(File.Version), Version);
         writer.WriteStartObject(nameof(File.Sections));
@@ -267,8 +270,11 @@ sealed class SavedApartAttribute : Attribute
 {
     /// <summary>The names of all such sections.</summary>
     public static string[] Names { get; } =
-        [.. typeof(SavedApartAttribute).Assembly.GetTypes().Where(type => type.IsDefined(typeof(SavedApartAttribute), inherit: false))
-            .Select(type => type.Name)];
+    [
+        .. typeof(SavedApartAttribute).Assembly.GetTypes()
+            .Where(type => type.IsDefined(typeof(SavedApartAttribute), inherit: false))
+            .Select(type => type.Name),
+    ];
 
     public static class IsOn<T>
     {

@@ -6,17 +6,21 @@ namespace LocalServer;
 sealed class ServerClock
 {
     /// <summary>Less than this is a correction of the machine's clock; it is also how often the mark is saved.</summary>
-    static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan tolerance = TimeSpan.FromMinutes(1);
 
-    long markTicks, leadTicks;
+    /// <summary>The latest time that was read, to within <see cref="tolerance"/>.</summary>
+    long markTicks;
+
+    /// <summary>How far this clock is ahead of the machine's.</summary>
+    long leadTicks;
 
     public long Mark => markTicks;
 
     public DateTimeOffset Read(DateTimeOffset machineTime)
     {
         long sinceMark = machineTime.UtcTicks + leadTicks - markTicks;
-        if (sinceMark < -Tolerance.Ticks) leadTicks -= sinceMark;
-        if (sinceMark > Tolerance.Ticks) markTicks += sinceMark;
+        if (sinceMark < -tolerance.Ticks) leadTicks -= sinceMark;
+        if (sinceMark > tolerance.Ticks) markTicks += sinceMark;
         return machineTime.AddTicks(leadTicks);
     }
 

@@ -5,7 +5,7 @@ sealed class Turn(Action work)
 {
     readonly List<(Action Send, Session? To, Type? Kind)> outbox = [];
 
-    /// <summary>It may have changed something that is saved.</summary>
+    /// <summary>Whether the work has asked for something that is saved.</summary>
     public bool MayHaveChanged { get; set; }
 
     /// <summary>Whose request it is; null for what happens by itself and for web calls.</summary>

@@ -10,16 +10,23 @@ sealed record Addresses(string Web, string Gate, string PublicKey, string Chat =
 /// </summary>
 sealed class World
 {
-    /// <summary>As clients know this server.</summary>
+    /// <summary>The number by which clients know this server.</summary>
     public const int HomeServer = 1;
 
     readonly BlockingCollection<Action> queue = [];
     readonly Dictionary<long, Player> players = [];
     readonly List<Action> closings = [];
     readonly List<Account> guests = [];
+
+    /// <summary>The piece of work that is being done right now.</summary>
     Turn? turn;
-    long savedMark;
+
+    /// <summary>While the work of an earlier time is being done, that time.</summary>
     long? moment;
+
+    /// <inheritdoc cref="ServerClock.Mark"/>
+    long savedMark;
+
     DateTimeOffset nextSecond;
     bool allAreLoaded;
 
@@ -28,7 +35,7 @@ sealed class World
         PType.RegisterAll();
         Options = options;
 
-        // Where its clients look for them.
+        // The places on the map are read from the file where this server's clients look for them.
         if (Tables.Find<CMapSize>(HomeServer) is { RandomUnit: > 0 } map)
             Tables.Repoint(typeof(CRandomMapUnit), TableSet.PlacesFile(map.RandomUnit));
 
@@ -56,7 +63,7 @@ sealed class World
     /// <summary>What is saved for the whole server rather than for one character.</summary>
     public Sections Shared { get; }
 
-    /// <summary>What was said. It is apart from the rest because it changes with every line.</summary>
+    /// <summary>What was said in the chat. It is apart from the rest because it changes with every line.</summary>
     public Sections Chats { get; }
 
     /// <summary>The alliances that players have to do with. They are apart because they grow.</summary>
@@ -98,7 +105,7 @@ sealed class World
     public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
 
     /// <summary>
-    /// When that happens which happens now, in milliseconds: a timed event has its own time, however late it is caught up with.
+    /// The time of what happens now, in milliseconds: a timed event has its own, however late it is caught up with.
     /// </summary>
     public long Moment => moment ?? NowMilliseconds;
 
@@ -134,7 +141,7 @@ sealed class World
         return player;
     }
 
-    /// <summary>Does what has happened at an earlier time, in milliseconds.</summary>
+    /// <summary>Does work that belongs to an earlier time, in milliseconds.</summary>
     public void At(long time, Action work)
     {
         var outer = moment;
@@ -150,7 +157,7 @@ sealed class World
     }
 
     /// <summary>
-    /// For what is done every second and changes nothing, or each time all that it asks for would be compared with the disk.
+    /// Does work that changes nothing, so that what it asks for isn't compared with the disk. Use it for what comes every second.
     /// </summary>
     public void Look(Action work)
     {
@@ -166,8 +173,23 @@ sealed class World
     /// </summary>
     public void Step(int waitMilliseconds = 0)
     {
-        queue.TryTake(out var work, waitMilliseconds);
+        queue.TryTake(out var request, waitMilliseconds);
         Script.SendDelayed();
+
+        List<Turn> turns = [.. WhatIsDue()];
+        if (request != null) turns.AddRange(WithAllThatWait(request));
+        if (turns is []) return;
+
+        SaveTime();
+        if (!Do(turns)) DoOneByOne(turns);
+
+        foreach (var close in closings) Guard(close);
+        closings.Clear();
+    }
+
+    /// <summary>Timed events, and the second that has passed for each who plays.</summary>
+    List<Turn> WhatIsDue()
+    {
         List<Turn> turns = [];
         if (players.Values.Any(player => player.HasDueWork))
             turns.Add(new Turn(RaiseDue) { Refuse = RestAll });
@@ -178,36 +200,32 @@ sealed class World
             var playing = players.Values.Where(player => player.Session != null);
             turns.AddRange(playing.Select(player => new Turn(() => player.Raise(new SecondPassed()))));
         }
+        return turns;
+    }
 
-        // Only what is there now, so that a flood of requests can't keep off the answers.
-        int waiting = queue.Count;
-        while (work != null)
+    /// <summary>Only the requests that wait right now, so that a flood of them can't keep off the answers.</summary>
+    List<Turn> WithAllThatWait(Action first)
+    {
+        List<Turn> turns = [new(first)];
+        for (int waiting = queue.Count; waiting > 0; waiting--) turns.Add(new Turn(queue.Take()));
+        return turns;
+    }
+
+    /// <summary>After a failed save: so only those are refused that ask for a change.</summary>
+    void DoOneByOne(List<Turn> turns)
+    {
+        foreach (var one in turns)
         {
-            turns.Add(new Turn(work));
-            work = waiting-- > 0 ? queue.Take() : null;
+            if (!one.MayHaveChanged)
+                Say(one);
+            else if (turns.Count == 1 || !Do([one]))
+                Guard(one.Refuse);
         }
-        if (turns is []) return;
-
-        SaveTime();
-        if (!Do(turns))
-        {
-            // One at a time, only those are refused that ask for a change.
-            foreach (var one in turns)
-            {
-                if (!one.MayHaveChanged)
-                    Say(one);
-                else if (turns.Count == 1 || !Do([one]))
-                    Guard(one.Refuse);
-            }
-        }
-
-        foreach (var close in closings) Guard(close);
-        closings.Clear();
     }
 
     /// <summary>
-    /// Lets happen what is due, in the order of its times, whoever's it is: of two who were on their way to one place while the server was
-    /// down, the first still comes first.
+    /// Raises what is due, for all players in the order of its times: of two who were on their way to one place while the server was down,
+    /// the first still comes first.
     /// </summary>
     public void RaiseDue()
     {
@@ -319,7 +337,7 @@ sealed class World
         }
     }
 
-    /// <summary>Apart from all else, since nobody should be refused anything for it.</summary>
+    /// <summary>Saves the clock by itself, since nobody should be refused anything when that fails.</summary>
     void SaveTime()
     {
         _ = Now;
@@ -338,7 +356,7 @@ sealed class World
         }
     }
 
-    /// <summary>0 for a file that is nobody's.</summary>
+    /// <summary>The id of the character whose file it is; 0 for any other file.</summary>
     static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;
 
     /// <summary>

@@ -6,6 +6,7 @@ sealed class Inbox(World world)
     /// <summary>A client's login asks for some hundred things. Whoever leaves no time for so many answers would hold up all others.</summary>
     const int Most = 2000;
 
+    /// <summary>Requests are numbered from 1. These are the numbers of the last one that came and of the last one that was done.</summary>
     long posted, done;
 
     /// <exception cref="IOException">Too much is waiting already; that ends the connection.</exception>
@@ -17,7 +18,7 @@ sealed class Inbox(World world)
 
         world.Post(() =>
         {
-            // What could not be saved is done a second time.
+            // Not an increase: a request that could not be saved is done a second time.
             Volatile.Write(ref done, number);
             request();
         });

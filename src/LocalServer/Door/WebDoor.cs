@@ -111,7 +111,8 @@ sealed class WebDoor : IDisposable
         NameValueCollection headers = [];
         foreach (string line in lines)
         {
-            string name = line.Split(':')[0], value = line[(line.IndexOf(':') + 1)..];
+            string name = line.Split(':')[0];
+            string value = line[(line.IndexOf(':') + 1)..];
             headers.Add(name, value.Trim());
         }
 

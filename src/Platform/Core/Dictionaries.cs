@@ -6,6 +6,13 @@ public static class Dictionaries
     {
         /// <summary>What belongs to the key. It is made when it is first asked for.</summary>
         public TValue GetOrAdd(TKey key, Func<TKey, TValue> make) => all.TryGetValue(key, out var value) ? value : all[key] = make(key);
+
+        /// <summary>Removes all entries that fit. Unlike a list, a dictionary may lose some while it is gone through.</summary>
+        public void RemoveWhere(Func<TKey, TValue, bool> fits)
+        {
+            foreach (var (key, value) in all)
+                if (fits(key, value)) all.Remove(key);
+        }
     }
 
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull where TValue : new()

@@ -15,7 +15,7 @@ sealed class Alliance
     /// <summary>What it says about itself to others.</summary>
     public string Manifesto { get; set; } = "";
 
-    /// <summary>Packed, as flags travel.</summary>
+    /// <summary>Packed into one number, as messages carry it.</summary>
     public uint Flag { get; set; }
 
     /// <inheritdoc cref="AllianceCard.Language"/>
@@ -105,7 +105,10 @@ sealed class Alliance
 
 sealed class Member
 {
-    public const int LeaderRank = 5, FirstRankRow = 18110000;
+    public const int LeaderRank = 5;
+
+    /// <summary>The row of a rank is so much more than the rank.</summary>
+    public const int FirstRankRow = 18110000;
 
     public long Id { get; set; }
 
@@ -191,7 +194,7 @@ static class AllianceSection
     {
         public AllianceLife AllianceLife => player.Section<AllianceLife>();
 
-        /// <summary>Has come so far that he can belong to one.</summary>
+        /// <summary>Whether the player has come far enough to belong to an alliance.</summary>
         public bool KnowsAlliances => player.IsOpen("UnlockUnionBtn");
     }
 }

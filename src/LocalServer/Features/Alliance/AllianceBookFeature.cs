@@ -6,11 +6,11 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 {
-    /// <summary>Places of the neighbours' alliances with a rule of their own.</summary>
+    /// <summary>Those of the neighbours' alliances that have a rule of their own, by their place among all ten.</summary>
     const int OnRequest = 6, LeaderGone = 8, Strongest = 9;
 
-    /// <summary>Places of the ranks below the leader, from the fourth down.</summary>
-    static readonly int[] places = [5, 6, 8, 10];
+    /// <summary>How many neighbours have each rank below the leader, from the fourth down.</summary>
+    static readonly int[] membersOfRanks = [5, 6, 8, 10];
 
     /// <summary>Only to look at.</summary>
     AllianceBook Book => world.Alliances.Peek<AllianceBook>();
@@ -19,6 +19,9 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     IEnumerable<AllianceCard> OfNeighbours => neighbours.Alliances.Where(card => !Book.Closed.Contains(card.Id));
 
     public IEnumerable<long> Ids => OfNeighbours.Select(card => card.Id).Union(Book.Alliances.Keys);
+
+    /// <summary>Every alliance, only to look at.</summary>
+    public IEnumerable<Alliance> All => Ids.Select(Find).OfType<Alliance>();
 
     /// <summary>The alliance of a player or a neighbour; 0 for who has none.</summary>
     public long IdOf(long personId) => Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
@@ -36,7 +39,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     public Alliance? FindOf(long personId) => Find(IdOf(personId));
 
-    /// <summary>To change: from now on it is kept.</summary>
+    /// <summary>The alliance, to be changed. From now on it is kept.</summary>
     public Alliance? Open(long id)
     {
         var book = world.Alliances.Get<AllianceBook>();
@@ -55,7 +58,8 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return alliance;
     }
 
-    /// <returns>The others whom he has asked. Whoever belongs somewhere asks nobody else.</returns>
+    /// <summary>Makes somebody a member. Whoever belongs somewhere asks nobody else.</summary>
+    /// <returns>The other alliances that he had asked.</returns>
     public IReadOnlyList<Alliance> Seat(Alliance alliance, long personId, int rank = 1)
     {
         alliance.Members.Add(new Member { Id = personId, Rank = rank, Since = world.Moment });
@@ -136,7 +140,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         };
 
         var byStrength = neighbours.Of(card.Id).OrderByDescending(member => member.Number).ToArray();
-        var below = places.SelectMany((count, step) => Enumerable.Repeat(Member.LeaderRank - 1 - step, count));
+        var below = membersOfRanks.SelectMany((count, step) => Enumerable.Repeat(Member.LeaderRank - 1 - step, count));
         int[] ranks = [Member.LeaderRank, .. below];
         alliance.Members.AddRange(byStrength.Select((neighbour, index) => new Member { Id = neighbour.Id, Rank = ranks[index] }));
         if (place == LeaderGone) alliance.Members[0].AwaySince = DayStart(world.Now.AddDays(-1));

@@ -67,7 +67,9 @@ sealed class AllianceFeature(
     (bool IsOnline, long LastSeen) PresenceOf(Neighbour neighbour, Member member, long now)
     {
         const long visit = 30 * (long)TimeSpan.MillisecondsPerMinute;
-        if (member.ComesAt > 0 && member.ComesAt <= now && now < member.ComesAt + visit) return (true, now);
+        bool hasCome = member.ComesAt > 0 && member.ComesAt <= now;
+        long visitEnd = member.ComesAt + visit;
+        if (hasCome && now < visitEnd) return (true, now);
 
         if (member.AwaySince > 0 && member.ComesAt == 0) return (false, member.AwaySince);
 
@@ -77,8 +79,7 @@ sealed class AllianceFeature(
         if (now < acted + afterwards) return (true, now);
 
         var (isOnline, lastSeen) = Habits.PresenceOf(neighbour, world.Now);
-        bool wasReminded = member.ComesAt > 0 && member.ComesAt + visit <= now;
-        long left = Math.Max(acted + afterwards, wasReminded ? member.ComesAt + visit : 0);
+        long left = Math.Max(acted + afterwards, hasCome ? visitEnd : 0);
         return (isOnline, Math.Max(lastSeen.ToUnixTimeMilliseconds(), left));
     }
 
@@ -180,7 +181,6 @@ sealed class AllianceFeature(
     int PlaceOf(Alliance alliance)
     {
         long own = PowerOf(alliance);
-        var others = book.Ids.Where(id => id != alliance.Id).Select(book.Find);
-        return 1 + others.Count(other => PowerOf(other!) > own);
+        return 1 + book.All.Count(other => other.Id != alliance.Id && PowerOf(other) > own);
     }
 }

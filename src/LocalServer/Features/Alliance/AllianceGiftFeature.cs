@@ -8,13 +8,21 @@ sealed class AllianceGiftFeature(
     TableSet tables, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
     PropertyFeature properties, MailFeature mail)
 {
+    /// <summary>Rows of gifts.</summary>
     const int Note = 2001, HuntersShare = 2002, Basket = 2003, Crate = 2004, GenerousBox = 2005, RoyalBox = 2006;
-    const int Common = 1, LargePack = 15;
+
+    /// <summary>The type of those gifts of which a member can claim only so many a day.</summary>
+    const int Common = 1;
+
+    /// <summary>From this price on, in suns, a pack brings the best box.</summary>
+    const int LargePack = 15;
 
     /// <summary>In milliseconds: a neighbour leaves a common gift in each span, and once a day a rare one.</summary>
-    const long Span = 5 * (long)TimeSpan.MillisecondsPerHour, Day = TimeSpan.MillisecondsPerDay;
+    const long Span = 5 * (long)TimeSpan.MillisecondsPerHour;
 
-    /// <summary>A gift that can no longer be claimed is still shown for so long.</summary>
+    const long Day = TimeSpan.MillisecondsPerDay;
+
+    /// <summary>In milliseconds: a gift that can no longer be claimed is still shown for so long.</summary>
     const long Shown = 12 * (long)TimeSpan.MillisecondsPerHour;
 
     static readonly int[] leftByNeighbours = [Note, Note, Basket, Crate, HuntersShare];

@@ -10,8 +10,14 @@ sealed class AllianceLifeFeature(
     /// <summary>A larger alliance gets new members only when it calls for them.</summary>
     const int MembersWanted = 25;
 
-    /// <summary>In milliseconds.</summary>
-    const long Step = 300_000, LongestAbsence = 7 * (long)TimeSpan.MillisecondsPerDay, Sulk = 5 * (long)TimeSpan.MillisecondsPerDay;
+    /// <summary>In milliseconds, between two looks while a member is there.</summary>
+    const long Step = 5 * (long)TimeSpan.MillisecondsPerMinute;
+
+    /// <summary>In milliseconds: what was to happen longer ago never does.</summary>
+    const long LongestAbsence = 7 * (long)TimeSpan.MillisecondsPerDay;
+
+    /// <summary>In milliseconds, until a lord who was turned away comes again.</summary>
+    const long Sulk = 5 * (long)TimeSpan.MillisecondsPerDay;
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -33,26 +39,32 @@ sealed class AllianceLifeFeature(
     }
 
     /// <summary>Who belongs nowhere, may join, hasn't asked yet, and wasn't turned away lately.</summary>
-    public IEnumerable<Neighbour> FreeLordsFor(Alliance alliance) => neighbours.All.Where(neighbour =>
-        book.IdOf(neighbour.Id) == 0 && !alliance.Requests.ContainsKey(neighbour.Id)
-            && alliance.TurnedAway.GetValueOrDefault(neighbour.Id) <= world.Moment - Sulk
-            && neighbour.CastleAt(world.Now) >= alliance.CastleNeeded);
+    public IEnumerable<Neighbour> FreeLordsFor(Alliance alliance) => neighbours.All
+        .Where(lord => book.IdOf(lord.Id) == 0)
+        .Where(lord => !alliance.Requests.ContainsKey(lord.Id))
+        .Where(lord => alliance.TurnedAway.GetValueOrDefault(lord.Id) <= world.Moment - Sulk)
+        .Where(lord => lord.CastleAt(world.Now) >= alliance.CastleNeeded);
 
     void GoOn(Player player)
     {
-        if (book.IdOf(player.Id) is not (> 0 and var id)) return;
+        if (book.IdOf(player.Id) == 0) return;
 
-        var alliance = book.Open(id)!;
+        var alliance = book.OpenOf(player.Id)!;
         if (Live(player, alliance)) alliances.Tell(alliance);
+        player.Schedule(new AllianceStirs(), NextStep(alliance));
+    }
 
-        var researched = alliance.Techs.Values.Where(tech => tech.ResearchEnds > 0).Select(tech => tech.ResearchEnds);
-        long next = researched.Concat(alliance.Newcomers.Take(1)).Concat(alliance.Called.Take(1))
-            .Append(world.NowMilliseconds + Step).Min();
-        player.Schedule(new AllianceStirs(), next);
+    /// <summary>In milliseconds, when to look again: as soon as a research ends or somebody comes.</summary>
+    long NextStep(Alliance alliance)
+    {
+        var researchEnds = alliance.Techs.Values.Select(tech => tech.ResearchEnds).Where(end => end > 0);
+        var arrivals = alliance.Newcomers.Take(1).Concat(alliance.Called.Take(1));
+        return researchEnds.Concat(arrivals).Append(world.NowMilliseconds + Step).Min();
     }
 
     /// <summary>
-    /// From all alliances, since who comes may look at any. Whose file was lost will never leave by himself, and nobody else could lead.
+    /// Removes members whose files were lost, since they will never leave by themselves, and nobody else could lead. It does so in all
+    /// alliances, since who comes may look at any.
     /// </summary>
     void PutOutLostMembers()
     {
@@ -73,7 +85,8 @@ sealed class AllianceLifeFeature(
         long from = Math.Max(alliance.LivedUntil, now - LongestAbsence);
         if (from >= now) return false;
 
-        bool hasChanged = Receive(alliance, alliance.Newcomers, MembersWanted) | Receive(alliance, alliance.Called, Alliance.MostMembers);
+        bool hasChanged = Receive(alliance, alliance.Newcomers, MembersWanted);
+        hasChanged |= Receive(alliance, alliance.Called, Alliance.MostMembers);
         if (neighbours.Has(alliance.Leader.Id)) joining.ReadRequests(alliance);
         player.Raise(new AllianceLives(alliance, from, now));
         alliance.LivedUntil = now;
@@ -89,13 +102,14 @@ sealed class AllianceLifeFeature(
         while (arrivals is [var next, ..] && next <= now)
         {
             arrivals.RemoveAt(0);
-            if (alliance.Members.Count < room) world.At(next, () => hasAsked |= Receive(alliance));
+            if (alliance.Members.Count < room) world.At(next, () => hasAsked |= ReceiveOne(alliance));
         }
         return hasAsked;
     }
 
     /// <summary>The free lord who fits best comes, or asks.</summary>
-    bool Receive(Alliance alliance)
+    /// <returns>Whether he has asked.</returns>
+    bool ReceiveOne(Alliance alliance)
     {
         var now = world.Now;
         double strength = alliance.Members.Average(member =>
@@ -115,7 +129,7 @@ sealed class AllianceLifeFeature(
     }
 }
 
-/// <summary>It is time to look what has happened in the player's alliance.</summary>
+/// <summary>It is time to see what has happened in the player's alliance.</summary>
 sealed record AllianceStirs : PlayerEvent;
 
 /// <summary>An alliance lives through some time, in milliseconds; each feature does what its neighbours do in it.</summary>

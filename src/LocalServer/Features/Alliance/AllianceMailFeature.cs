@@ -32,7 +32,11 @@ static class AllianceLettersSection
     {
         public int AllianceLettersToday
         {
-            get => player.Sections.Peek<AllianceLetters>() is var letters && letters.Day == player.Day ? letters.Count : 0;
+            get
+            {
+                var letters = player.Sections.Peek<AllianceLetters>();
+                return letters.Day == player.Day ? letters.Count : 0;
+            }
             set
             {
                 var letters = player.Section<AllianceLetters>();

@@ -66,10 +66,8 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
 
         float Discount(CUnionStoreItem row)
         {
-            double left = Roll("discount", row) * row.DiscountWeight.Sum();
-            int drawn = 0;
-            while (left >= row.DiscountWeight[drawn]) left -= row.DiscountWeight[drawn++];
-            return factors[drawn];
+            double lot = Roll("discount", row) * row.DiscountWeight.Sum();
+            return factors[Lots.Choose(row.DiscountWeight, lot)];
         }
 
         double Roll(string purpose, CUnionStoreItem row) => FixedDice.Roll("shop " + purpose, alliance.Id, period.Number, row.Id);

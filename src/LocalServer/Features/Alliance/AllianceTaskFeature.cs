@@ -30,8 +30,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         if (ProgressOf(tasks, row) < row.Count) return ErrCodeQuestCanNotAward;
 
         CNewQuestChest[] closed = [.. tables.All<CNewQuestChest>().Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateGoOn)];
-        tasks.Claimed.Add(row.Id);
-        foreach (int period in tasks.Points.Keys) tasks.Points[period] += row.QuestPoint;
+        tasks.Claim(row);
 
         Tell(player, row);
         foreach (var chest in closed.Where(chest => StateOf(tasks, chest) != DailyChestType.ChestStateGoOn))
@@ -65,10 +64,10 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
             if ((Deed)row.QuestType == done.Deed && before < row.Count) Tell(player, row);
     }
 
-    /// <summary>He may belong nowhere when the day ends.</summary>
+    /// <summary>Pays at once, since he may belong nowhere when the day ends.</summary>
     public void OnLeaving(Player player, LeavingAlliance _) => SendUnclaimed(player, Current(player), isOver: _ => true);
 
-    /// <summary>When a day or a week has ended, what the player hasn't claimed comes by letter.</summary>
+    /// <summary>The tasks of today. When a day or a week has ended, what the player hasn't claimed comes by letter.</summary>
     AllianceTasks Current(Player player)
     {
         var tasks = player.AllianceTasks;
@@ -80,14 +79,11 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         return tasks;
     }
 
-    /// <summary>All that was done counts, and chests that are over are sent.</summary>
+    /// <summary>Claims all that is done, and sends the chests that are over by letter.</summary>
     void SendUnclaimed(Player player, AllianceTasks tasks, Predicate<CNewQuestChest> isOver)
     {
         foreach (var row in TasksOf(player).Where(row => Describe(tasks, row).state == QuestStateFinish).ToArray())
-        {
-            tasks.Claimed.Add(row.Id);
-            foreach (int period in tasks.Points.Keys) tasks.Points[period] += row.QuestPoint;
-        }
+            tasks.Claim(row);
 
         CNewQuestChest[] earned =
             [.. tables.All<CNewQuestChest>().Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateFinish && isOver(chest))];
@@ -98,7 +94,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
             mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
     }
 
-    /// <summary>Some ask for what only opens after the alliance. Until the day after, another has their place.</summary>
+    /// <summary>Of the tasks for the same place the player has the last one that was open when his day began.</summary>
     IEnumerable<CNewQuestCommon> TasksOf(Player player) => tables.All<CNewQuestCommon>()
         .Where(row => player.AllianceTasks.StageOfDay > row.UnlockLevel)
         .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);
@@ -141,6 +137,13 @@ sealed class AllianceTasks
     /// <summary>Those of today and of this week that have begun since the player was here last.</summary>
     public List<Period> NewPeriods(Player player) =>
         new List<Period> { Period.Daily(player), Period.Weekly(player) }.FindAll(now => Periods.GetValueOrDefault(now.Kind) != now.Number);
+
+    /// <summary>A claimed task's points count for the day and for the week.</summary>
+    public void Claim(CNewQuestCommon task)
+    {
+        Claimed.Add(task.Id);
+        foreach (int period in Points.Keys) Points[period] += task.QuestPoint;
+    }
 
     /// <summary>Begins anew what belongs to an earlier day or week.</summary>
     public void Begin(List<Period> periods, int stage)

@@ -11,7 +11,11 @@ sealed class AllianceTechFeature(
     TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
     PropertyFeature properties)
 {
-    const int DonationPoint = 11171005, DonationsADay = 8;
+    /// <summary>The row of the points that a donation of gold costs. They grow back.</summary>
+    const int DonationPoint = 11171005;
+
+    /// <summary>How often each neighbour donates.</summary>
+    const int DonationsADay = 8;
 
     /// <summary>How many donations for a level wait for each player where only players can start the research.</summary>
     const int LeftToPlayer = 5;
@@ -22,30 +26,28 @@ sealed class AllianceTechFeature(
     const double LuckyShare = .1, VeryLuckyShare = .02;
 
     /// <summary>
-    /// In milliseconds: an officer among the neighbours comes by so often; the long one is close enough for what nobody has seen.
+    /// In milliseconds: an officer among the neighbours comes by so often. To work out more than a day, long rounds are good enough.
     /// </summary>
     const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute, LongRound = (long)TimeSpan.MillisecondsPerHour;
 
     public UnionTechAck List(Player player, UnionTechReq request) => book.FindOf(player.Id) is { } alliance
-        ? new() { techs = [.. Open(alliance).Select(group => Describe(alliance, group))] }
+        ? new() { techs = [.. OpenGroupsOf(alliance).Select(group => Describe(alliance, group))] }
         : new() { err = ErrCodePlayerNotInUnion };
 
     public UnionTechDonateR8Ack Donate(Player player, UnionTechDonateR8Req request)
     {
-        var alliance = book.OpenOf(player.Id);
-        var err = CheckWork(alliance, request.groupId);
-        if (err == ErrCodeSuccess && IsFull(alliance!, request.groupId))
-            err = ErrCodeUnionTechPointResearchMax;
-        if (err == ErrCodeSuccess)
-            err = assets.TryPay(player, PriceOf(RowOf(alliance!, request.groupId), request.dTyp));
-        if (err != ErrCodeSuccess) return err;
+        if (book.OpenOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (CheckWork(alliance, request.groupId).Fails(out var err)) return err;
+        if (IsFull(alliance, request.groupId)) return ErrCodeUnionTechPointResearchMax;
 
-        var row = RowOf(alliance!, request.groupId);
+        var row = RowOf(alliance, request.groupId);
+        if (assets.TryPay(player, PriceOf(row, request.dTyp)).Fails(out err)) return err;
+
         double luck = FixedDice.Roll("donation", player.Id, ++player.AllianceLife.Donations);
         int multiple = luck < VeryLuckyShare ? VeryLucky
             : luck < VeryLuckyShare + LuckyShare ? Lucky
             : 1;
-        Add(alliance!, row, alliance!.Find(player.Id)!, multiple);
+        Add(alliance, row, alliance.Find(player.Id)!, multiple);
         assets.Grant(player, [new Amount(AssetType.Vm, CfgConst.AllianceCoinId, row.GetContribution * multiple)]);
         player.Raise(new DonationMade());
         Tell(alliance, [row.GroupId], except: player);
@@ -54,26 +56,26 @@ sealed class AllianceTechFeature(
 
     public ResearchUnionTechAck Research(Player player, ResearchUnionTechReq request)
     {
-        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UnionAuthorityResearchUnionTech, out var err);
-        if (err == ErrCodeSuccess) err = CheckWork(alliance, request.groupId);
-        if (err == ErrCodeSuccess && !IsFull(alliance!, request.groupId)) err = ErrCodeUnionTechDonateNotFull;
-        if (err != ErrCodeSuccess) return err;
+        const AlliancePermissionEnum right = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
+        if (alliances.OpenFor(player, right, out var err) is not { } alliance) return err;
+        if (CheckWork(alliance, request.groupId).Fails(out err)) return err;
+        if (!IsFull(alliance, request.groupId)) return ErrCodeUnionTechDonateNotFull;
 
-        Start(alliance!, request.groupId, player.NowMilliseconds);
-        Tell(alliance!, [request.groupId], except: player);
+        Start(alliance, request.groupId, player.NowMilliseconds);
+        Tell(alliance, [request.groupId], except: player);
         player.Raise(new AllianceAwaits());
-        return new() { tech = Describe(alliance!, request.groupId) };
+        return new() { tech = Describe(alliance, request.groupId) };
     }
 
     public RecommendUnionTechAck Recommend(Player player, RecommendUnionTechReq request)
     {
-        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UnionAuthorityRecommendUnionTech, out var err);
-        if (err == ErrCodeSuccess && !Open(alliance!).Contains(request.groupId)) err = ErrCodeUnionTechLocked;
-        if (err != ErrCodeSuccess) return err;
+        const AlliancePermissionEnum right = AlliancePermissionEnum.UnionAuthorityRecommendUnionTech;
+        if (alliances.OpenFor(player, right, out var err) is not { } alliance) return err;
+        if (!OpenGroupsOf(alliance).Contains(request.groupId)) return ErrCodeUnionTechLocked;
 
-        StateOf(alliance!, request.groupId).IsRecommended = request.isRecommend;
-        Tell(alliance!, [request.groupId], except: player);
-        return new() { tech = Describe(alliance!, request.groupId) };
+        StateOf(alliance, request.groupId).IsRecommended = request.isRecommend;
+        Tell(alliance, [request.groupId], except: player);
+        return new() { tech = Describe(alliance, request.groupId) };
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
@@ -102,12 +104,14 @@ sealed class AllianceTechFeature(
         const AlliancePermissionEnum right = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
         bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, right));
         int left = hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count();
-        long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
+
         HashSet<int> changed = [];
         bool isHigher = false;
-        for (long from = life.From, until; from < life.Until; from = until)
+        long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
+        long from = life.From;
+        while (from < life.Until)
         {
-            until = Math.Min(from + round, life.Until);
+            long until = Math.Min(from + round, life.Until);
             int[] finished = [.. alliance.Techs.Keys.Where(group => Finish(alliance, group, until))];
             if (finished is not [])
             {
@@ -115,13 +119,14 @@ sealed class AllianceTechFeature(
                 changed.UnionWith(finished);
 
                 // They may fulfil the last condition of others.
-                changed.UnionWith(Open(alliance));
+                changed.UnionWith(OpenGroupsOf(alliance));
             }
 
-            int[] workable = [.. Workable(alliance)];
+            int[] workable = [.. WorkableGroupsOf(alliance)];
             if (hasOfficer && from / round != until / round)
                 changed.UnionWith(StartFull(alliance, workable, until));
             changed.UnionWith(Donate(alliance, donors, workable, left, from, until));
+            from = until;
         }
 
         if (changed.Count > 0) Tell(alliance, changed);
@@ -165,15 +170,20 @@ sealed class AllianceTechFeature(
         .FirstOrDefault();
 
     /// <summary>The groups whose conditions are fulfilled.</summary>
-    IEnumerable<int> Open(Alliance alliance) => tables.All<CUnionTechList>().Select(group => group.Id).Where(group =>
+    IEnumerable<int> OpenGroupsOf(Alliance alliance)
     {
-        var first = tables.Get<CUnionTech>(TableSet.AllianceTechId(group, 0));
-        return first.TechConditionID.All(condition => HasReached(alliance, condition));
-    });
+        return tables.All<CUnionTechList>().Select(group => group.Id).Where(IsOpen);
+
+        bool IsOpen(int group)
+        {
+            var first = tables.Get<CUnionTech>(TableSet.AllianceTechId(group, 0));
+            return first.TechConditionID.All(condition => HasReached(alliance, condition));
+        }
+    }
 
     /// <summary>Those that have a higher level and aren't under research.</summary>
-    IEnumerable<int> Workable(Alliance alliance) =>
-        Open(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
+    IEnumerable<int> WorkableGroupsOf(Alliance alliance) =>
+        OpenGroupsOf(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
 
     bool HasReached(Alliance alliance, int tech)
     {
@@ -193,10 +203,9 @@ sealed class AllianceTechFeature(
         return (row.NeedExp - StateOf(alliance, group).Experience) / (double)row.GetExp;
     }
 
-    ErrCode CheckWork(Alliance? alliance, int group)
+    ErrCode CheckWork(Alliance alliance, int group)
     {
-        if (alliance == null) return ErrCodePlayerNotInUnion;
-        if (!Open(alliance).Contains(group)) return ErrCodeUnionTechLocked;
+        if (!OpenGroupsOf(alliance).Contains(group)) return ErrCodeUnionTechLocked;
         if (!HasNext(alliance, group)) return ErrCodeUnionTechReachMaxLv;
         if (StateOf(alliance, group).ResearchEnds != 0) return ErrCodeUnionTechResearching;
         return ErrCodeSuccess;

@@ -9,11 +9,13 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
 {
     const int MostPosts = 50;
 
-    /// <summary>With its translations, in letters: the row to write in counts widths, and a picture among them travels as a tag.</summary>
+    /// <summary>In letters, with its translations. It is far more than players see, since pictures travel as long tags.</summary>
     const int LongestPost = 16_000;
 
-    /// <summary>Neighbours write once in each span, and their words stay for some of them.</summary>
+    /// <summary>In milliseconds: neighbours write once in each span.</summary>
     const long Span = 6 * (long)TimeSpan.MillisecondsPerHour;
+
+    /// <summary>For so many spans their posts are shown.</summary>
     const int SpansShown = 12;
 
     /// <summary>In milliseconds: how far back a reader sees.</summary>
@@ -71,9 +73,8 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         if (book.Find(request.unionId) == null) return ErrCodeUnionNotExist;
         if (request.message.Trim() == "" || request.message.Length + request.expandData.Length > LongestPost) return ErrCodeWrongParam;
         if (mutes.IsMuted(player.Id)) return ErrCodeUnionAuthorityDenied;
-        return player.NowMilliseconds - player.AllianceLife.LastPost < MetaConfig.UnionBoardCDTimes * 1000
-            ? ErrCodeMessageBoardCD
-            : ErrCodeSuccess;
+        if (player.NowMilliseconds - player.AllianceLife.LastPost < MetaConfig.UnionBoardCDTimes * 1000) return ErrCodeMessageBoardCD;
+        return ErrCodeSuccess;
     }
 
     /// <summary>Each post has a time of its own, by which readers know what they have seen.</summary>
@@ -96,7 +97,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         return [.. written.Concat(SmallTalk(alliance, inChinese)).OrderBy(post => post.timestamp)];
     }
 
-    /// <summary>Who joins today has written nothing yesterday.</summary>
+    /// <summary>What neighbours have written lately. Each was a member at that time.</summary>
     IEnumerable<UnionMessageBoard> SmallTalk(Alliance alliance, bool inChinese)
     {
         if (phrases["board"] is []) yield break;

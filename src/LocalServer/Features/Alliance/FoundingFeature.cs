@@ -7,7 +7,10 @@ namespace LocalServer;
 sealed partial class FoundingFeature(
     TableSet tables, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AssetFeature assets)
 {
-    const int ShortestName = 3, LongestName = 16, LongestText = 140, HighestCastle = 9999;
+    const int ShortestName = 3, LongestName = 16, LongestText = 140;
+
+    /// <summary>The highest castle level that can be asked of new members.</summary>
+    const int HighestCastle = 9999;
 
     /// <summary>Row with the price of another name or tag.</summary>
     const int RenamingRow = 10131025;
@@ -15,8 +18,10 @@ sealed partial class FoundingFeature(
     /// <summary>What a client can ask to have checked before it founds.</summary>
     const int CheckTag = 1, CheckName = 2;
 
-    /// <summary>In minutes after the founding, when lords come who would like to join; later one an hour.</summary>
+    /// <summary>In minutes after the founding, when lords come who would like to join.</summary>
     static readonly int[] firstArrivals = [1, 7, 18, 33, 52];
+
+    /// <summary>Later one comes an hour, and so many in all.</summary>
     const int LaterArrivals = 19;
 
     public CheckUnionCreateStrAck Check(Player player, CheckUnionCreateStrReq request) => new()
@@ -32,9 +37,8 @@ sealed partial class FoundingFeature(
 
     public CreateUnionAck Found(Player player, CreateUnionReq request)
     {
-        var err = CheckFounding(player, request);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.create_union_cost_coin]);
-        if (err != ErrCodeSuccess) return err;
+        if (CheckFounding(player, request).Fails(out var err)) return err;
+        if (assets.TryPay(player, [.. MetaConfig.create_union_cost_coin]).Fails(out err)) return err;
 
         var alliance = book.Found(request.nickName, request.name);
         alliance.Manifesto = request.manifesto;
@@ -42,76 +46,61 @@ sealed partial class FoundingFeature(
         alliance.Language = request.lang;
         alliance.IsOnRequest = request.needApply;
         alliance.CastleNeeded = LimitCastle(request.limitLv);
-        alliance.Newcomers =
-        [
-            .. firstArrivals.Select(minute => player.Now.AddMinutes(minute).ToUnixTimeMilliseconds()),
-            .. Enumerable.Range(2, LaterArrivals)
-            .Select(hour => player.Now.AddMinutes(hour * 60 - player.Random.Next(30)).ToUnixTimeMilliseconds()),
-        ];
+        alliance.Newcomers = ArrivalsFor(player);
         joining.Enter(alliance, player, Member.LeaderRank);
         return new();
     }
 
-    public UpdateUnionNameAck Rename(Player player, UpdateUnionNameReq request) => new()
+    public UpdateUnionNameAck Rename(Player player, UpdateUnionNameReq request)
     {
-        errCode = Change(player, AlliancePermissionEnum.UpdateName, CheckNameOf(request.name, book.IdOf(player.Id)),
-            alliance => alliance.Name = request.name, RenamingPrice),
-    };
+        var textErr = CheckNameOf(request.name, book.IdOf(player.Id));
+        return Change(player, AlliancePermissionEnum.UpdateName, textErr, alliance => alliance.Name = request.name, RenamingPrice);
+    }
 
-    public UpdateUnionNickNameAck ChangeTag(Player player, UpdateUnionNickNameReq request) => new()
+    public UpdateUnionNickNameAck ChangeTag(Player player, UpdateUnionNickNameReq request)
     {
-        errCode = Change(player, AlliancePermissionEnum.UpdateNickname, CheckTagOf(request.name, book.IdOf(player.Id)),
-            alliance => alliance.Tag = request.name, RenamingPrice),
-    };
+        var textErr = CheckTagOf(request.name, book.IdOf(player.Id));
+        return Change(player, AlliancePermissionEnum.UpdateNickname, textErr, alliance => alliance.Tag = request.name, RenamingPrice);
+    }
 
-    public UpdateUnionDescAck Announce(Player player, UpdateUnionDescReq request) => new()
-    {
-        errCode =
-            Change(player, AlliancePermissionEnum.UpdateDesc, CheckText(request.desc), alliance => alliance.Announcement = request.desc),
-    };
+    public UpdateUnionDescAck Announce(Player player, UpdateUnionDescReq request) =>
+        Change(player, AlliancePermissionEnum.UpdateDesc, CheckText(request.desc), alliance => alliance.Announcement = request.desc);
 
-    public UpdateUnionManifestoAck ChangeManifesto(Player player, UpdateUnionManifestoReq request) => new()
-    {
-        errCode = Change(
-            player, AlliancePermissionEnum.UpdateDesc, CheckText(request.manifesto), alliance => alliance.Manifesto = request.manifesto),
-    };
+    public UpdateUnionManifestoAck ChangeManifesto(Player player, UpdateUnionManifestoReq request) =>
+        Change(player, AlliancePermissionEnum.UpdateDesc, CheckText(request.manifesto), alliance => alliance.Manifesto = request.manifesto);
 
-    public UpdateUnionFlagAck ChangeFlag(Player player, UpdateUnionFlagReq request) => new()
-    {
-        errCode = Change(player, AlliancePermissionEnum.UpdateFlag, ErrCodeSuccess, alliance => alliance.Flag = request.flag),
-    };
+    public UpdateUnionFlagAck ChangeFlag(Player player, UpdateUnionFlagReq request) =>
+        Change(player, AlliancePermissionEnum.UpdateFlag, ErrCodeSuccess, alliance => alliance.Flag = request.flag);
 
-    public UpdateUnionLangAck ChangeLanguage(Player player, UpdateUnionLangReq request) => new()
-    {
-        errCode =
-            Change(player, AlliancePermissionEnum.UpdateLang, CheckLanguage(request.lang), alliance => alliance.Language = request.lang),
-    };
+    public UpdateUnionLangAck ChangeLanguage(Player player, UpdateUnionLangReq request) =>
+        Change(player, AlliancePermissionEnum.UpdateLang, CheckLanguage(request.lang), alliance => alliance.Language = request.lang);
 
-    public UpdateUnionLimitLvAck ChangeCastleNeeded(Player player, UpdateUnionLimitLvReq request) => new()
-    {
-        errCode = Change(
-            player, AlliancePermissionEnum.UpdateLevel, ErrCodeSuccess, alliance => alliance.CastleNeeded = LimitCastle(request.level)),
-    };
+    public UpdateUnionLimitLvAck ChangeCastleNeeded(Player player, UpdateUnionLimitLvReq request) =>
+        Change(player, AlliancePermissionEnum.UpdateLevel, ErrCodeSuccess, alliance => alliance.CastleNeeded = LimitCastle(request.level));
 
-    public UpdateUnionJoinConditionAck ChangeJoining(Player player, UpdateUnionJoinConditionReq request) => new()
-    {
-        errCode =
-            Change(player, AlliancePermissionEnum.UpdateJoinCond, ErrCodeSuccess, alliance => alliance.IsOnRequest = request.needApply),
-    };
+    public UpdateUnionJoinConditionAck ChangeJoining(Player player, UpdateUnionJoinConditionReq request) =>
+        Change(player, AlliancePermissionEnum.UpdateJoinCond, ErrCodeSuccess, alliance => alliance.IsOnRequest = request.needApply);
 
     IEnumerable<Amount> RenamingPrice => tables.Find<CConstConfig>(RenamingRow)?.Quintuple.Select(cost => (Amount)cost) ?? [];
 
     /// <summary>Right, text, price: what fails first is the answer.</summary>
     ErrCode Change(Player player, AlliancePermissionEnum right, ErrCode textErr, Action<Alliance> change, IEnumerable<Amount>? price = null)
     {
-        var alliance = alliances.OpenFor(player, right, out var err);
-        if (err == ErrCodeSuccess) err = textErr;
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, price ?? []);
-        if (err != ErrCodeSuccess) return err;
+        if (alliances.OpenFor(player, right, out var err) is not { } alliance) return err;
+        if (textErr != ErrCodeSuccess) return textErr;
+        if (assets.TryPay(player, price ?? []).Fails(out err)) return err;
 
-        change(alliance!);
-        alliances.Tell(alliance!);
+        change(alliance);
+        alliances.Tell(alliance);
         return ErrCodeSuccess;
+    }
+
+    /// <summary>In milliseconds, when lords come to an alliance that is founded now.</summary>
+    static List<long> ArrivalsFor(Player player)
+    {
+        var first = firstArrivals.Select(minute => player.Now.AddMinutes(minute));
+        var later = Enumerable.Range(2, LaterArrivals).Select(hour => player.Now.AddMinutes(hour * 60 - player.Random.Next(30)));
+        return [.. first.Concat(later).Select(time => time.ToUnixTimeMilliseconds())];
     }
 
     ErrCode CheckFounding(Player player, CreateUnionReq request)

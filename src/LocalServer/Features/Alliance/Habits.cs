@@ -5,9 +5,11 @@ static class Habits
 {
     const int VisitsADay = 3;
 
-    const double
-        ShortestVisit = 15, LongestVisit = 90, // minutes
-        DaysOff = .2;
+    /// <summary>In minutes.</summary>
+    const double ShortestVisit = 15, LongestVisit = 90;
+
+    /// <summary>The share of days on which somebody doesn't come.</summary>
+    const double DaysOff = .2;
 
     /// <summary>Whether the neighbour is there, and if not, when he left.</summary>
     public static (bool IsOnline, DateTimeOffset LastSeen) PresenceOf(Neighbour neighbour, DateTimeOffset now)

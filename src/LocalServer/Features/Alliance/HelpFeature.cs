@@ -13,13 +13,28 @@ sealed class HelpFeature(
 {
     public const int EnergyRow = 11171004;
 
-    const int FirstEnergy = 400, CoinsForHelp = 5, PaidHelps = 20;
-    const int FewestHelpers = 6, MostHelpers = 10, ShortestWait = 20, LongestWait = 40;
+    /// <summary>What a player has who joins an alliance for the first time.</summary>
+    const int FirstEnergy = 400;
 
-    /// <summary>In milliseconds: a neighbour asks once in each span, and waits for three of them.</summary>
-    const long Span = 600_000, Open = SpansOpen * Span;
+    /// <summary>So many helps a day are paid.</summary>
+    const int PaidHelps = 20;
 
+    const int CoinsForHelp = 5;
+
+    /// <summary>The neighbours who answer a player.</summary>
+    const int FewestHelpers = 6, MostHelpers = 10;
+
+    /// <summary>In seconds, until the next of them helps.</summary>
+    const int ShortestWait = 20, LongestWait = 40;
+
+    /// <summary>In milliseconds: a neighbour asks once in each span.</summary>
+    const long Span = 600_000;
+
+    /// <summary>For so many spans an ask stays open.</summary>
     const int SpansOpen = 3;
+
+    /// <summary>In milliseconds.</summary>
+    const long Open = SpansOpen * Span;
 
     public UnionHelpListAck List(Player player, UnionHelpListReq request) => book.FindOf(player.Id) is { } alliance
         ? new() { infos = [.. OpenAsks(player, alliance)] }
@@ -57,7 +72,7 @@ sealed class HelpFeature(
         foreach (var other in Others(alliance, player)) other.Send(new UnionHelpNtf { info = ToInfo(ask) });
     }
 
-    /// <summary>Each ask that the player hasn't helped with yet. The first of the day are paid.</summary>
+    /// <summary>Helps with each of these asks once. The first helps of the day are paid.</summary>
     public UnionHelpAck Help(Player player, UnionHelpReq request)
     {
         if (book.FindOf(player.Id) is not { } alliance) return new();

@@ -12,6 +12,7 @@ sealed class InvitationFeature(
     /// <summary>In seconds, until an invited lord has decided.</summary>
     const int ShortestWait = 15, LongestWait = 55;
 
+    /// <summary>The share of lords who accept.</summary>
     const double Willing = 2 / 3.0;
 
     /// <summary>In minutes: a call for members is heard for so long, and no other can follow.</summary>
@@ -74,8 +75,7 @@ sealed class InvitationFeature(
 
     public PlayerBeUnionInvitedRecordAck ListInvitations(Player player, PlayerBeUnionInvitedRecordReq request)
     {
-        var all = book.Ids.Select(book.Find).OfType<Alliance>();
-        var inviting = all.Where(alliance => alliance.Invited.ContainsKey(player.Id));
+        var inviting = book.All.Where(alliance => alliance.Invited.ContainsKey(player.Id));
         return new() { result = [.. inviting.Select(alliance => alliances.Summarize(alliance, alliance.Invited[player.Id]))] };
     }
 
@@ -105,13 +105,11 @@ sealed class InvitationFeature(
     /// <summary>Calls for members in the whole land, for diamonds: three to five lords hear it.</summary>
     public UnionRecruitAck Call(Player player, UnionRecruitReq request)
     {
-        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err);
-        if (alliance != null) err = CheckCall(player, alliance);
-        if (err == ErrCodeSuccess)
-            err = assets.TryPay(player, Amount.Diamonds(MetaConfig.UnionOpenRecruitGems));
-        if (err != ErrCodeSuccess) return err;
+        if (alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err) is not { } alliance) return err;
+        if (CheckCall(player, alliance).Fails(out err)) return err;
+        if (assets.TryPay(player, Amount.Diamonds(MetaConfig.UnionOpenRecruitGems)).Fails(out err)) return err;
 
-        alliance!.LastCall = player.NowMilliseconds;
+        alliance.LastCall = player.NowMilliseconds;
         int coming = player.Random.Next(3, 6);
         for (int lord = 0; lord < coming; lord++)
             alliance.Called.Add(player.Now.AddSeconds(20 + player.Random.Next(CallLasts * 60 - 30)).ToUnixTimeMilliseconds());

@@ -18,26 +18,26 @@ sealed class JoinFeature(
     /// <summary>Diamonds for who joins an alliance for the first time.</summary>
     const int WelcomeGift = 50;
 
+    /// <summary>How long other players can read that their alliance will be closed.</summary>
     static readonly TimeSpan notice = TimeSpan.FromHours(24);
 
-    /// <summary>The alliance near whose villages the player lives comes first.</summary>
     public RecommendUnionAck Recommend(Player player, RecommendUnionReq request) => new()
     {
         result = [.. Suitable(player).Select(alliance => alliances.Summarize(alliance))],
         applied = [.. Asked(player).Select(alliance => alliance.Id)],
     };
 
-    /// <summary>The one that invites newcomers.</summary>
+    /// <summary>The alliance that invites a newcomer.</summary>
     public UnionQuickRecommendAck RecommendOne(Player player, UnionQuickRecommendReq request) =>
         Open(player) is { } alliance ? new() { union = alliances.Summarize(alliance) } : new();
 
     public UnionQueryByNameAck Search(Player player, UnionQueryByNameReq request)
     {
         string part = request.name.Replace(" ", "");
-        var found = book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance =>
-            alliance.Tag.Contains(part, StringComparison.OrdinalIgnoreCase)
-            || alliance.Name.Replace(" ", "").Contains(part, StringComparison.OrdinalIgnoreCase));
+        var found = book.All.Where(alliance => HasPart(alliance.Tag) || HasPart(alliance.Name.Replace(" ", "")));
         return new() { result = [.. found.Take(MostFound).Select(alliance => alliances.Summarize(alliance))] };
+
+        bool HasPart(string name) => name.Contains(part, StringComparison.OrdinalIgnoreCase);
     }
 
     public JoinUnionAck Join(Player player, JoinUnionReq request)
@@ -95,7 +95,7 @@ sealed class JoinFeature(
         Decide(alliance, player.Id, isWelcome: !alliance.IsFull);
     }
 
-    /// <summary>Where neighbours lead, also what was asked of others before them is answered.</summary>
+    /// <summary>Neighbours who lead answer all requests, also those that were made to a leader before them.</summary>
     public void ReadRequests(Alliance alliance)
     {
         foreach (long id in alliance.Requests.Keys.ToArray())
@@ -104,12 +104,11 @@ sealed class JoinFeature(
 
     public QuitUnionAck Quit(Player player, QuitUnionReq request)
     {
-        var alliance = book.OpenOf(player.Id);
-        var err = alliance == null ? ErrCodePlayerNotInUnion
-            : alliance.Leader.Id == player.Id ? ErrCodeUnionAuthorityDenied
-            : ErrCodeSuccess;
-        if (err == ErrCodeSuccess) PutOut(alliance!, player.Id);
-        return err;
+        if (book.OpenOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (alliance.Leader.Id == player.Id) return ErrCodeUnionAuthorityDenied;
+
+        PutOut(alliance, player.Id);
+        return new();
     }
 
     /// <summary>
@@ -118,8 +117,7 @@ sealed class JoinFeature(
     /// </summary>
     public DisbandUnionAck Disband(Player player, DisbandUnionReq request)
     {
-        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Dissolution, out var err);
-        if (alliance == null) return err;
+        if (alliances.OpenFor(player, AlliancePermissionEnum.Dissolution, out var err) is not { } alliance) return err;
 
         if (alliance.ClosesAt > 0)
         {
@@ -142,8 +140,9 @@ sealed class JoinFeature(
 
     public void OnAllianceCloses(Player player, AllianceCloses closing)
     {
-        if (book.Find(closing.AllianceId) is { ClosesAt: > 0 and var end } && end <= player.NowMilliseconds)
-            Close(book.Open(closing.AllianceId)!);
+        if (book.Find(closing.AllianceId) is not { ClosesAt: > 0 } alliance) return;
+
+        if (alliance.ClosesAt <= player.NowMilliseconds) Close(book.Open(alliance.Id)!);
     }
 
     /// <summary>A neighbour or a player becomes a member.</summary>
@@ -272,8 +271,7 @@ sealed class JoinFeature(
     /// <summary>Who was invited comes in at once, also if he has asked before.</summary>
     static bool HasToAsk(Alliance alliance, Player player) => alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
 
-    IEnumerable<Alliance> Asked(Player player) =>
-        book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance => alliance.Requests.ContainsKey(player.Id));
+    IEnumerable<Alliance> Asked(Player player) => book.All.Where(alliance => alliance.Requests.ContainsKey(player.Id));
 
     /// <summary>
     /// First the one where the player can enter at once, then the others, those like him before stronger and weaker ones.
@@ -299,7 +297,7 @@ sealed class JoinFeature(
     }
 
     IEnumerable<Alliance> ByStrength(Player player) =>
-        book.Ids.OrderBy(id => neighbours.DistanceTo(id, player.Progress.Stage)).Select(book.Find).OfType<Alliance>();
+        book.All.OrderBy(alliance => neighbours.DistanceTo(alliance.Id, player.Progress.Stage));
 }
 
 /// <summary>The player has become a member: the moment for all that members are told.</summary>

@@ -12,9 +12,13 @@ sealed class MobilizationFeature(
     World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
     MailFeature mail, EraFeature tasks)
 {
-    const int Days = 2, OfPlayers = 1, OfAlliances = 2, UnclaimedLetter = 17111663;
+    const int Days = 2;
+    const int UnclaimedLetter = 17111663;
 
-    /// <summary>What somebody gathers who does most of his tasks.</summary>
+    /// <summary>Whose points count, in the rows of places and milestones.</summary>
+    const int OfPlayers = 1, OfAlliances = 2;
+
+    /// <summary>The points of a neighbour who does most of his tasks.</summary>
     const double ActiveScore = 900;
 
     /// <summary>Only to look at.</summary>
@@ -41,8 +45,8 @@ sealed class MobilizationFeature(
         var swapped = own.Tasks.FindAll(task => !task.IsClaimed && request.quality.Contains(RowOf(task).Rarity));
         if (swapped is []) return ErrCodeWrongParam;
 
-        var err = assets.TryPay(player, Amount.Diamonds(swapped.Count * MetaConfig.Mobilization_Quests_Refresh_Gems));
-        if (err != ErrCodeSuccess) return err;
+        var price = Amount.Diamonds(swapped.Count * MetaConfig.Mobilization_Quests_Refresh_Gems);
+        if (assets.TryPay(player, price).Fails(out var err)) return err;
 
         var drawn = Draw(player, own, swapped.Count);
         own.Tasks.RemoveAll(swapped.Contains);
@@ -104,7 +108,7 @@ sealed class MobilizationFeature(
         }
         else if (ranking.Type == RankTypeUnionMobilize)
         {
-            foreach (long id in book.Ids) ranking.Enter(id, TotalOf(book.Find(id)!));
+            foreach (var each in book.All) ranking.Enter(each.Id, TotalOf(each));
         }
     }
 
@@ -168,7 +172,7 @@ sealed class MobilizationFeature(
             }
         }
 
-        long[] totals = [.. book.Ids.Select(id => TotalOf(book.Find(id)!))];
+        long[] totals = [.. book.All.Select(TotalOf)];
         foreach (var alliance in standings)
             Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
         TellEverybody();
@@ -255,7 +259,7 @@ sealed class MobilizationFeature(
         return own;
     }
 
-    /// <summary>By their weight, none twice, and none that the player has.</summary>
+    /// <summary>Draws tasks by their weight, none twice, and none that the player has.</summary>
     List<MobilizedTask> Draw(Player player, Mobilized own, int count) =>
     [
         .. tables.All<CMobilizationCommon>()

@@ -7,7 +7,10 @@ sealed record Period(int Kind, long Number, long End)
 {
     public const int OfDay = 1, OfWeek = 2, OfMonth = 3;
 
-    const int DaysOfWeek = 7, FirstMonday = 4;
+    const int DaysOfWeek = 7;
+
+    /// <summary>Counted as in <see cref="Player.Day"/>.</summary>
+    const int FirstMonday = 4;
 
     public static Period Daily(Player player) => new(OfDay, player.Day, StartOf(player.Day + 1));
 

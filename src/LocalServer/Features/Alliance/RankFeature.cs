@@ -15,26 +15,32 @@ sealed class RankFeature(
     /// <summary>In milliseconds, between two neighbours who ask for a higher rank.</summary>
     const long AsksApart = 6 * (long)TimeSpan.MillisecondsPerHour;
 
-    /// <summary>Who waits for an answer at the same time.</summary>
+    /// <summary>How many wait for an answer at the same time.</summary>
     const int MostAsking = 3;
 
-    /// <summary>This answers also who has asked for a rank. To turn him down, he gets the one that he has.</summary>
+    /// <summary>Also answers a member who has asked for a rank. To turn him down, the client sets the rank that he has.</summary>
     public UnionMemberClassAdjustAck SetRank(Player player, UnionMemberClassAdjustReq request)
     {
         int rank = request.targetClassID - Member.FirstRankRow;
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.SetClass, out var err);
         if (alliance != null) err = CheckRank(alliance, player.Id, request.targetPlayerID, rank);
-        if (err == ErrCodeSuccess)
-        {
-            var member = alliance!.Find(request.targetPlayerID)!;
-            bool isNew = member.Rank != rank;
-            member.WantedRank = 0;
-            if (isNew) member.IsHeldBack = rank < member.Rank;
-            if (isNew) Move(alliance, member, rank);
-            alliances.Tell(alliance);
-            if (isNew) player.Raise(new MemberRanked(alliance.Id, member.Id, rank));
-        }
+        if (err == ErrCodeSuccess) SetRank(player, alliance!, alliance!.Find(request.targetPlayerID)!, rank);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID, targetClassID = request.targetClassID };
+    }
+
+    void SetRank(Player player, Alliance alliance, Member member, int rank)
+    {
+        member.WantedRank = 0;
+        if (member.Rank == rank)
+        {
+            alliances.Tell(alliance);
+            return;
+        }
+
+        member.IsHeldBack = rank < member.Rank;
+        Move(alliance, member, rank);
+        alliances.Tell(alliance);
+        player.Raise(new MemberRanked(alliance.Id, member.Id, rank));
     }
 
     /// <summary>Who has asked for a rank that the player can give, one record for each rank.</summary>
@@ -61,8 +67,7 @@ sealed class RankFeature(
         bool hasNew = false;
         foreach (var (time, dice) in life.Moments("rank", AsksApart))
         {
-            Member[] willing = [.. alliance.Members.Where(member => neighbours.Has(member.Id) && !member.IsAsking
-                && member.Rank < RankOfOfficials && member.Since < time && HasPlace(alliance, member.Rank + 1))];
+            Member[] willing = [.. alliance.Members.Where(member => CanAsk(alliance, member, time))];
             if (willing is [] || alliance.Members.Count(member => member.IsAsking) >= MostAsking) continue;
 
             var next = willing[(int)(dice * willing.Length)];
@@ -70,6 +75,15 @@ sealed class RankFeature(
             hasNew = true;
         }
         if (hasNew) alliances.Tell(alliance);
+    }
+
+    /// <summary>Whether a member is a neighbour for whom there is a higher rank.</summary>
+    bool CanAsk(Alliance alliance, Member member, long time)
+    {
+        if (!neighbours.Has(member.Id) || member.Since >= time) return false;
+        if (member.IsAsking || member.Rank >= RankOfOfficials) return false;
+
+        return HasPlace(alliance, member.Rank + 1);
     }
 
     public RemoveUnionMemberAck Remove(Player player, RemoveUnionMemberReq request)
@@ -82,22 +96,24 @@ sealed class RankFeature(
 
     public UnionLeaderTransferAck HandOver(Player player, UnionLeaderTransferReq request)
     {
-        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.LeaderTrans, out var err);
-        if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
-        if (err == ErrCodeSuccess) LeadAndTell(alliance!, request.targetPlayerID, ReportTemplate.NewLeader);
-        return err;
+        if (alliances.OpenFor(player, AlliancePermissionEnum.LeaderTrans, out var err) is not { } alliance) return err;
+        if (CheckBelow(alliance, player.Id, request.targetPlayerID).Fails(out err)) return err;
+
+        LeadAndTell(alliance, request.targetPlayerID, ReportTemplate.NewLeader);
+        return new();
     }
 
     /// <summary>Whoever asks leads in place of a leader who has been away for too long.</summary>
     public UnionLeaderDismissAck ReplaceLeader(Player player, UnionLeaderDismissReq request)
     {
-        var alliance = book.OpenOf(player.Id);
-        var err = alliance == null ? ErrCodePlayerNotInUnion : CheckAbsence(alliance, player);
-        if (err == ErrCodeSuccess) LeadAndTell(alliance!, player.Id, ReportTemplate.LeaderReplaced);
-        return err;
+        if (book.OpenOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (CheckAbsence(alliance, player).Fails(out var err)) return err;
+
+        LeadAndTell(alliance, player.Id, ReportTemplate.LeaderReplaced);
+        return new();
     }
 
-    /// <summary>0 takes the position away that the member has.</summary>
+    /// <summary>The position 0 takes away the one that the member has.</summary>
     public UnionSetOfficialAck SetOfficial(Player player, UnionSetOfficialReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateGov, out var err);
@@ -124,18 +140,23 @@ sealed class RankFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.CheckOnline, out var err);
         if (alliance != null && alliance.Find(request.targetId) == null) err = ErrCodeTargetNotInUnion;
-        if (err == ErrCodeSuccess && neighbours.Has(request.targetId))
-        {
-            var member = alliance!.Find(request.targetId)!;
-            member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
-            player.Schedule(new MemberComes(alliance.Id, request.targetId), member.ComesAt);
-        }
-        else if (err == ErrCodeSuccess && world.TryFindPlayer(request.targetId) is { } called)
-        {
-            called.AllianceLife.CalledBy.Add(player.Id);
-            if (called.Session != null) TellCalls(called);
-        }
+        if (err == ErrCodeSuccess) Call(player, alliance!, alliance!.Find(request.targetId)!);
         return new() { errCode = err, targetId = request.targetId };
+    }
+
+    void Call(Player player, Alliance alliance, Member member)
+    {
+        if (neighbours.Has(member.Id))
+        {
+            member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
+            player.Schedule(new MemberComes(alliance.Id, member.Id), member.ComesAt);
+            return;
+        }
+
+        if (world.TryFindPlayer(member.Id) is not { } called) return;
+
+        called.AllianceLife.CalledBy.Add(player.Id);
+        if (called.Session != null) TellCalls(called);
     }
 
     public void OnLoggedIn(Player player, LoggedIn _) => TellCalls(player);
@@ -173,8 +194,7 @@ sealed class RankFeature(
 
     public UnionMemberKickOutSettingAck SetAbsenceRules(Player player, UnionMemberKickOutSettingReq request)
     {
-        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.AutoKickOut, out var err);
-        if (alliance == null) return err;
+        if (alliances.OpenFor(player, AlliancePermissionEnum.AutoKickOut, out var err) is not { } alliance) return err;
 
         foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= 3))
         {
@@ -245,10 +265,12 @@ sealed class RankFeature(
     void Lead(Alliance alliance, long personId)
     {
         alliance.ClosesAt = 0;
-        var (former, next) = (alliance.Leader, alliance.Find(personId)!);
-        int below = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
+        var former = alliance.Leader;
+        var next = alliance.Find(personId)!;
+        bool isPlaceBelow = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials);
+        int rankOfFormer = isPlaceBelow ? RankOfOfficials : next.Rank;
         Place(next, Member.LeaderRank);
-        Place(former, below);
+        Place(former, rankOfFormer);
         if (alliance.Officials.ContainsValue(personId)) Appoint(alliance, personId, official: 0);
     }
 
@@ -312,19 +334,19 @@ sealed class RankFeature(
         if (rank is < 1 or > RankOfOfficials) return ErrCodeUnionClassIDError;
         if (CheckBelow(alliance, actorId, targetId).Fails(out var err)) return err;
         if (rank >= alliance.Find(actorId)!.Rank) return ErrCodeUnionAuthorityDenied;
-        if (alliance.Find(targetId) is { } target && target.Rank == rank)
-        {
-            if (!target.IsAsking) return ErrCodeUnionClassNotChange;
-            return ErrCodeSuccess;
-        }
+
+        var target = alliance.Find(targetId)!;
+        if (target.Rank == rank) return target.IsAsking ? ErrCodeSuccess : ErrCodeUnionClassNotChange;
         if (!HasPlace(alliance, rank)) return ErrCodeOverUnionClassMaxNum;
         return ErrCodeSuccess;
     }
 
-    static ErrCode CheckBelow(Alliance alliance, long actorId, long targetId) =>
-        alliance.Find(targetId) is not { } target ? ErrCodeTargetNotInUnion
-        : target.Rank >= alliance.Find(actorId)!.Rank ? ErrCodeUnionAuthorityDenied
-        : ErrCodeSuccess;
+    static ErrCode CheckBelow(Alliance alliance, long actorId, long targetId)
+    {
+        if (alliance.Find(targetId) is not { } target) return ErrCodeTargetNotInUnion;
+        if (target.Rank >= alliance.Find(actorId)!.Rank) return ErrCodeUnionAuthorityDenied;
+        return ErrCodeSuccess;
+    }
 
     ErrCode CheckOfficial(Alliance alliance, UnionSetOfficialReq request)
     {
@@ -349,9 +371,13 @@ sealed class RankFeature(
     }
 
     /// <summary>The lowest rank has always one, since everybody begins there.</summary>
-    bool HasPlace(Alliance alliance, int rank) =>
-        rank == 1
-            || alliance.Members.Count(member => member.Rank == rank) < (tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0);
+    bool HasPlace(Alliance alliance, int rank)
+    {
+        if (rank == 1) return true;
+
+        int places = tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0;
+        return alliance.Members.Count(member => member.Rank == rank) < places;
+    }
 
     static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance) => Enumerable.Range(1, 3).ToDictionary(rank => rank, rank =>
     {

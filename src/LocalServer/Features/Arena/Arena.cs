@@ -41,7 +41,9 @@ sealed class Arena
     public void Begin(ArenaSeason season)
     {
         Season = season.Number;
-        Score = BestScore = FreeFightsUsed = 0;
+        Score = 0;
+        BestScore = 0;
+        FreeFightsUsed = 0;
         HasFought = false;
         Claimed = [];
         Bought = [];

@@ -9,9 +9,10 @@ namespace LocalServer;
 /// </summary>
 sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 {
+    /// <summary>The id of a neighbour's first hero. The others count on from it.</summary>
     const long FirstHero = 100_000_001;
 
-    /// <summary>Among the kinds of soldiers.</summary>
+    /// <summary>Stands for the heroes among the kinds of soldiers.</summary>
     const int HeroKind = 0;
 
     /// <summary>From the front to the back.</summary>
@@ -23,7 +24,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// <summary>The powers of heroes without equipment. The same few are asked for again and again.</summary>
     readonly Dictionary<(int Row, int Level), long> heroPowers = [];
 
-    /// <summary>Each with the stars with which he joins.</summary>
+    /// <summary>All heroes, each with the stars with which he joins.</summary>
     readonly CR8Hero[] heroes =
     [
         .. tables.All<CR8Hero>()
@@ -94,7 +95,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     IEnumerable<int> OpenCells(int stage, int era) =>
         Enumerable.Range(0, Camp.CellCount).Where(pos => tables.IsCellOpen(pos / Camp.BoardSide, pos % Camp.BoardSide, stage, era));
 
-    /// <summary>His best hero and others of his choice, who share the strength.</summary>
+    /// <summary>A neighbour's best hero and others of his choice, who share the strength.</summary>
     Dictionary<long, DefenseCampHeroInfo> TeamOf(Neighbour neighbour, int places, long strength)
     {
         int best = tables.Find<CR8Hero>(neighbour.Head.heroID)?.ArmyId ?? 0;
@@ -124,7 +125,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return Describe(hero);
     }
 
-    /// <summary>The first at which he is strong enough, or the highest.</summary>
+    /// <summary>The first level at which the hero is strong enough, or his highest.</summary>
     int LevelFor(HeroData hero, long strength)
     {
         int low = 1, high = tables.MaxLevelOf(hero);
@@ -147,8 +148,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     }
 
     /// <summary>
-    /// What stands in his cells, by his taste. A third are shields and few are surgeons: two armies that can't hurt each other would stand
-    /// there until the time is over.
+    /// The soldiers of a neighbour, by his taste. A third are shields and few are surgeons: two armies that can't hurt each other would
+    /// stand there until the time is over.
     /// </summary>
     List<CArmy> KindsOf(Neighbour neighbour, int stage, int count)
     {
@@ -200,7 +201,12 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 
     static DefenseCampHeroInfo Describe(HeroData hero) => new()
     {
-        CfgID = hero.cfgId, Level = hero.level, atk = hero.attack, def = hero.defense, hp = hero.hp, power = hero.advPower,
+        CfgID = hero.cfgId,
+        Level = hero.level,
+        atk = hero.attack,
+        def = hero.defense,
+        hp = hero.hp,
+        power = hero.advPower,
     };
 }
 

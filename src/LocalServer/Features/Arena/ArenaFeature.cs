@@ -10,7 +10,10 @@ namespace LocalServer;
 sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature people, ArenaRankingFeature ranking, ArenaOfferFeature offers)
 {
     const int KeyItem = 20010004;
-    const int LostPoints = -10, RevengeKeys = 3, RevengePoints = 30;
+    const int RevengeKeys = 3, RevengePoints = 30;
+
+    /// <summary>What a lost attack changes.</summary>
+    const int LostPoints = -10;
 
     /// <summary>What an attack changes for the one who was attacked.</summary>
     const int HeldPoints = 5, BeatenPoints = -5;
@@ -18,10 +21,10 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// <summary>One chest in so many holds something rare as well.</summary>
     const int ChestsForRare = 10;
 
-    /// <summary>Each holds such a share of what the player's stage pays.</summary>
+    /// <summary>The row with the share of what the player's stage pays that each chest holds.</summary>
     const int ShareOfStageRow = 1203;
 
-    /// <summary>For a client that has fought to the end without a connection, and tells it in its next run.</summary>
+    /// <summary>How long a client that has fought to the end without a connection may take to say so in its next run.</summary>
     static readonly TimeSpan forLateReport = TimeSpan.FromMinutes(1);
 
     static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
@@ -87,10 +90,11 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         if (player.Arena.Running is { HasBegun: false } paid && paid.IsAgainst(fight)) return new();
 
         GiveUp(player);
-        var err = CheckOpponent(player.Arena, fight);
-        if (err == ErrCodeSuccess) err = TryPay(player, fight);
-        if (err == ErrCodeSuccess) player.Arena.Running = fight;
-        return err;
+        if (CheckOpponent(player.Arena, fight).Fails(out var err)) return err;
+        if (TryPay(player, fight).Fails(out err)) return err;
+
+        player.Arena.Running = fight;
+        return new();
     }
 
     public void Begin(Player player, ArenaFightBeginsReq request) => player.Arena.Running?.HasBegun = true;
@@ -153,14 +157,14 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     {
         if (fight.Kind is { } kind)
         {
-            if (arena.Offer.ElementAtOrDefault((int)kind)?.rid != fight.Opponent) return ErrCodeArenaChallengers;
-            return ErrCodeSuccess;
+            bool isOffered = arena.Offer.ElementAtOrDefault((int)kind)?.rid == fight.Opponent;
+            return isOffered ? ErrCodeSuccess : ErrCodeArenaChallengers;
         }
+
         if (arena.Revenge.ContainsKey(fight.Opponent)) return ErrCodeArenaRevengeTimes;
 
-        return arena.Records.Exists(record => record.Target == fight.Opponent && WasLost(record))
-            ? ErrCodeSuccess
-            : ErrCodeArenaChallengers;
+        bool hasReason = arena.Records.Exists(record => record.Target == fight.Opponent && WasLost(record));
+        return hasReason ? ErrCodeSuccess : ErrCodeArenaChallengers;
     }
 
     static bool WasLost(ArenaBattleRecord record) => record.tp is ArenaBattleTp.ABT_ChanllengeFailed or ArenaBattleTp.ABT_DefendFailed;
@@ -169,15 +173,15 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     ErrCode TryPay(Player player, ArenaFight fight)
     {
         fight.WasFree = player.Arena.FreeFightsUsed < FreeFights;
-        if (!fight.WasFree)
+        if (fight.WasFree)
         {
-            if (assets.TryPay(player, [.. MetaConfig.Arena_Ticket_Cost]) != ErrCodeSuccess) return ErrCodeArenaTimesOrItem;
+            player.Arena.FreeFightsUsed++;
+            player.Send(new ArenaChallengeTimesNtf { times = player.Arena.FreeFightsUsed });
             return ErrCodeSuccess;
         }
 
-        player.Arena.FreeFightsUsed++;
-        player.Send(new ArenaChallengeTimesNtf { times = player.Arena.FreeFightsUsed });
-        return ErrCodeSuccess;
+        bool isPaid = assets.TryPay(player, [.. MetaConfig.Arena_Ticket_Cost]) == ErrCodeSuccess;
+        return isPaid ? ErrCodeSuccess : ErrCodeArenaTimesOrItem;
     }
 
     void PayBack(Player player, ArenaFight fight)
@@ -292,5 +296,5 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     }
 }
 
-/// <summary>The time is over in which a fight could still be reported that a former run of the client has left.</summary>
+/// <summary>A fight that an earlier run of the client has left can no longer be reported.</summary>
 sealed record ArenaFightLeft : PlayerEvent;

@@ -13,7 +13,7 @@ sealed class ArenaOfferFeature(
 
     const int Opponents = 3;
 
-    /// <summary>They are drawn from so many who are about as strong.</summary>
+    /// <summary>Opponents are drawn from so many neighbours who are about as strong as the player.</summary>
     const int Near = 12;
 
     /// <summary>Other players come only if the fight isn't hopeless for either.</summary>
@@ -30,6 +30,8 @@ sealed class ArenaOfferFeature(
         // They should look like three players.
         var unlike = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(Opponents);
         var chosen = unlike.OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
+
+        // The one in the middle is the unknown one, who comes last.
         (chosen[1], chosen[2]) = (chosen[2], chosen[1]);
 
         List<ArenaChallenger> offer = [.. chosen.Zip(SharesAt(player.Progress.Stage), Opponent)];
@@ -67,10 +69,11 @@ sealed class ArenaOfferFeature(
     /// </summary>
     public static double[] SharesAt(int stage)
     {
-        int step = Math.Max(1, Array.FindIndex(strengths, row => row.Stage >= stage));
-        if (stage > strengths[^1].Stage) step = strengths.Length - 1;
+        int next = Array.FindIndex(strengths, startIndex: 1, row => row.Stage >= stage);
+        if (next < 0) next = strengths.Length - 1;
 
-        var (before, after) = (strengths[step - 1], strengths[step]);
+        var before = strengths[next - 1];
+        var after = strengths[next];
         double way = Math.Clamp((stage - before.Stage) / (double)(after.Stage - before.Stage), 0, 1);
         double weaker = double.Lerp(before.Weaker, after.Weaker, way);
         double stronger = double.Lerp(before.Stronger, after.Stronger, way);
@@ -88,7 +91,7 @@ sealed class ArenaOfferFeature(
             .Take(Near);
     }
 
-    /// <summary>Only with what a player of this stage could have.</summary>
+    /// <summary>The neighbour's army for a fight with this player. It has only what somebody at the player's stage could have.</summary>
     public ArenaArmy ArmyFor(Player player, Neighbour neighbour, ArmyStrength strength) =>
         armies.Of(neighbour, strength, player.Progress.Stage, player.Techs.CastleLevel);
 

@@ -13,7 +13,7 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
 
     public ArenaSeason SeasonAt(DateTimeOffset time) => world.Shared.Peek<ArenaCalendar>().At(time);
 
-    /// <summary>Those who take part this time. Who has come as far as the arena goes first.</summary>
+    /// <summary>The neighbours who take part in a season. Those who have come as far as the arena go first.</summary>
     public IReadOnlyList<Neighbour> NeighboursIn(ArenaSeason season)
     {
         if (contestants.Season != season.Number)
@@ -43,7 +43,9 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
     public int PlaceOf(long id, long score, DateTimeOffset time)
     {
         var own = (score, TieOf(id, score), -id);
-        return 1 + TableAt(time).Count(other => other.Id != id && (other.Score, TieOf(other.Id, other.Score), -other.Id).CompareTo(own) > 0);
+        return 1 + TableAt(time).Count(other => other.Id != id && IsAhead(other.Id, other.Score));
+
+        bool IsAhead(long otherId, long otherScore) => (otherScore, TieOf(otherId, otherScore), -otherId).CompareTo(own) > 0;
     }
 
     public void OnRanking(Player player, Ranking ranking)
@@ -54,7 +56,8 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
     }
 
     /// <summary>
-    /// Decides between equals. A player without points stands behind all neighbours: when a season begins nobody has any, and he hasn't won it.
+    /// Decides between equals. A player without points stands behind all neighbours: when a season begins nobody has any, and he hasn't won
+    /// it.
     /// </summary>
     long TieOf(long id, long score) => score == 0 && world.FindPlayer(id) != null ? -1 : 0;
 }

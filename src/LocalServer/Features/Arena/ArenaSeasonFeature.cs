@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Game.Config;
 
 namespace LocalServer;
@@ -10,7 +11,7 @@ sealed class ArenaSeasonFeature(
     World world, TableSet tables, MailFeature mail, PeopleFeature people, ArenaRankingFeature ranking, ArenaArmyFeature armies,
     ArenaOfferFeature offers, ArenaFeature arena)
 {
-    /// <summary>Attacks that are older have happened to nobody's notice.</summary>
+    /// <summary>How far back attacks are caught up with.</summary>
     static readonly TimeSpan memory = TimeSpan.FromDays(3);
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -57,7 +58,8 @@ sealed class ArenaSeasonFeature(
     public void OnAttacked(Player player, ArenaAttacked attack)
     {
         var time = DateTimeOffset.FromUnixTimeMilliseconds(attack.Time);
-        ScheduleAttack(player, time > player.Now - memory ? time : player.Now - memory);
+        var earliest = player.Now - memory;
+        ScheduleAttack(player, time > earliest ? time : earliest);
         if (!ranking.SeasonAt(time).IsRunningAt(time)) return;
 
         var attackers = offers.About(player).ToArray();
@@ -97,7 +99,7 @@ sealed class ArenaSeasonFeature(
         player.Schedule(new ArenaAttacked(time.ToUnixTimeMilliseconds()), time);
     }
 
-    /// <summary>By the place at that time.</summary>
+    /// <summary>Sends the prize for the place that the player has at that time.</summary>
     void SendPrize<T>(Player player, IReadOnlyList<T> bands, DateTimeOffset time) where T : TBaseConfigEx, IPrizeBand
     {
         if (!player.Arena.HasFought) return;
@@ -112,7 +114,7 @@ sealed class ArenaSeasonFeature(
 /// <summary>A day of the server is over, counted as in <see cref="Player.Day"/>.</summary>
 sealed record ArenaDayOver(long Number) : PlayerEvent
 {
-    [System.Text.Json.Serialization.JsonIgnore]
+    [JsonIgnore]
     public DateTimeOffset End => EndOf(Number);
 
     public static DateTimeOffset EndOf(long day) => DateTimeOffset.UnixEpoch.AddDays(day + 1);
@@ -121,7 +123,7 @@ sealed record ArenaDayOver(long Number) : PlayerEvent
 /// <param name="Time">In milliseconds.</param>
 sealed record ArenaSeasonOver(long Time) : PlayerEvent
 {
-    [System.Text.Json.Serialization.JsonIgnore]
+    [JsonIgnore]
     public DateTimeOffset End => DateTimeOffset.FromUnixTimeMilliseconds(Time);
 }
 

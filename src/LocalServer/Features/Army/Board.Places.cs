@@ -18,8 +18,8 @@ sealed partial class Board
     public static bool IsInFront(int pos) => RowOf(pos) == 0;
 
     /// <summary>
-    /// Who comes unasked rather waits in the camp than stand where the player wants nobody. If only the front has room for somebody who strikes
-    /// from afar, one who doesn't goes there from behind, and leaves him his place.
+    /// Who comes unasked rather waits in the camp than stand where the player wants nobody. If only the front has room for somebody who
+    /// strikes from afar, one who doesn't goes there from behind, and leaves him his place.
     /// </summary>
     public int PlaceForNewcomer(long unit)
     {
@@ -37,12 +37,15 @@ sealed partial class Board
     /// <summary>Where a unit belongs, or else a free cell in the row closest to others of its kind, rather behind them than ahead.</summary>
     public int PlaceFor(long unit)
     {
-        if (HomeOf(unit) is not NoCell and var home) return home;
+        int home = HomeOf(unit);
+        if (home != NoCell) return home;
 
-        int[] rows = [.. PlacesOf(unit).Select(RowOf)];
-        return rows is []
-            ? PlaceByKind(unit)
-            : EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (IsKeptFree(pos), rows.Min(row => Math.Abs(row - RowOf(pos))), -RowOf(pos)));
+        int[] rowsOfKind = [.. PlacesOf(unit).Select(RowOf)];
+        if (rowsOfKind is []) return PlaceByKind(unit);
+
+        return EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (IsKeptFree(pos), RowsToKind(pos), -RowOf(pos)));
+
+        int RowsToKind(int pos) => rowsOfKind.Min(row => Math.Abs(row - RowOf(pos)));
     }
 
     /// <summary>Who strikes from afar stands at the back, everybody else in front.</summary>
@@ -68,7 +71,8 @@ sealed partial class Board
     {
         if (IsDefense) return;
 
-        bool isLedBack = from != NoCell && IsInFront(from) && Cells[from] == 0 && (to == NoCell || !IsInFront(to));
+        bool hasLeftFront = from != NoCell && IsInFront(from) && Cells[from] == 0;
+        bool isLedBack = hasLeftFront && (to == NoCell || !IsInFront(to));
         if (isLedBack || Front != null)
             player.Camp.Front = [.. Enumerable.Range(0, Camp.BoardSide).Where(pos => Cells[pos] > 0)];
     }
@@ -78,7 +82,12 @@ sealed partial class Board
         long[] before = Before;
         return Enumerable.Range(0, Camp.CellCount).Where(pos => IsAlike(before[pos], unit));
 
-        static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
+        static bool IsAlike(long one, long other)
+        {
+            if (IsHero(one)) return one == other;
+            return one > 0 && KindOf(one) == KindOf(other);
+        }
+
         static long KindOf(long card) => card / 1000;
     }
 

@@ -69,8 +69,11 @@ sealed partial class Board
         TellCells();
     }
 
-    // What was merged or sold meanwhile leaves the defence, and so does a hero who was linked to another one there. A defence that nobody is
-    // left in starts as a copy of the attack.
+    /// <summary>
+    /// What was merged or sold meanwhile leaves the defence, and so does a hero who was linked to another one there. A defence in which
+    /// nobody is left starts as a copy of the attack.
+    /// </summary>
+    /// <returns>The cards that are free for the defence.</returns>
     Dictionary<int, int> SettleDefense(Camp camp)
     {
         var free = new Dictionary<int, int>(camp.Cards);
@@ -79,8 +82,8 @@ sealed partial class Board
         if (!Cells.Any(unit => IsHero(unit) || free.ContainsKey((int)unit))) camp.Cells.CopyTo(Cells);
         for (int pos = 0; pos < Cells.Length; pos++)
         {
-            if (player.Heroes.Find(Cells[pos]) is { SymbiontMajor: > 0 and var partner } && Cells.Contains(partner))
-                Cells[pos] = 0;
+            long partner = player.Heroes.Find(Cells[pos])?.SymbiontMajor ?? 0;
+            if (partner > 0 && Cells.Contains(partner)) Cells[pos] = 0;
             if (!IsSoldier(Cells[pos])) continue;
 
             if (free.GetValueOrDefault((int)Cells[pos]) > 0)

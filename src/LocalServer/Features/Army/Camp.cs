@@ -31,7 +31,8 @@ sealed class Camp : IStartsWithPlayer
 
     public void Start(Player player)
     {
-        foreach (var (pos, armyId) in (player.Tables.Find<CR8Config>(StartingCellsRow)?.Array ?? []).Index())
+        var starting = player.Tables.Find<CR8Config>(StartingCellsRow)?.Array ?? [];
+        foreach (var (pos, armyId) in starting.Index())
         {
             Cells[pos] = armyId;
             if (player.Tables.Find<CArmy>(armyId) is { } army) Meet(army);

@@ -36,12 +36,14 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var board = player.Board();
         List<int> made = [];
-        while (board.Cards.FirstOrDefault(card => card.Value >= 2 && CheckMerge(player, card.Key) == ErrCodeSuccess).Key is > 0 and var id)
+        while (true)
         {
-            MergePair(board, id);
-            made.Add(id + 1);
+            int pair = board.Cards.FirstOrDefault(card => card.Value >= 2 && CheckMerge(player, card.Key) == ErrCodeSuccess).Key;
+            if (pair == 0) return made;
+
+            MergePair(board, pair);
+            made.Add(pair + 1);
         }
-        return made;
     }
 
     public CampRecycleAck Recycle(Player player, CampRecycleReq request)
@@ -69,8 +71,14 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         {
             player.Camp.Meet(tables.Get<CArmy>(armyId));
             int left = (int)count;
-            for (; left > 0 && board.PlaceForNewcomer(armyId) is not Board.NoCell and var pos; left--)
+            while (left > 0)
+            {
+                int pos = board.PlaceForNewcomer(armyId);
+                if (pos == Board.NoCell) break;
+
                 board.Place(pos, armyId);
+                left--;
+            }
             board.Add(armyId, left);
         }
         board.Tell();

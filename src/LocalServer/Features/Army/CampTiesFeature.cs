@@ -8,7 +8,10 @@ namespace LocalServer;
 /// </summary>
 sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeature properties)
 {
-    const int MilestonesRow = 636, HeroRow = 637, JoinLevel = 1;
+    const int MilestonesRow = 636, HeroRow = 637;
+
+    /// <summary>The level at which the hero joins.</summary>
+    const int JoinLevel = 1;
 
     public CampTiesAck Describe(Player player, CampTiesReq request) => new() { ties = Ties(player) };
 
@@ -68,12 +71,17 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     }
 
     /// <summary>How many soldiers each milestone has. One that is reached has a count below 0.</summary>
-    Dictionary<int, int> Milestones(Player player) =>
-        tables.Get<CR8Config>(MilestonesRow).Quintuple.ToDictionary(goal => int.Parse(goal.Typ), goal =>
+    Dictionary<int, int> Milestones(Player player)
     {
-        int made = player.CampBonds.Made.GetValueOrDefault(goal.Id);
-        return made >= goal.Val ? -made : made;
-    });
+        var goals = tables.Get<CR8Config>(MilestonesRow).Quintuple;
+        return goals.ToDictionary(goal => int.Parse(goal.Typ), goal => CountFor(goal.Id, goal.Val));
+
+        int CountFor(int level, int wanted)
+        {
+            int made = player.CampBonds.Made.GetValueOrDefault(level);
+            return made >= wanted ? -made : made;
+        }
+    }
 }
 
 /// <summary>The bonds make soldiers stronger than before.</summary>
@@ -107,10 +115,13 @@ static class CampBondSection
                 .ToDictionary(section => section.Index + 1, section => section.Item.ToList());
 
         /// <summary>How much more damage the player's soldiers deal by them, in ten-thousandths.</summary>
-        public int BonusOfBonds(Player player) => !player.CampBonds.IsHeroClaimed ? 0 : tables.BondSections
-            .Where(section => section.Key <= player.CampBonds.Section)
-            .SelectMany(section => section.Value)
-            .Where(player.CampBonds.IsDone)
-            .Sum(step => step.Effect);
+        public int BonusOfBonds(Player player)
+        {
+            var bonds = player.CampBonds;
+            if (!bonds.IsHeroClaimed) return 0;
+
+            var unlocked = tables.BondSections.Where(section => section.Key <= bonds.Section).SelectMany(section => section.Value);
+            return unlocked.Where(bonds.IsDone).Sum(step => step.Effect);
+        }
     }
 }

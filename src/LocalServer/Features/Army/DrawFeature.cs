@@ -4,14 +4,17 @@ namespace LocalServer;
 
 /// <summary>
 /// Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards, each of
-/// another kind.
-/// After many draws the player may choose among pools, and pays as many ordinary draws as a pool costs.
+/// another kind. After many draws the player may choose among pools, and pays as many ordinary draws as a pool costs.
 /// </summary>
 sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
-    const string PoolsKey = "Draw_ExtraModeOpen";
     public const int OrdinaryPool = 1;
-    const int OfferedCards = 3, AllOdds = 10000;
+
+    const string PoolsKey = "Draw_ExtraModeOpen";
+    const int OfferedCards = 3;
+
+    /// <summary>The odds of a pool's grades come to this together.</summary>
+    const int AllOdds = 10000;
 
     public RandomSoliderAck Draw(Player player, RandomSoliderReq request)
     {
@@ -49,10 +52,11 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode DrawOne(Player player, RandomSoliderAck answer)
     {
         var draws = player.Draws;
-        if (tables.Find<CArmyDrawMode>(answer.id) is not { } pool || (pool.Id != OrdinaryPool && !HasPools(player)))
-            return ErrCodeWrongParam;
-        if (PayForCard(player, Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count))).Fails(out var err))
-            return err;
+        if (tables.Find<CArmyDrawMode>(answer.id) is not { } pool) return ErrCodeWrongParam;
+        if (pool.Id != OrdinaryPool && !HasPools(player)) return ErrCodeWrongParam;
+
+        var price = Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count));
+        if (PayForCard(player, price).Fails(out var err)) return err;
 
         draws.Count += pool.Cost;
         draws.Luck += pool.Luck;
@@ -108,20 +112,14 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (weights.Sum() == 0) weights = kinds.Weight1;
 
         var (kind, grade) = Math.DivRem(player.Random.Next(weights.Sum() * AllOdds), AllOdds);
-        return tables.Get<CArmy>(kinds.Card1[Choose(weights, kind)] + pool.FirstGrade + Choose(pool.ProPreview, grade));
+        int firstLevel = kinds.Card1[Lots.Choose(weights, kind)];
+        return tables.Get<CArmy>(firstLevel + pool.FirstGrade + Lots.Choose(pool.ProPreview, grade));
 
         bool IsLeftOut(int card)
         {
             int type = tables.Get<CArmy>(card).ArmyType;
             return unlike.Exists(other => other.ArmyType == type);
         }
-    }
-
-    static int Choose(List<int> weights, int lot)
-    {
-        int index = 0;
-        while (lot >= weights[index]) lot -= weights[index++];
-        return index;
     }
 
     /// <summary>Puts a card on an empty cell, near others of its kind, or else into the camp, and tells where.</summary>
@@ -153,7 +151,7 @@ sealed class Draws
 
     public int Luck { get; set; }
 
-    /// <summary>From which the last soldier was drawn.</summary>
+    /// <summary>The pool from which the last soldier was drawn.</summary>
     public int Pool { get; set; } = DrawFeature.OrdinaryPool;
 
     public List<int> Offer { get; private set; } = [];

@@ -22,8 +22,9 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     public FormationDeployAck Deploy(Player player, FormationDeployReq request)
     {
         var board = player.Board(request.tp);
-        int pos = request.pos != Board.NoCell ? request.pos
-            : Board.IsHero(request.ID) ? board.PlaceFor(request.ID) : board.PlaceByKind(request.ID);
+        int pos = request.pos;
+        if (pos == Board.NoCell) pos = Board.IsHero(request.ID) ? board.PlaceFor(request.ID) : board.PlaceByKind(request.ID);
+
         var err = CheckDeploy(player, board, request.ID, pos, request.merge);
         if (err == ErrCodeSuccess)
         {
@@ -44,28 +45,34 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     public FormationComposeAck Move(Player player, FormationComposeReq request)
     {
         var board = player.Board(request.tp);
-        int from = request.srcPos, to = request.destPos;
         var cells = board.Cells;
-        var answer = new FormationComposeAck { srcPos = from, destPos = to, tp = request.tp };
-        if (from == to || !board.IsTaken(from) || !board.IsOpen(to))
-            answer.err = ErrCodeCampWrongPos;
-        else if (cells[from] == cells[to] && !board.IsDefense)
-        {
-            answer.merge = true;
-            answer.err = camp.CheckMerge(player, cells[to]);
-        }
+        int from = request.srcPos, to = request.destPos;
+        bool canMove = from != to && board.IsTaken(from) && board.IsOpen(to);
+        bool isMerge = canMove && cells[from] == cells[to] && !board.IsDefense;
+        var answer = new FormationComposeAck { srcPos = from, destPos = to, merge = isMerge, tp = request.tp };
 
+        if (!canMove) answer.err = ErrCodeCampWrongPos;
+        if (isMerge) answer.err = camp.CheckMerge(player, cells[to]);
         if (answer.err != ErrCodeSuccess)
         {
             board.Tell();
             return answer;
         }
 
-        (cells[from], cells[to]) = answer.merge ? (0, cells[to] + 1) : (cells[to], cells[from]);
-        if (!answer.merge) board.NoteFront(from, to);
+        if (isMerge)
+        {
+            cells[from] = 0;
+            cells[to]++;
+        }
+        else
+        {
+            (cells[from], cells[to]) = (cells[to], cells[from]);
+            board.NoteFront(from, to);
+        }
+
         answer.srcID = cells[from];
         answer.destID = cells[to];
-        if (answer.merge) Changed(player, merged: cells[to]);
+        if (isMerge) Changed(player, merged: cells[to]);
         return answer;
     }
 
@@ -180,7 +187,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         sum.Add(PowerConst.SOLDIER_POWER, levels.Sum(level => (long)points.ElementAtOrDefault(level - 1)));
     }
 
-    /// <summary>The new list keeps the client from promising that they return.</summary>
+    /// <summary>Forgets who stood where before all were called back, and tells the client, which promises that they return.</summary>
     static void ForgetCalled(Player player)
     {
         if (player.Camp.CalledFrom is []) return;
@@ -209,7 +216,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         foreach (var (pos, hero) in before.Index().Where(cell => Board.IsHero(cell.Item)))
             if (CheckDeploy(player, board, hero, pos, merge: false) == ErrCodeSuccess) board.Place(pos, hero);
 
-        // Among equals those who stood there already.
+        // Among equals those who stood on the board already.
         var strongest = board.Cards.SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value))
             .OrderByDescending(card => tables.Get<CArmy>((int)card).Quality)
             .ThenByDescending(before.Contains)
@@ -217,13 +224,13 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             .Take(board.EmptyCells.Count())
             .ToList();
 
-        // Of equals he stays who has the worst place, and the best one is for whom the others have become.
+        // Of equals those with the worst places keep them, so that the best places are free for those who have come of a merge.
         foreach (int pos in board.EmptyCells.OrderByDescending(board.HonourOf).ToList())
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
         foreach (long card in strongest.ToList())
         {
-            if (board.HomeOf(card) is not Board.NoCell and var home && strongest.Remove(card))
-                Send(card, home);
+            int home = board.HomeOf(card);
+            if (home != Board.NoCell && strongest.Remove(card)) Send(card, home);
         }
 
         foreach (long card in strongest) Send(card, board.PlaceFor(card));
@@ -280,7 +287,12 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         if (CheckLeaving(board, request.pos).Fails(out var err)) return err;
 
         long unit = board.Cells[request.pos];
-        if (!request.merge) return Board.IsHero(unit) || board.IsDefense || board.Room > 0 ? ErrCodeSuccess : ErrCodeCampFull;
+        if (!request.merge)
+        {
+            bool hasRoom = Board.IsHero(unit) || board.IsDefense || board.Room > 0;
+            return hasRoom ? ErrCodeSuccess : ErrCodeCampFull;
+        }
+
         if (board.IsDefense || unit != request.ID) return ErrCodeCampWrongIDOrCount;
         return board.Count(unit) > 0 ? camp.CheckMerge(player, unit) : ErrCodeCampCountNotEnough;
     }

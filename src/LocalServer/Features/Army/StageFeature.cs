@@ -7,7 +7,7 @@ namespace LocalServer;
 /// <summary>The fights of the stages. The client fights and reports; what a report is worth follows from the server's own tables.</summary>
 sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeature special, FieldFeature field)
 {
-    /// <summary>In a report, whom its kills count.</summary>
+    /// <summary>The keys under which a report counts the fallen enemies.</summary>
     public const int SoldierKills = 1, HeroKills = 2;
 
     const int FirstAutoFightStage = 21;
@@ -94,8 +94,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         int stage = player.Progress.Stage;
         if (report.curStage != stage) return ErrCodeCurrentStageNotMatch;
 
-        var autoFights = AutoFights(player);
-        if (request.autoFight && autoFights.LeftTimes > 0)
+        var before = AutoFights(player);
+        if (request.autoFight && before.LeftTimes > 0)
         {
             player.FightsToday.AutoFights++;
             player.Schedule(new AutoFightsRenewed(), player.EndOfDay);
@@ -114,8 +114,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         }
 
         var now = AutoFights(player);
-        if ((now.LeftTimes, now.MaxTimes) != (autoFights.LeftTimes, autoFights.MaxTimes))
-            TellAutoFights(player);
+        if (now.LeftTimes != before.LeftTimes || now.MaxTimes != before.MaxTimes) TellAutoFights(player);
         return ErrCodeSuccess;
     }
 
@@ -150,19 +149,19 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     {
         var today = player.FightsToday;
         int castle = player.Techs.CastleLevel;
-        long gold = Capped(
-            CfgConst.GoldId, MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * castle, today.LostFightGold);
-        long exp = Capped(
-            CfgConst.HeroExpId, MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * castle, today.LostFightExp);
+        float mostGold = MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * castle;
+        float mostExp = MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * castle;
+        long gold = Capped(CfgConst.GoldId, mostGold, today.LostFightGold);
+        long exp = Capped(CfgConst.HeroExpId, mostExp, today.LostFightExp);
         today.LostFightGold += gold;
         today.LostFightExp += exp;
         assets.Grant(player, Amount.Gold(gold), Amount.HeroExp(exp));
         player.Raise(new FightLost());
 
-        long Capped(int id, float cap, long had)
+        long Capped(int id, float mostOfDay, long had)
         {
             long fallen = loot.Find(amount => amount.Id == id).Val;
-            long room = Math.Max(0, (long)cap - had);
+            long room = Math.Max(0, (long)mostOfDay - had);
             return Math.Min(fallen, room);
         }
     }

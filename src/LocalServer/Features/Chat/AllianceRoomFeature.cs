@@ -9,7 +9,7 @@ enum RoomRights { None = 0, LookAfter = 1, Write = 2, Read = 4 }
 /// <summary>The rooms of the alliances, and who may do what there.</summary>
 sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 {
-    const int MostRooms = 10135075, ManagingRanks = 10131076;
+    const int MostRoomsRow = 10135075, ManagingRanksRow = 10131076;
 
     /// <summary>In letters. Players can write as much as is 24 letters wide, and some letters are narrow.</summary>
     const int LongestTitle = 60;
@@ -20,7 +20,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     {
         if (OpenForManager(player) is not { } alliance) return ErrCodeUnionAuthorityDenied;
         if (!IsTitle(request.title)) return ErrCodeWrongParam;
-        if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MostRooms)?.Val) return ErrCodeReachMaxChatRoomNum;
+        if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MostRoomsRow)?.Val) return ErrCodeReachMaxChatRoomNum;
 
         var room = new AllianceRoom
         {
@@ -70,7 +70,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         foreach (var room in alliance.Rooms) Tell(alliance, room, player);
     }
 
-    /// <summary>Those that this member may read, the one that every alliance has first.</summary>
+    /// <summary>The rooms that this player may read. The one that every alliance has comes first.</summary>
     public IEnumerable<ChatRoom> ListFor(long playerId)
     {
         if (book.FindOf(playerId) is not { } alliance) return [];
@@ -114,7 +114,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         return member != null && IsManager(member.RankRow) ? book.OpenOf(player.Id) : null;
     }
 
-    bool IsManager(int rankRow) => tables.Find<CConstConfig>(ManagingRanks)?.Array.Contains(rankRow) == true;
+    bool IsManager(int rankRow) => tables.Find<CConstConfig>(ManagingRanksRow)?.Array.Contains(rankRow) == true;
 
     RoomRights RightsOf(Alliance alliance, AllianceRoom room, long personId) =>
         alliance.Find(personId) is { } member ? (RoomRights)RightsIn(room).GetValueOrDefault(member.RankRow) : RoomRights.None;

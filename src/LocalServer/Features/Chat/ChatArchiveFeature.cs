@@ -19,7 +19,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
             Answered = (string?)stanza.Attribute("tid") ?? "",
         };
 
-        // To what nobody has said, nobody answers.
+        // Notices of the room are nobody's words.
         ChatLine[] said = [.. Log.In(talk).Where(earlier => earlier.Speaker > 0)];
         return Log.Add(talk, neighbours.Consider(talk, said, line, text));
     }

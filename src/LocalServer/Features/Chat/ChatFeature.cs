@@ -3,29 +3,6 @@ using Net.Xmpp;
 
 namespace LocalServer;
 
-/// <summary>A client that has signed in to the chat, with the rooms that it has entered.</summary>
-sealed record ChatGuest(long PlayerId, string Address, Action<XElement> Send)
-{
-    public HashSet<string> Rooms { get; } = new(StringComparer.OrdinalIgnoreCase);
-
-    /// <summary>The private talks in which a neighbour may have something to say.</summary>
-    public HashSet<string> Partners { get; } = [];
-
-    public IEnumerable<string> Talks => Rooms.Concat(Partners);
-
-    /// <summary>Up to this server time, in milliseconds, the client has heard the neighbours.</summary>
-    public long HeardUntil { get; set; }
-
-    /// <summary>Private lines of blocked players are kept from this client.</summary>
-    public bool UsesBlockList { get; set; }
-}
-
-/// <summary>A neighbour has something to say to this player about now.</summary>
-sealed record NeighbourSpeaks : PlayerEvent;
-
-/// <summary>The player is in the chat for the first time.</summary>
-sealed record CameToChat : PlayerEvent;
-
 /// <summary>
 /// The chat service: who is there and who hears whom. It speaks only that part of the protocol which clients need, and refuses the rest.
 /// </summary>
@@ -47,9 +24,11 @@ sealed class ChatFeature(
     long Now => world.NowMilliseconds;
 
     /// <summary>The password is the character's token of the service platform. Nobody has two names.</summary>
-    public bool MayEnter(string name, string password) =>
-        ChatAddress.PlayerOf(name) is > 0 and var id && ChatAddress.IsSame(name, ChatAddress.NameOf(id))
-            && signIn.CharacterOf(password) == id;
+    public bool MayEnter(string name, string password)
+    {
+        long id = ChatAddress.PlayerOf(name);
+        return id > 0 && ChatAddress.IsSame(name, ChatAddress.NameOf(id)) && signIn.CharacterOf(password) == id;
+    }
 
     public ChatGuest Enter(string address, Action<XElement> send)
     {
@@ -88,14 +67,14 @@ sealed class ChatFeature(
         AwaitNeighbours(player.Id);
     }
 
-    /// <summary>The first to come is welcomed, as soon as he can see it.</summary>
+    /// <summary>Whoever is in World already is welcomed as soon as the chat opens for him.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
         if (GuestsOf(player.Id).Any(guest => guest.Rooms.Contains(ChatAddress.World)))
             WelcomeNewcomer(player);
     }
 
-    /// <summary>Letters are fetched elsewhere, but their client hears of them here.</summary>
+    /// <summary>Letters come from the mail service, but the client hears of new ones through the chat.</summary>
     public void OnMailboxChanged(Player player, MailboxChanged _)
     {
         foreach (var guest in GuestsOf(player.Id))
@@ -121,10 +100,16 @@ sealed class ChatFeature(
 
     void Deliver(string talk, ChatLine line, ChatGuest guest)
     {
-        bool isBlocked = !ChatAddress.IsRoom(talk)
-            && (world.FindPlayer(guest.PlayerId)!.HasBlocked(line.Speaker)
-                || (guest.UsesBlockList && mutes.IsBlocked(guest.PlayerId, line.Speaker)));
-        if (!isBlocked) guest.Send(line.ToStanza(talk, guest.Address));
+        if (!ChatAddress.IsRoom(talk) && HasBlocked(guest, line.Speaker)) return;
+
+        guest.Send(line.ToStanza(talk, guest.Address));
+    }
+
+    bool HasBlocked(ChatGuest guest, long speaker)
+    {
+        if (world.FindPlayer(guest.PlayerId)!.HasBlocked(speaker)) return true;
+
+        return guest.UsesBlockList && mutes.IsBlocked(guest.PlayerId, speaker);
     }
 
     void WelcomeNewcomer(Player player)
@@ -280,3 +265,26 @@ sealed class ChatFeature(
         new XAttribute("affiliation", "member"), new XAttribute("nick", ChatAddress.NameOf(member)),
         new XAttribute("jid", ChatAddress.OfPlayer(member)));
 }
+
+/// <summary>A client that has signed in to the chat, with the rooms that it has entered.</summary>
+sealed record ChatGuest(long PlayerId, string Address, Action<XElement> Send)
+{
+    public HashSet<string> Rooms { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The private talks in which a neighbour may have something to say.</summary>
+    public HashSet<string> Partners { get; } = [];
+
+    public IEnumerable<string> Talks => Rooms.Concat(Partners);
+
+    /// <summary>Up to this server time, in milliseconds, the client has heard the neighbours.</summary>
+    public long HeardUntil { get; set; }
+
+    /// <summary>Private lines of blocked players are kept from this client.</summary>
+    public bool UsesBlockList { get; set; }
+}
+
+/// <summary>A neighbour has something to say to this player about now.</summary>
+sealed record NeighbourSpeaks : PlayerEvent;
+
+/// <summary>The player is in the chat for the first time.</summary>
+sealed record CameToChat : PlayerEvent;

@@ -10,8 +10,11 @@ namespace LocalServer;
 /// <param name="Content">What the speaker's program sent, as it came.</param>
 sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 {
-    /// <summary>What is said of the speaker has it only in notices.</summary>
-    const string NoticeMark = "typ", NumberMark = "uniqueMessageID";
+    /// <summary>Only notices have this field beside what a line says of its speaker.</summary>
+    const string NoticeMark = "typ";
+
+    /// <summary>The field with the number by which the speaker's program knows the line.</summary>
+    const string NumberMark = "uniqueMessageID";
 
     static readonly XName[] parts = [Ns.Client + "body", Ns.Client + "refer_message", Ns.Client + "refer_character_id"];
 
@@ -37,7 +40,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
     public string Stamp =>
         DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture);
 
-    /// <summary>As it reaches a listener. Of two, only one other can hear it; in a room it comes from the room.</summary>
+    /// <summary>The line as it reaches a listener. In a room it comes from the room, else from its speaker.</summary>
     public XElement ToStanza(string talk, string to)
     {
         bool isRoom = ChatAddress.IsRoom(talk);
@@ -52,7 +55,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
             XElement.Parse($"<message xmlns='{Ns.Client}'>{Content}</message>").Elements());
     }
 
-    /// <summary>Words as a program would send them.</summary>
+    /// <summary>The content of a line as a player's program would send it.</summary>
     /// <param name="translations">By language.</param>
     /// <param name="meta">What is said of the speaker.</param>
     public static string Write(string text, Dictionary<string, string> translations, object meta)
@@ -74,7 +77,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
         return $"{new XElement(Ns.Client + "body", body)}";
     }
 
-    /// <summary>All others would only be taken for something else.</summary>
+    /// <summary>What belongs to a line. Clients would take any other element for something else.</summary>
     public static IEnumerable<XElement> PartsOf(XElement stanza) => stanza.Elements().Where(element => parts.Contains(element.Name));
 
     /// <summary>What a line says, as clients will read it; null for what is no line.</summary>
@@ -111,7 +114,7 @@ sealed record Words(long Speaker, string Text, SpeakerCard? Card, string[] Files
     /// <summary>Clients show it as the room's own.</summary>
     public bool IsNotice { get; init; }
 
-    /// <summary>By which the speaker's program knows it; empty when it gives none.</summary>
+    /// <summary>The number by which the speaker's program knows the line; empty when it gives none.</summary>
     public string Number { get; init; } = "";
 }
 

@@ -21,7 +21,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         roomName = player.IsOpen(CrossServerKey) ? ChatAddress.CrossServer : "",
     };
 
-    /// <summary>By which others write to the player in private.</summary>
+    /// <summary>Names the address at which others write to the player in private.</summary>
     public void OnDescribing(Player player, Describing describing) =>
         describing.Info.unifyInfo.chatAccount = ChatAddress.OfPlayer(player.Id);
 

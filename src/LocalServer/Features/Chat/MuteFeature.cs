@@ -12,15 +12,20 @@ sealed class MuteFeature(World world, PeopleFeature people)
 
     const int LongestAddress = 200;
 
-    static readonly TimeSpan MuteTime = TimeSpan.FromHours(1);
+    /// <summary>The name of the one list that a player has in the chat.</summary>
+    const string ListName = "mutelist";
+
+    static readonly TimeSpan muteTime = TimeSpan.FromHours(1);
 
     [OpensWith("UnlockChatBtn")]
     public PlayerMuteAck Report(Player player, PlayerMuteReq request)
     {
-        var err = request.targetId == player.Id || !people.IsThere(request.targetId) ? ErrCodeWrongParam : ErrCodeSuccess;
-        if (err == ErrCodeSuccess && player.Reports.Reported.Add(request.targetId) && world.TryFindPlayer(request.targetId) is { } target)
-            Count(target);
-        return new PlayerMuteAck { err = err, targetId = request.targetId };
+        if (request.targetId == player.Id || !people.IsThere(request.targetId))
+            return new() { err = ErrCodeWrongParam, targetId = request.targetId };
+
+        bool isNew = player.Reports.Reported.Add(request.targetId);
+        if (isNew && world.TryFindPlayer(request.targetId) is { } target) Count(target);
+        return new() { targetId = request.targetId };
     }
 
     public PlayerMuteRecordAck ListReported(Player player, PlayerMuteRecordReq request) => new() { players = [.. player.Reports.Reported] };
@@ -62,20 +67,8 @@ sealed class MuteFeature(World world, PeopleFeature people)
     /// <summary>The block list as the chat knows it: one list, written whole, that a client makes the active one.</summary>
     public XElement Answer(ChatGuest guest, XElement question, XElement query)
     {
-        const string Name = "mutelist";
         var addresses = world.TryFindPlayer(guest.PlayerId)!.BlockList.Addresses;
-        if (question.Type == "get")
-        {
-            var answer = new XElement(query.Name);
-            if (guest.UsesBlockList)
-                answer.Add(new XElement(Ns.Privacy + "active", new XAttribute("name", Name)));
-
-            bool isWanted = query.Element(Ns.Privacy + "list") != null;
-            var items = isWanted ? addresses.Select(ToItem) : [];
-            if (addresses is not [])
-                answer.Add(new XElement(Ns.Privacy + "list", new XAttribute("name", Name), items));
-            return question.ToResult(answer);
-        }
+        if (question.Type == "get") return question.ToResult(Describe(addresses, guest.UsesBlockList, query));
 
         if (query.Element(Ns.Privacy + "list") is { } list)
         {
@@ -88,10 +81,23 @@ sealed class MuteFeature(World world, PeopleFeature people)
         }
         else if (query.Element(Ns.Privacy + "active") is { } active)
         {
-            guest.UsesBlockList = (string?)active.Attribute("name") == Name;
+            guest.UsesBlockList = (string?)active.Attribute("name") == ListName;
         }
 
         return question.ToResult();
+    }
+
+    /// <summary>Names the list, and what stands in it if the query asks for it.</summary>
+    static XElement Describe(List<string> addresses, bool isActive, XElement query)
+    {
+        var answer = new XElement(query.Name);
+        if (isActive) answer.Add(new XElement(Ns.Privacy + "active", new XAttribute("name", ListName)));
+        if (addresses is []) return answer;
+
+        bool isWanted = query.Element(Ns.Privacy + "list") != null;
+        var items = isWanted ? addresses.Select(ToItem) : [];
+        answer.Add(new XElement(Ns.Privacy + "list", new XAttribute("name", ListName), items));
+        return answer;
     }
 
     static XElement ToItem(string address, int order) => new(Ns.Privacy + "item",
@@ -103,7 +109,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
         if (++reports.Received < ReportsToMute) return;
 
         reports.Received = 0;
-        reports.MutedUntil = (target.Now + MuteTime).ToUnixTimeMilliseconds();
+        reports.MutedUntil = (target.Now + muteTime).ToUnixTimeMilliseconds();
         target.Send(new ChatMuteNtf { unmuteTime = reports.MutedUntil });
     }
 }

@@ -14,6 +14,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>In milliseconds. One line falls into the beginning of each span, so two are 3 to 8 minutes apart.</summary>
     const long Span = 330_000, Drift = 150_000;
 
+    /// <summary>One line in so many may be a greeting by the time of day.</summary>
     const int SpansToGreeting = 4;
 
     /// <summary>In milliseconds: how far back newcomers can read.</summary>
@@ -22,8 +23,11 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>In milliseconds: nobody answers at once, and two don't speak together.</summary>
     const long Thinking = 8_000, Typing = 6_000;
 
-    /// <summary>In milliseconds.</summary>
-    const long AnswersApart = 30_000, TalkOfPlayers = 120_000;
+    /// <summary>In milliseconds, from one line that is answered to the next.</summary>
+    const long AnswersApart = 30_000;
+
+    /// <summary>In milliseconds: players who answer each other so soon are left alone.</summary>
+    const long TalkOfPlayers = 120_000;
 
     readonly Phrases phrases = new(world.Tables);
 
@@ -216,9 +220,11 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     IReadOnlyList<Neighbour> SpeakersIn(string talk, long time)
     {
         if (IsPrivate(talk)) return [.. PartnersIn(talk).Select(neighbours.Find).OfType<Neighbour>()];
-        if (ChatAddress.AllianceOf(talk) is not (> 0 and var id)) return Regulars;
 
-        return book.Find(id) is { } alliance ? book.NeighboursAt(alliance, time) : [];
+        long allianceId = ChatAddress.AllianceOf(talk);
+        if (allianceId == 0) return Regulars;
+
+        return book.Find(allianceId) is { } alliance ? book.NeighboursAt(alliance, time) : [];
     }
 
     IEnumerable<long> PartnersIn(string talk) =>

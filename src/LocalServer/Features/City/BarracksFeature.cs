@@ -8,7 +8,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 {
     const int SpeedProperty = 51013, BatchProperty = 51038;
 
-    static readonly TimeSpan Step = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan step = TimeSpan.FromMinutes(1);
 
     CReserveProduction Price => tables.Get<CReserveProduction>(1);
 
@@ -31,7 +31,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         AwaitStep(player);
     }
 
-    /// <summary>Right now costs the diamonds for the time and for whatever is missing.</summary>
+    /// <summary>To have them at once costs diamonds for the time and for whatever is missing.</summary>
     public SlgCampProduceAck Train(Player player, SlgCampProduceReq request)
     {
         var err = CheckOrder(player, request);
@@ -68,7 +68,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         return new() { err = err, info = Record(player) };
     }
 
-    /// <summary>Who is trained stays, and the others' cost comes back.</summary>
+    /// <summary>Those who are trained stay, and the cost of the others comes back.</summary>
     public SlgCampProduceCancelAck Cancel(Player player, SlgCampProduceCancelReq request)
     {
         Settle(player);
@@ -127,7 +127,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         if (!player.Barracks.IsRunning) return;
 
         var finish = DateTimeOffset.FromUnixTimeMilliseconds(player.Barracks.FinishAt);
-        player.Schedule(new SoldiersTrained(), finish < player.Now + Step ? finish : player.Now + Step);
+        player.Schedule(new SoldiersTrained(), finish < player.Now + step ? finish : player.Now + step);
     }
 
     static HeroSlgCampData Record(Player player)
@@ -162,7 +162,7 @@ sealed class Barracks
     /// <summary>Those who have joined the reserve already.</summary>
     public int Counted { get; private set; }
 
-    /// <summary>With which the rest of the batch is trained: 1 without any bonus. 0 in earlier games.</summary>
+    /// <summary>The speed at which the rest of the batch is trained: 1 without any bonus. In earlier games it is 0.</summary>
     public double Speed { get; private set; }
 
     public bool IsRunning => FinishAt > 0;

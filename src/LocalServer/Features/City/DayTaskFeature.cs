@@ -7,7 +7,10 @@ namespace LocalServer;
 sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature mail)
 {
     const string UnlockKey = "UnlockDailyQuestBtn";
-    const int TasksOfDay = 5, ChestOfDay = 1;
+    const int TasksOfDay = 5;
+
+    /// <summary>The type of the chests of the day. All others are those of the week.</summary>
+    const int ChestOfDay = 1;
 
     public void OnLoggedIn(Player player, LoggedIn _) => TellAll(player);
     public void OnMidnight(Player player, DayTasksEnd _) => TellAll(player);
@@ -47,28 +50,30 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
             { state: QuestStateReward } => ErrCodeQuestIsRewarded,
             _ => ErrCodeSuccess,
         };
-        var answer = new GetQuestRewardAck
-        {
-            cfgId = request.cfgID,
-            errCode = err,
-            DailyIntegral = tasks.PointsOfDay,
-            WeekendIntegral = tasks.PointsOfWeek,
-        };
         if (err != ErrCodeSuccess)
         {
-            player.Send(answer);
+            player.Send(Answer());
             return;
         }
 
         int chestsReady = CountReady(tasks);
         var row = RowOf(task!);
         task!.state = QuestStateReward;
-        answer.DailyIntegral = tasks.PointsOfDay += row.QuestPoint;
-        answer.WeekendIntegral = tasks.PointsOfWeek += row.QuestPoint;
+        tasks.PointsOfDay += row.QuestPoint;
+        tasks.PointsOfWeek += row.QuestPoint;
+        var answer = Answer();
 
         assets.Grant(player, [.. row.RewardShow]);
         player.Send(answer);
         if (CountReady(tasks) > chestsReady) player.Send(new R8ChestNtf { chests = Chests(tasks) });
+
+        GetQuestRewardAck Answer() => new()
+        {
+            cfgId = request.cfgID,
+            errCode = err,
+            DailyIntegral = tasks.PointsOfDay,
+            WeekendIntegral = tasks.PointsOfWeek,
+        };
     }
 
     public GetQuestChestRewardAck OpenChest(Player player, GetQuestChestRewardReq request)
@@ -113,7 +118,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         return true;
     }
 
-    /// <summary>As at midnight.</summary>
+    /// <summary>Begins the next day as at midnight.</summary>
     public void EndDay(Player player)
     {
         player.DayTasks.EndDay();
@@ -137,7 +142,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         });
     }
 
-    /// <summary>With new tasks after midnight.</summary>
+    /// <summary>The player's tasks. After midnight they are new ones.</summary>
     DayTasks Current(Player player)
     {
         var tasks = player.DayTasks;
@@ -178,7 +183,11 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         bool isWeekOver = tasks.IsWeekOver(player.Time);
         var chests = tables.All<CQuestChest>()
             .Where(row => (isWeekOver || row.ChestType == ChestOfDay) && StateOf(tasks, row) == ChestStateFinish);
-        List<Amount> prizes = [.. done.SelectMany(row => row.RewardShow), .. chests.SelectMany(row => tables.Get<CReward>(row.RewardId).Rewards())];
+        List<Amount> prizes =
+        [
+            .. done.SelectMany(row => row.RewardShow),
+            .. chests.SelectMany(row => tables.Get<CReward>(row.RewardId).Rewards()),
+        ];
         if (prizes is not [])
             mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Daily_Quest_Title")], prizes);
     }

@@ -11,7 +11,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     const int GoldDepotsPerWin = 10;
 
     /// <summary>In the order of the depots, which count from 1.</summary>
-    static readonly string[] UnlockKeys = ["City_Resource_Mine", "Unlock_Farmland", "Unlock_LoggingCamps", "Unlock_CrystalOre"];
+    static readonly string[] unlockKeys = ["City_Resource_Mine", "Unlock_Farmland", "Unlock_LoggingCamps", "Unlock_CrystalOre"];
 
     public DepotOpenAck Open(Player player, DepotOpenReq request) => new() { resList = Describe(player) };
 
@@ -33,7 +33,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
 
     static Amount Content(CDepot depot) => depot.Resource[0];
 
-    /// <summary>The next one is announced when it is full.</summary>
+    /// <summary>The client hears when the depot is full again.</summary>
     static void Empty(Player player, int depot, long time)
     {
         player.Depots.EmptiedAt[depot] = time;
@@ -56,7 +56,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     /// <summary>A new depot is half full, so that there is something to take at the first visit.</summary>
     List<CDepot> OpenDepots(Player player)
     {
-        var open = tables.All<CDepot>().Where(depot => player.IsOpen(UnlockKeys[depot.Id - 1])).ToList();
+        var open = tables.All<CDepot>().Where(depot => player.IsOpen(unlockKeys[depot.Id - 1])).ToList();
         foreach (var depot in open.Where(depot => !player.Depots.EmptiedAt.ContainsKey(depot.Id)))
             Empty(player, depot.Id, player.NowMilliseconds - SecondsToFill * 1000L / 2);
         return open;

@@ -6,10 +6,14 @@ namespace LocalServer;
 /// <summary>The dragon in its hole: a name, four technologies that wait for each other, and a gift by the clock.</summary>
 sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature powers)
 {
+    /// <summary>The last of the four technologies. Each but the first waits for the one before.</summary>
     public const int Finest = 4;
 
+    const int Plainest = 1;
     const string UnlockKey = "Drangon_open_chapter";
-    const int Plainest = 1, MostAtOnce = 200;
+
+    /// <summary>How many levels can be bought together.</summary>
+    const int MostAtOnce = 200;
 
     public DragonInfoAck Describe(Player player, DragonInfoReq request) => new()
     {
@@ -38,9 +42,9 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     {
         var dragon = player.Dragon;
         dragon.Experience += fed.Experience;
-        while (tables.DragonAge(dragon.Level) is { } age && tables.DragonAge(dragon.Level + 1) != null && dragon.Experience >= age.Exp)
+        while (CostOfNextLevel(dragon) is { } cost && dragon.Experience >= cost)
         {
-            dragon.Experience -= age.Exp;
+            dragon.Experience -= cost;
             dragon.Level++;
         }
         player.Send(new DragonInfoNtf { info = Info(dragon) });
@@ -68,17 +72,21 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     public TakeOnlineRewardAck TakeGift(Player player, TakeOnlineRewardReq request)
     {
         var gift = Gift(player);
-        var err = gift.onlineRewardObj is not { } next ? ErrCodeOnlineRewardUnInit
-            : next.Id != request.id ? ErrCodeOnlineRewardReqIdNotEqualCurrId
-            : player.NowSeconds < next.EndTime ? ErrCodeOnlineRewardUnFinish
-            : ErrCodeSuccess;
-        if (err != ErrCodeSuccess) return new() { err = err, onlineReward = gift };
+        if (CheckGift(player, gift, request.id).Fails(out var err)) return new() { err = err, onlineReward = gift };
 
+        var row = tables.Get<COnlineReward>(request.id);
         player.Dragon.GiftsTaken++;
-        player.Dragon.NextGiftAt = player.NowSeconds + tables.Get<COnlineReward>(request.id).Time;
-        var rewards = assets.Grant(
-            player, [.. tables.Get<CReward>(tables.Get<COnlineReward>(request.id).Reward).Rewards()]);
+        player.Dragon.NextGiftAt = player.NowSeconds + row.Time;
+        var rewards = assets.Grant(player, [.. tables.Get<CReward>(row.Reward).Rewards()]);
         return new() { onlineReward = Gift(player), rewards = [.. rewards] };
+    }
+
+    static ErrCode CheckGift(Player player, OnlineReward gift, int wantedId)
+    {
+        if (gift.onlineRewardObj is not { } next) return ErrCodeOnlineRewardUnInit;
+        if (next.Id != wantedId) return ErrCodeOnlineRewardReqIdNotEqualCurrId;
+        if (player.NowSeconds < next.EndTime) return ErrCodeOnlineRewardUnFinish;
+        return ErrCodeSuccess;
     }
 
     /// <summary>The dragon greets the player with a gift.</summary>
@@ -87,6 +95,10 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         if (player.IsOpen(UnlockKey) && player.Dragon.GiftsTaken == 0)
             player.Send(new OnlineRewardNtf { onlineReward = Gift(player) });
     }
+
+    /// <summary>In experience; null at the last level.</summary>
+    long? CostOfNextLevel(Dragon dragon) =>
+        tables.DragonAge(dragon.Level + 1) == null ? null : tables.DragonAge(dragon.Level)?.Exp;
 
     static DragonInfo Info(Dragon dragon) => new() { Level = dragon.Level, Exp = dragon.Experience };
 
@@ -97,7 +109,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         if (request.quality is < Plainest or > Finest || request.times is < 1 or > MostAtOnce) return ErrCodeWrongParam;
 
         var dragon = player.Dragon;
-        for (int level = dragon.LevelOf(request.quality) + 1; level <= dragon.LevelOf(request.quality) + request.times; level++)
+        int before = dragon.LevelOf(request.quality);
+        for (int level = before + 1; level <= before + request.times; level++)
         {
             if (tables.DragonTech(request.quality, level) is not { } step) return ErrCodeWrongParam;
             if (player.Techs.CastleLevel < step.CityLevelLimit || player.Progress.Era < step.EraLevel) return ErrCodeConditionFailed;

@@ -5,11 +5,10 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
 {
     const string UnlockKey = "City_Barrack";
 
-    public SoldierUpgradeAck AddPoint(Player player, SoldierUpgradeReq request) =>
-        new() { errCode = AddPoints(player, request.soldierType, 1) };
+    public SoldierUpgradeAck AddPoint(Player player, SoldierUpgradeReq request) => AddPoints(player, request.soldierType, 1);
 
     public SoldierUpgradesAck AddPoints(Player player, SoldierUpgradesReq request) =>
-        new() { errCode = AddPoints(player, request.soldierType, request.times) };
+        AddPoints(player, request.soldierType, request.times);
 
     public SoldierEvoAck Evolve(Player player, SoldierEvoReq request)
     {

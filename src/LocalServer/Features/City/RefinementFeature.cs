@@ -89,7 +89,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
         Tell(player, task);
     }
 
-    /// <summary>Those whose technology stands at its last level.</summary>
+    /// <summary>The refinements whose technology stands at its last level.</summary>
     IEnumerable<CR8TechLapping> Begun(Player player)
     {
         return tables.All<CR8TechLapping>().Where(row => IsAtLastLevel(row.Id));

@@ -36,7 +36,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
         return Done("tasks");
     }
 
-    /// <summary>As at midnight.</summary>
+    /// <summary>Begins a new day of tasks, as midnight does.</summary>
     GMAck BeginTasksAnew(Player player)
     {
         player.AllianceTasks.Periods.Clear();

@@ -6,13 +6,13 @@ namespace LocalServer;
 sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>By <see cref="CActvBattlePass.Type"/>.</summary>
+    /// <summary>The <see cref="CActvBattlePass.Type"/> of a pass whose right side costs diamonds. Others are opened by a pack.</summary>
     const int ForDiamonds = 1;
 
-    /// <summary>The progress is the number that the notice names.</summary>
+    /// <summary>Tells the client that its progress is the number in the notice.</summary>
     const int CountsPassStage = 1;
 
-    /// <summary>Among the claimed keys, that the right side is open.</summary>
+    /// <summary>Stands among the claimed prizes once the right side is open.</summary>
     const int PaidSide = -1;
 
     public override EventKind Kind => EventKind.BattlePass;
@@ -66,8 +66,10 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         int reached = Reached(player, run);
         foreach (var step in Steps(run).Where(step => step.Stage <= reached))
         {
-            int free = KeyOf(step.Id, isFree: true), paid = KeyOf(step.Id, isFree: false);
+            int free = KeyOf(step.Id, isFree: true);
             if (!claimed.Contains(free)) yield return new(free, GoodsOf(step.Free));
+
+            int paid = KeyOf(step.Id, isFree: false);
             if (claimed.Contains(PaidSide) && !claimed.Contains(paid))
                 yield return new(paid, GoodsOf(step.Purchase));
         }

@@ -7,12 +7,15 @@ sealed class CommanderEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, PowerFeature powers)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>In place of a day's race: the sum of all.</summary>
+    /// <summary>Stands for the sum of all races in place of a day's.</summary>
     const int Total = 0;
 
-    const int PrizesOfTotal = 103, MostShown = 100;
+    /// <summary>The content with the prizes for the places in the sum.</summary>
+    const int PrizesOfTotal = 103;
 
-    /// <summary>Among the counts, the power with which the player began.</summary>
+    const int MostShown = 100;
+
+    /// <summary>The key of the count that keeps with which power the player began.</summary>
     const int FirstPower = 0;
 
     public override EventKind Kind => EventKind.Commander;

@@ -10,7 +10,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
 {
     const int OwnRoad = 1;
 
-    /// <summary>The server's first day, as players count days.</summary>
+    /// <summary>The server's first day, counted as in <see cref="Player.Day"/>.</summary>
     public long FirstDay => (world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds) / (long)TimeSpan.MillisecondsPerDay;
 
     /// <summary>The player's events on that day, in the order of their tabs.</summary>
@@ -40,8 +40,8 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// It began on the player's own road on an earlier day, and has been over for so long that nothing is known of it: it doesn't come back
-    /// when its row says now that it lasts longer.
+    /// Whether it began on the player's own road on an earlier day, and has been over for so long that nothing is known of it. It doesn't
+    /// come back when its row says now that it lasts longer.
     /// </summary>
     public static bool IsForgotten(Player player, EventRun run) =>
         run is { Row.TriggerType: OwnRoad, Number: 0 } && run.StartDay < player.Day && !player.Events.Has(run);

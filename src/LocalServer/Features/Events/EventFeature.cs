@@ -49,7 +49,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 before.endTs = record.endTs;
         }
 
-        // Its bars reach to the close, and the days for a last claim are none of the event.
+        // The bars of the calendar reach to this time, but the days for a last claim are no part of the event.
         foreach (var record in events) record.closeTs = record.endTs;
         return new() { actvs = events };
     }
@@ -69,7 +69,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         if (Turn(player)) Meet(player);
     }
 
-    /// <summary>Some wait for the castle.</summary>
+    /// <summary>Some events wait for a level of the castle.</summary>
     public void OnResearched(Player player, ResearchDone _)
     {
         if (Turn(player)) Meet(player);
@@ -150,12 +150,29 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     {
         if (progress.IsClosed) return;
 
-        var kind = KindOf(run);
         bool isClosing = player.Day >= run.CloseDay;
-        int lastDay = run.DayOf(player);
-        int daysOver = isClosing ? lastDay : lastDay - 1;
-        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)]
-            : isClosing ? [lastDay]
+        var goods = ClaimAll(player, run, progress, isClosing);
+
+        // Heroes come by themselves, all else lies in a letter.
+        heroes.WelcomeGifts(player, goods);
+        var others = goods.FindAll(amount => !amount.IsHero);
+        long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
+        var title = LetterArg.Text(run.Row.LcTitle);
+        if (others is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [title], others));
+        if (!isClosing) return;
+
+        progress.IsClosed = true;
+        world.At(time, () => KindOf(run).Close(player, run));
+    }
+
+    /// <summary>Claims what waits on the days that are over.</summary>
+    List<Amount> ClaimAll(Player player, EventRun run, EventProgress progress, bool isClosing)
+    {
+        var kind = KindOf(run);
+        int today = run.DayOf(player);
+        int daysOver = isClosing ? today : today - 1;
+        int[] days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)]
+            : isClosing ? [today]
             : [];
 
         List<Amount> goods = [];
@@ -168,17 +185,13 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 goods.AddRange(prizes.SelectMany(prize => prize.Goods));
             }
         }
+        return goods;
+    }
 
-        // Heroes come by themselves, all else lies in a letter.
-        heroes.WelcomeGifts(player, goods);
-        var others = goods.FindAll(amount => !amount.IsHero);
-        long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
-        var title = LetterArg.Text(run.Row.LcTitle);
-        if (others is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [title], others));
-        if (!isClosing) return;
-
-        progress.IsClosed = true;
-        world.At(time, () => kind.Close(player, run));
+    static ActvState StateOf(Player player, EventRun run)
+    {
+        if (player.Day < run.StartDay) return ActvStateFcast;
+        return run.IsOver(player) ? ActvStateEnd : ActvStateStart;
     }
 
     Actv Record(Player player, EventRun run)
@@ -193,9 +206,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             startTs = run.Start.ToUnixTimeMilliseconds(),
             endTs = run.End.ToUnixTimeMilliseconds(),
             closeTs = run.Close.ToUnixTimeMilliseconds(),
-            state = (int)(player.Day < run.StartDay
-                ? ActvStateFcast
-                : run.IsOver(player) ? ActvStateEnd : ActvStateStart),
+            state = (int)StateOf(player, run),
             clientInfo = new ActvClientInfo
             {
                 ID = row.Id,

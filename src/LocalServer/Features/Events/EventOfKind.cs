@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
 {
-    /// <summary>No hand is quicker, so a second deal within it is the same message that came twice.</summary>
+    /// <summary>In milliseconds. No player is quicker, so a second deal within it is the same message that came twice.</summary>
     const long EchoTime = 300;
 
     public abstract EventKind Kind { get; }
@@ -73,7 +73,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
         return ErrCodeSuccess;
     }
 
-    /// <summary>Whether the request is the last one once more. It gets no answer then, since the first has one.</summary>
+    /// <summary>Whether this is the last request, received twice. It gets no answer then, since the first has one.</summary>
     protected static bool IsEcho(Player player, EventRun run)
     {
         var progress = ProgressOf(player, run);

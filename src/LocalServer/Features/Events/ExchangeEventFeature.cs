@@ -7,9 +7,10 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
     : EventOfKind(tables, calendar, assets, heroes)
 {
     const int Token = 5000002;
-    const int MostTokensAtOnce = 3, MostTokensInADay = 60, MostExchangesAtOnce = 999;
+    const int MostTokensAtOnce = 3, MostTokensInADay = 60;
+    const int MostExchangesAtOnce = 999;
 
-    /// <summary>Among the counts, after the offers: the tokens of each day.</summary>
+    /// <summary>The counts hold the exchanges under the ids of the offers, and from this key on the tokens found on each day.</summary>
     const int FirstDay = 1000;
 
     public override EventKind Kind => EventKind.Exchange;

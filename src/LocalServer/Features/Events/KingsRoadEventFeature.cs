@@ -10,7 +10,7 @@ sealed class KingsRoadEventFeature(
     /// <summary>The key of the last chest; tasks have the ids of their rows.</summary>
     const int Chest = 0;
 
-    /// <summary>By <see cref="CActvKingRoadQuest.ClassID"/>: it is bought for diamonds, or free.</summary>
+    /// <summary>The <see cref="CActvKingRoadQuest.ClassID"/> of an offer, which costs diamonds or nothing. All others are tasks.</summary>
     const int Offer = 0;
 
     public override EventKind Kind => EventKind.KingsRoad;
@@ -52,8 +52,8 @@ sealed class KingsRoadEventFeature(
         var progress = ProgressOf(player, run);
         foreach (var task in Tasks(run).Where(task => DayOf(task) <= day && !progress.Claimed.Contains(task.Id)))
         {
-            if (task.ClassID == Offer ? task.CurrentPrice == 0 : Done(player, progress, task) >= task.Count)
-                yield return new(task.Id, GoodsOf(task.RewardId));
+            bool isEarned = task.ClassID == Offer ? task.CurrentPrice == 0 : Done(player, progress, task) >= task.Count;
+            if (isEarned) yield return new(task.Id, GoodsOf(task.RewardId));
         }
 
         if (Points(progress, run) >= run.Row.FinalRewardPoint && !progress.Claimed.Contains(Chest))
@@ -63,21 +63,20 @@ sealed class KingsRoadEventFeature(
     public override IMessage Describe(Player player, EventRun run)
     {
         var progress = ProgressOf(player, run);
+        var groups = Tables.All<CActvKingRoadStage>().Where(group => group.ContentId == run.Row.ContentId);
         return new ActvTmplCalendarNtf
         {
             actvID = run.Id,
             day = run.DayOf(player),
             score = Points(progress, run),
             cc = new CalendarChest { id = run.Row.FinalReward, rewarded = progress.Claimed.Contains(Chest) },
-            cq = [.. Tasks(run)
-                .Select(task => new CalendarQuest
-                {
-                    cfgID = task.Id,
-                    score = Done(player, progress, task),
-                    state = StateOf(player, progress, task),
-                })],
-            stageCfg = [.. Tables.All<CActvKingRoadStage>().Where(group => group.ContentId == run.Row.ContentId)
-                .Select(group => new CalendarStageCfg
+            cq = [.. Tasks(run).Select(task => new CalendarQuest
+            {
+                cfgID = task.Id,
+                score = Done(player, progress, task),
+                state = StateOf(player, progress, task),
+            })],
+            stageCfg = [.. groups.Select(group => new CalendarStageCfg
             {
                 cfgID = group.Id,
                 contentID = group.ContentId,
@@ -105,7 +104,7 @@ sealed class KingsRoadEventFeature(
         };
     }
 
-    /// <summary>On which it opens.</summary>
+    /// <summary>The day of the event on which a task opens.</summary>
     static int DayOf(CActvKingRoadQuest task) => task.StageID2 / 100;
 
     /// <summary>Who has nothing left to research has done his part.</summary>

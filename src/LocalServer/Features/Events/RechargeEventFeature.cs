@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class RechargeEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>Among the counts, the diamonds.</summary>
+    /// <summary>The key of the count of diamonds.</summary>
     const int Bought = 0;
 
     public override EventKind Kind => EventKind.Recharge;

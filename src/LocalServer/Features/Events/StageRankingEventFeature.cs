@@ -5,7 +5,10 @@ sealed class StageRankingEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    const int Prizes = 101, MostShown = 100;
+    /// <summary>The content with the prizes for the places.</summary>
+    const int Prizes = 101;
+
+    const int MostShown = 100;
 
     /// <summary>What an active player wins in a week, between this event's own stage and the last.</summary>
     const int ActiveScore = 35;

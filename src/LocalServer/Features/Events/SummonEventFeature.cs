@@ -4,7 +4,8 @@ namespace LocalServer;
 sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, MailFeature mail)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    const int GiftsInADay = 5, GiftLetter = 17111654;
+    const int GiftsInADay = 5;
+    const int GiftLetter = 17111654;
 
     public override EventKind Kind => EventKind.Summon;
 

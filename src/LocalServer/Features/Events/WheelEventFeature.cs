@@ -7,10 +7,15 @@ namespace LocalServer;
 sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    const int FixedPrize = 1, ManySpins = 5;
+    /// <summary>The rank of a field whose prize can't be chosen.</summary>
+    const int FixedPrize = 1;
+
+    /// <summary>How often the wheel turns for a request that asks for several spins.</summary>
+    const int ManySpins = 5;
 
     /// <summary>
-    /// The client asks for a new filling by itself, in the same words in which a player buys one. So soon after the last it was no player.
+    /// In milliseconds. The client asks for a new filling by itself, in the same words in which a player buys one. So soon after the last
+    /// filling it was no player.
     /// </summary>
     const long RestAfterFilling = 10_000;
 
@@ -43,20 +48,17 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
     public ActvLuckyWheelChangeAwardAck Choose(Player player, ActvLuckyWheelChangeAwardReq request)
     {
-        var answer = new ActvLuckyWheelChangeAwardAck { actvID = request.actvID };
-        var run = Find(player, request.actvID);
-        var field = run == null ? null : Fields(run).FirstOrDefault(field => field.Id == request.cfgID);
-        answer.errCode = run == null ? ErrCodeActvNotFound
-            : field == null ? ErrCodeActvLuckyWheelGirdCfgIDNotExist
-            : field.Rank == FixedPrize ? ErrCodeActvLuckyWheelGirdTypeError
-            : request.index < 0 || request.index >= field.Reward.Count ? ErrCodeActvLuckyWheelGirdIndexInvalid
-            : ErrCodeSuccess;
-        if (answer.errCode != ErrCodeSuccess) return answer;
+        if (Find(player, request.actvID) is not { } run) return Refusal(ErrCodeActvNotFound);
+        if (Fields(run).FirstOrDefault(field => field.Id == request.cfgID) is not { } field)
+            return Refusal(ErrCodeActvLuckyWheelGirdCfgIDNotExist);
+        if (field.Rank == FixedPrize) return Refusal(ErrCodeActvLuckyWheelGirdTypeError);
+        if (request.index < 0 || request.index >= field.Reward.Count) return Refusal(ErrCodeActvLuckyWheelGirdIndexInvalid);
 
-        var wheel = WheelOf(player, run!);
-        wheel.Choices[field!.Id] = request.index;
-        answer.grid = Describe(wheel, field);
-        return answer;
+        var wheel = WheelOf(player, run);
+        wheel.Choices[field.Id] = request.index;
+        return new() { actvID = request.actvID, grid = Describe(wheel, field) };
+
+        ActvLuckyWheelChangeAwardAck Refusal(ErrCode err) => new() { actvID = request.actvID, errCode = err };
     }
 
     public ActvLuckyWheelGainStageAwardAck Claim(Player player, ActvLuckyWheelGainStageAwardReq request)
@@ -73,12 +75,14 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
         var wheel = WheelOf(player, run);
         bool isDue = player.Day > wheel.FilledOn || Fields(run).All(field => LeftOf(wheel, field) == 0);
-        bool isByItself = !isDue
-            && (player.NowMilliseconds - wheel.FilledAt < RestAfterFilling || player.EndOfDay - player.Now < clockError);
-        var err = isDue || isByItself ? ErrCodeSuccess : Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Refresh[0]);
-        if (err == ErrCodeSuccess && !isByItself) wheel.Fill(player);
-        if (err != ErrCodeSuccess) return new() { errCode = err, actvID = run.Id };
+        bool mayBeClientsOwn =
+            player.NowMilliseconds - wheel.FilledAt < RestAfterFilling || player.EndOfDay - player.Now < clockError;
+        if (!isDue && mayBeClientsOwn) return new() { actvID = run.Id, data = Record(player, run) };
 
+        if (!isDue && Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Refresh[0]).Fails(out var err))
+            return new() { errCode = err, actvID = run.Id };
+
+        wheel.Fill(player);
         return new() { actvID = run.Id, data = Record(player, run) };
     }
 
@@ -150,20 +154,21 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
             return ErrCodeSuccess;
         }
 
-        var price = spins > 1
-            ? MetaConfig.Wheel_of_Fortune_Use[1]
-            : wheel.IsFirstBuy ? MetaConfig.Wheel_of_Fortune_Use_First[0] : MetaConfig.Wheel_of_Fortune_Use[0];
-        var err = Assets.TryPay(player, price);
-        if (err == ErrCodeSuccess && spins == 1) wheel.IsFirstBuy = false;
-        return err;
+        if (spins > 1) return Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Use[1]);
+
+        var price = wheel.IsFirstBuy ? MetaConfig.Wheel_of_Fortune_Use_First[0] : MetaConfig.Wheel_of_Fortune_Use[0];
+        if (Assets.TryPay(player, price).Fails(out var err)) return err;
+
+        wheel.IsFirstBuy = false;
+        return ErrCodeSuccess;
     }
 
     /// <summary>Fields that are used up are passed over.</summary>
     CActvWheelofFortune Draw(Player player, EventRun run, Wheel wheel)
     {
         var left = Fields(run).Where(field => LeftOf(wheel, field) > 0).ToList();
-        int dice = player.Random.Next(left.Sum(field => field.Probability));
-        var hit = left.First(field => (dice -= field.Probability) < 0);
+        var weights = left.ConvertAll(field => field.Probability);
+        var hit = left[Lots.Choose(weights, player.Random.Next(weights.Sum()))];
 
         wheel.Hits.Increase(hit.Id);
         wheel.Spins++;

@@ -26,15 +26,18 @@ sealed record Mark(long Person, long Time);
 /// <summary>What players have done in the feed. What neighbours do there follows from it and from the clock.</summary>
 sealed class FeedBook
 {
-    const int KeptPosts = 500, KeptAnswers = 100;
+    const int KeptPosts = 500;
 
-    /// <summary>In all posts, and in all answers. Each change has the file written anew.</summary>
+    /// <summary>For each post.</summary>
+    const int KeptAnswers = 100;
+
+    /// <summary>All posts together may have so many letters, and all answers as many again: each change writes the whole file.</summary>
     const int KeptLetters = 2_000_000;
 
-    /// <summary>The number of a post is its time. An answer's has two more digits.</summary>
+    /// <summary>A post's id is its time. An answer's id is a time that is followed by two more digits.</summary>
     public const int AnswersPerPost = 100;
 
-    /// <inheritdoc cref="AnswersPerPost"/>
+    /// <summary>Smaller ids are those of posts.</summary>
     const long FirstAnswer = 10_000_000_000_000;
 
     /// <summary>The oldest first.</summary>
@@ -60,16 +63,15 @@ sealed class FeedBook
         while (Posts.Count > KeptPosts || LettersIn(Posts) > KeptLetters) Posts.RemoveAt(0);
 
         HashSet<long> kept = [.. Posts.Select(post => post.Id)];
-        long[] unheard = [.. Answers.Keys.Where(id => id < oldest && !kept.Contains(id))];
-        foreach (long id in unheard) Answers.Remove(id);
+        Answers.RemoveWhere((id, _) => id < oldest && !kept.Contains(id));
 
         kept.UnionWith(Answers.Values.SelectMany(answers => answers).Select(answer => answer.Id));
-        foreach (long id in Likes.Keys.Where(IsGone).ToArray()) Likes.Remove(id);
+        Likes.RemoveWhere((id, _) => IsGone(id));
 
         bool IsGone(long id)
         {
             long post = id < FirstAnswer ? id : id / AnswersPerPost;
-            return post < oldest && !kept.Contains(id) && !kept.Contains(id / AnswersPerPost);
+            return post < oldest && !kept.Contains(id) && !kept.Contains(post);
         }
     }
 
@@ -83,7 +85,8 @@ sealed class FeedBook
 
     static int LettersIn(List<FeedItem> items) => items.Sum(item => item.Content.Length);
 
-    /// <summary>False if it was so before.</summary>
+    /// <summary>Sets somebody's mark, or takes it away where no time is given.</summary>
+    /// <returns>False if it was so before.</returns>
     public static bool Set(Dictionary<long, List<Mark>> marks, long about, long person, long? time)
     {
         var all = marks.GetValueOrDefault(about, []);

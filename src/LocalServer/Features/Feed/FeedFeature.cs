@@ -10,7 +10,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     const int LongestPage = 20;
 
-    /// <summary>The number of a player's answer ends so, that of a neighbour's never.</summary>
+    /// <summary>The last two digits in the id of a player's answer. Those of neighbours end in others.</summary>
     const int OfPlayers = 99;
 
     static readonly string[] kinds = ["text", "image", "audio", "video", "userdefined"];
@@ -24,7 +24,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     public PullPostListAck List(Player player, PullPostListReq request)
     {
-        var page = PostsBefore(player, request.type, MillisecondsAt(request.timestamp)).Take(SizeOf(request.numOfPosts)).ToArray();
+        var page = PostsBefore(player, request.type, MillisecondsAt(request.timestamp)).Take(PageSize(request.numOfPosts)).ToArray();
         return new()
         {
             type = request.type,
@@ -56,7 +56,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
             return new() { errCode = ErrCodeFeedPostNotExists, mainPostID = request.mainPostID };
 
         long before = MillisecondsAt(request.timestamp);
-        var page = AnswersTo(player, post).Where(answer => answer.Time < before).Take(SizeOf(request.numOfComments)).ToArray();
+        var page = AnswersTo(player, post).Where(answer => answer.Time < before).Take(PageSize(request.numOfComments)).ToArray();
         return new()
         {
             mainPostID = post.Id,
@@ -75,10 +75,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         }
 
         var answered = Find(request.commentPostID);
-        answer.errCode =
-            Find(request.mainPostID) is not { Post: 0 } post || answered == null || (answered.Id != post.Id && answered.Post != post.Id)
-                ? ErrCodeFeedPostNotExists
-            : CheckWords(player, request.content);
+        answer.errCode = CheckAnswer(player, request, answered);
         if (answer.errCode != ErrCodeSuccess) return answer;
 
         var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
@@ -199,6 +196,14 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         return ErrCodeSuccess;
     }
 
+    /// <param name="answered">The post itself, or one of its answers.</param>
+    ErrCode CheckAnswer(Player player, CreateCommentReq request, FeedItem? answered)
+    {
+        if (answered == null || Find(request.mainPostID) is not { Post: 0 } post) return ErrCodeFeedPostNotExists;
+        if (answered.Id != post.Id && answered.Post != post.Id) return ErrCodeFeedPostNotExists;
+        return CheckWords(player, request.content);
+    }
+
     ErrCode CheckWords(Player player, string content)
     {
         if (mutes.IsMuted(player.Id)) return ErrCodePlayerMuteAlready;
@@ -206,10 +211,9 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
         try
         {
-            bool isFit = kinds.Contains(JsonElement.Parse(content).GetProperty("contentTypeInString").GetString())
-                && files.AreKept(content);
-            if (!isFit) return ErrCodeFeedIllegalParams;
-            return ErrCodeSuccess;
+            string? kind = JsonElement.Parse(content).GetProperty("contentTypeInString").GetString();
+            bool isFit = kinds.Contains(kind) && files.AreKept(content);
+            return isFit ? ErrCodeSuccess : ErrCodeFeedIllegalParams;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or KeyNotFoundException)
         {
@@ -251,7 +255,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         };
     }
 
-    static int SizeOf(long wanted) => (int)Math.Clamp(wanted, 1, LongestPage);
+    /// <summary>How many entries a page gets for which a client wants so many.</summary>
+    public static int PageSize(long wanted) => (int)Math.Clamp(wanted, 1, LongestPage);
 
     /// <summary>Pages are asked for in ticks; the latest one may begin at the end of time.</summary>
     public static long MillisecondsAt(long ticks) => ticks >= DateTime.MaxValue.Ticks

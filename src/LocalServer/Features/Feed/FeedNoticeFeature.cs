@@ -7,8 +7,6 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 {
     const string OpensWith = "UnlockChatBtn";
 
-    const int LongestPage = 20;
-
     long Now => world.NowMilliseconds;
 
     public GetProfileAck Show(Player player, GetProfileReq request)
@@ -60,9 +58,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     public PullNtfListAck List(Player player, PullNtfListReq request)
     {
         long until = FeedFeature.MillisecondsAt(request.timestamp);
-        int length = (int)Math.Clamp(request.numOfNtf, 1, LongestPage);
         var older = Gather(player).Where(notice => notice.Time <= until).OrderByDescending(notice => notice.Time);
-        var page = older.Take(length).ToArray();
+        var page = older.Take(FeedFeature.PageSize(request.numOfNtf)).ToArray();
         return new()
         {
             ntfs = [.. page.Select(notice => notice.Text)],
@@ -107,7 +104,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         AwaitNews(player);
     }
 
-    /// <summary>Nothing runs until then.</summary>
+    /// <summary>Comes back when neighbours do the next thing that concerns the player. Until then nothing runs.</summary>
     void AwaitNews(Player player)
     {
         var posts = neighbours.ComingPosts().Where(post => Hears(player, post)).Select(post => post.Time);

@@ -95,7 +95,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     internal AdventureStageStartAck Start(Player player, AdventureStageStartReq request)
     {
         var visit = player.Field;
-        bool isOfVisit = request.stage - visit.FirstLevel is >= 0 and < LevelsPerVisit;
+        bool isOfVisit = IsOfVisit(visit, request.stage);
         if (isOfVisit) visit.Level = request.stage;
         return new() { errCode = isOfVisit ? ErrCodeSuccess : ErrCodeCurrentStageNotMatch, coin = player.Assets.Gold };
     }
@@ -106,7 +106,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (visit.IsOver) return new() { coin = player.Assets.Gold };
 
         int level = report.curStage;
-        if (level < visit.FirstLevel || level >= visit.FirstLevel + LevelsPerVisit)
+        if (!IsOfVisit(visit, level))
             return new() { errCode = ErrCodeCurrentStageNotMatch, coin = player.Assets.Gold };
 
         Settle(player, report);
@@ -124,13 +124,15 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         return new() { coin = player.Assets.Gold };
     }
 
+    static bool IsOfVisit(FieldSection visit, int level) => level - visit.FirstLevel is >= 0 and < LevelsPerVisit;
+
     public GetEggAck TellHome(Player player, GetEggReq request)
     {
         player.Home.Recover(player.NowMilliseconds);
         return new() { blood = player.Home.Blood, time = player.Home.Since };
     }
 
-    /// <summary>The client counts along; what is more than time allows is its own opinion.</summary>
+    /// <summary>The client counts the points, too. Only the server's count matters.</summary>
     public SyncEggAck HearHome(Player player, SyncEggReq request)
     {
         player.Home.Recover(player.NowMilliseconds);
@@ -142,7 +144,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// </summary>
     public AutoMergeAck MergeByItself(Player player, AutoMergeReq request) => new();
 
-    /// <summary>Who asks how things stand is no longer in the field.</summary>
+    /// <summary>After this notice the client asks how things stand, and leaves the field.</summary>
     public void OnLeft(Player player, FieldLeft _)
     {
         if (player.Field.IsOpen) player.Send(new AdventureInfoChangeNtf());
@@ -192,14 +194,17 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         var visit = player.Field;
         visit.IsOpen = true;
         visit.IsOver = false;
-        visit.FirstLevel = visit.Level = CR8Stage.FirstOfVisit(player.Progress.Stage);
-        visit.Bought = visit.Merged = 0;
+        visit.FirstLevel = CR8Stage.FirstOfVisit(player.Progress.Stage);
+        visit.Level = visit.FirstLevel;
+        visit.Bought = 0;
+        visit.Merged = 0;
         visit.Balance = 0;
-        visit.IsBossBeaten = visit.HasWon = false;
-        visit.Victories.Clear();
-        visit.Visits++;
+        visit.IsBossBeaten = false;
+        visit.HasWon = false;
         visit.HadGuest = false;
         visit.Guest = 0;
+        visit.Victories.Clear();
+        visit.Visits++;
         Book(player, PurseAt(visit.FirstLevel));
     }
 
@@ -211,19 +216,36 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     {
         var visit = player.Field;
         long price = PriceAt(report.curStage);
-        int victories = visit.Victories.GetValueOrDefault(report.curStage);
-        if (report.pass) visit.Victories[report.curStage] = victories + 1;
-        long earned = victories >= CR8Stage.PaidVictories ? 0 : Waves(report.curStage)
-            .Sum(row => row.MonsterGold * (long)Math.Min(row.MonsterNum, report.killNum.GetValueOrDefault(row.MonsterID)));
+        long earned = Earn(visit, report);
+
         long affordable = 2 * (player.Assets.Gold + earned) / price;
-        long bought = Math.Min(affordable, report.buySoldiers.Values.Sum(count => (long)Math.Max(0, count)));
+        long wanted = report.buySoldiers.Values.Sum(count => (long)Math.Max(0, count));
+        long bought = Math.Min(affordable, wanted);
         long sold = Math.Min(report.sellSoldiers.Count, visit.Bought + bought);
         visit.Bought += bought - sold;
 
         long merged = Math.Clamp(report.composeSoldier, 0, Math.Max(0, visit.Bought - visit.Merged));
         visit.Merged += merged;
         player.Raise(new FieldSoldiersMade(bought, merged));
-        Book(player, earned - bought * price + sold * (long)(price * MetaConfig.Seller_Soldier_Money));
+
+        long priceOfSold = (long)(price * MetaConfig.Seller_Soldier_Money);
+        Book(player, earned - bought * price + sold * priceOfSold);
+    }
+
+    /// <summary>What the fallen monsters of a level are worth. After some victories in a visit it pays no more.</summary>
+    long Earn(FieldSection visit, AdventureProcess report)
+    {
+        int victories = visit.Victories.GetValueOrDefault(report.curStage);
+        if (report.pass) visit.Victories[report.curStage] = victories + 1;
+        if (victories >= CR8Stage.PaidVictories) return 0;
+
+        return Waves(report.curStage).Sum(GoldOf);
+
+        long GoldOf(CR8Stage wave)
+        {
+            long fallen = Math.Min(wave.MonsterNum, report.killNum.GetValueOrDefault(wave.MonsterID));
+            return wave.MonsterGold * fallen;
+        }
     }
 
     void Book(Player player, long gold)
@@ -282,88 +304,3 @@ sealed record FieldLeft : PlayerEvent;
 
 /// <summary>A level of the field is over, in which so many soldiers were bought and merged.</summary>
 sealed record FieldSoldiersMade(long Bought, long Merged) : PlayerEvent;
-
-/// <summary>A visit to the field, under way or the last one.</summary>
-sealed class FieldSection
-{
-    public bool IsOpen { get; set; }
-
-    /// <summary>Its last level has been fought; the client is about to leave.</summary>
-    public bool IsOver { get; set; }
-
-    public int FirstLevel { get; set; }
-
-    /// <summary>The one that was begun last.</summary>
-    public int Level { get; set; }
-
-    /// <summary>Soldiers who were bought and not sold.</summary>
-    public long Bought { get; set; }
-
-    public long Merged { get; set; }
-
-    /// <summary>What the visit has brought so far, in gold.</summary>
-    public long Balance { get; set; }
-
-    public bool IsBossBeaten { get; set; }
-
-    /// <summary>One level at least.</summary>
-    public bool HasWon { get; set; }
-
-    /// <summary>By level.</summary>
-    public Dictionary<int, int> Victories { get; } = [];
-
-    /// <summary>With this one.</summary>
-    public int Visits { get; set; }
-
-    /// <summary>The offer that the client hasn't settled yet; 0 for none.</summary>
-    public int Guest { get; set; }
-
-    /// <summary>The offer whose price has been paid.</summary>
-    public int PaidOffer { get; set; }
-
-    public bool HadGuest { get; set; }
-    public int GiftsTaken { get; set; }
-}
-
-sealed class FieldDay : DailySection
-{
-    public int Offers { get; set; }
-    public bool IsOffered { get; set; }
-    public bool IsVisited { get; set; }
-}
-
-/// <summary>The home that the field defends. A lost level costs a point, and points come back one by one.</summary>
-sealed class FieldHome
-{
-    static readonly int most = MetaConfig.DEAD_Num;
-    static readonly long millisecondsPerPoint = (long)MetaConfig.DEAD_Time * 1000;
-
-    public int Blood { get; set; } = most;
-
-    /// <summary>From here the next point is counted, in milliseconds.</summary>
-    public long Since { get; set; }
-
-    public void Lose(long now)
-    {
-        Recover(now);
-        Blood = Math.Max(0, Blood - 1);
-    }
-
-    public void Recover(long now)
-    {
-        long points = Math.Max(0, now - Since) / millisecondsPerPoint;
-        Since = Blood + points >= most ? now : Since + points * millisecondsPerPoint;
-        Blood = (int)Math.Min(most, Blood + points);
-    }
-}
-
-static class FieldSections
-{
-    extension(Player player)
-    {
-        public FieldSection Field => player.Section<FieldSection>();
-        public FieldDay FieldToday => player.Today<FieldDay>();
-        public FieldHome Home => player.Section<FieldHome>();
-        public FieldHeroSection FieldHeroes => player.Section<FieldHeroSection>();
-    }
-}

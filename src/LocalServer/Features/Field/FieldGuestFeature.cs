@@ -8,10 +8,12 @@ namespace LocalServer;
 /// </summary>
 sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFeature heroes, SkinFeature skins)
 {
-    /// <summary>The first visit has enough to show.</summary>
-    const int FirstVisit = 2, FirstVisitWithTrial = 3;
+    /// <summary>The visit before has enough to show by itself.</summary>
+    const int FirstVisitWithGuest = 2;
 
-    /// <summary>They come before the third level.</summary>
+    const int FirstVisitWithTrial = 3;
+
+    /// <summary>Guests come after so many levels.</summary>
     const int LevelsBefore = 2;
 
     enum Kind { Coins = 2, Hero, Speed = 6, Scene, Gifts }
@@ -21,17 +23,20 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     internal void LevelOver(Player player, int played)
     {
         var field = player.Field;
-        if (played != LevelsBefore || field.Visits < FirstVisit || field.HadGuest) return;
+        if (played != LevelsBefore || field.Visits < FirstVisitWithGuest || field.HadGuest) return;
 
         field.HadGuest = true;
-        bool brings = field.Visits >= FirstVisitWithTrial && field.Visits % 2 == 1 && heroes.OfferTrial(player);
-        if (!brings) Offer(player, Choose(player).Id);
+        bool isForTrial = field.Visits >= FirstVisitWithTrial && field.Visits % 2 == 1;
+        if (isForTrial && heroes.OfferTrial(player)) return;
+
+        Offer(player, Choose(player).Id);
     }
 
     public void Offer(Player player, int offer)
     {
         player.Field.Guest = offer;
-        player.Field.PaidOffer = player.Field.GiftsTaken = 0;
+        player.Field.PaidOffer = 0;
+        player.Field.GiftsTaken = 0;
         player.Send(new AdEventNtf { CfgId = offer });
     }
 

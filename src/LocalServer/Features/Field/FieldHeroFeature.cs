@@ -28,7 +28,9 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
         if (!isReady)
             return new() { err = ErrCodeConditionFailed, heroId = request.heroId, skillId = request.skillId };
 
-        return Answer(hero!, player.FieldHeroes.LastUses[hero!.heroId] = player.NowMilliseconds);
+        long now = player.NowMilliseconds;
+        player.FieldHeroes.LastUses[hero!.heroId] = now;
+        return Answer(hero, now);
     }
 
     /// <summary>Somebody whom the player doesn't have yet comes by. False when there is nobody left.</summary>

@@ -15,7 +15,11 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     /// <summary>What a draw costs.</summary>
     public const int Free = 1, Ticket = 2;
 
-    const int DrawnLevel = 1, AllOdds = 10000;
+    /// <summary>The level of drawn heroes.</summary>
+    const int DrawnLevel = 1;
+
+    /// <summary>What the odds of a pool add up to.</summary>
+    const int AllOdds = 10000;
 
     public HeroLotteryAck Draw(Player player, HeroLotteryReq request)
     {
@@ -38,11 +42,8 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     public HeroLotteryChooseAck Choose(Player player, HeroLotteryChooseReq request)
     {
         var draws = player.HeroDraws;
-        var err = tables.Find<CTavernBox>(request.ID) is not { } box ? ErrCodeLotteryChooseNoCfg
-            : draws.Luck < tables.LuckyChestPrice ? ErrCodeLotteryChooseNotEnough
-            : (tables.VipLevel(player.Vip.Points)?.Level ?? 0) < tables.LuckyChestVip ? ErrCodeLotteryChooseNotEnoughVip
-            : CheckRoom(player, box.Award.Count);
-        if (err != ErrCodeSuccess) return new() { err = err, ID = request.ID, LeftScore = draws.Luck };
+        if (CheckChoice(player, request.ID).Fails(out var err))
+            return new() { err = err, ID = request.ID, LeftScore = draws.Luck };
 
         draws.Luck -= tables.LuckyChestPrice;
         var drawn = tables.Get<CTavernBox>(request.ID).Award.Select(hero => tables.Get<CR8Hero>(hero.Id));
@@ -94,6 +95,16 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if ((request.costType, request.Times) is not ((Free, 1) or (Ticket, 1 or 10))) return ErrCodeWrongParam;
         if (CheckRoom(player, request.Times).Fails(out var full)) return full;
         return request.costType == Free ? CheckFree(player, request.lotteryId) : ErrCodeSuccess;
+    }
+
+    ErrCode CheckChoice(Player player, int id)
+    {
+        if (tables.Find<CTavernBox>(id) is not { } box) return ErrCodeLotteryChooseNoCfg;
+        if (player.HeroDraws.Luck < tables.LuckyChestPrice) return ErrCodeLotteryChooseNotEnough;
+
+        int vipLevel = tables.VipLevel(player.Vip.Points)?.Level ?? 0;
+        if (vipLevel < tables.LuckyChestVip) return ErrCodeLotteryChooseNotEnoughVip;
+        return CheckRoom(player, box.Award.Count);
     }
 
     static ErrCode CheckRoom(Player player, int count) =>

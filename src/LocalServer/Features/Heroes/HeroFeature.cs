@@ -40,7 +40,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public void OnEvolved(Player player, SoldiersEvolved _) => TellPower(player);
     public void OnSkinsChanged(Player player, SkinsChanged _) => TellPower(player);
 
-    /// <summary>What the player knows of soldiers, each hero's own ones know, too.</summary>
+    /// <summary>A hero's power counts his soldiers, too, so it grows with what makes soldiers stronger.</summary>
     void TellPower(Player player)
     {
         var escort = EscortOf(player);
@@ -81,7 +81,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (rows is not []) Welcome(player, rows, level: _ => 1);
     }
 
-    /// <summary>One for each that comes.</summary>
+    /// <summary>A row for each hero, so the same one several times where several come.</summary>
     IEnumerable<CR8Hero> RowsOf(IEnumerable<Amount> heroes) =>
         heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val));
 
@@ -154,9 +154,14 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>The power of any hero at level 1.</summary>
-    public HeroShowAck Show(Player player, HeroShowReq request) => tables.Find<CR8Hero>(request.cfgId) is not { } row
-        ? new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId }
-        : new() { cfgId = request.cfgId, power = tables.WorkOut(new HeroData { cfgId = row.Id, level = 1 }, EscortOf(player)).power };
+    public HeroShowAck Show(Player player, HeroShowReq request)
+    {
+        if (tables.Find<CR8Hero>(request.cfgId) is not { } row)
+            return new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId };
+
+        var hero = tables.WorkOut(new HeroData { cfgId = row.Id, level = 1 }, EscortOf(player));
+        return new() { cfgId = request.cfgId, power = hero.power };
+    }
 
     public void OnSummingPower(Player player, SummingPower sum) =>
         sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));

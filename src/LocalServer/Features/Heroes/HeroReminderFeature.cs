@@ -9,7 +9,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 {
     const int AwardRow = 1105;
 
-    static readonly TimeSpan SleepTime = TimeSpan.FromHours(48);
+    static readonly TimeSpan sleepTime = TimeSpan.FromHours(48);
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -26,7 +26,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
     {
         var sleep = player.SleepingHero;
         if (sleep is { UnlockTime: > 0, IsGeted: false })
-            sleep.UnlockTime -= HoursFor(step => step.Parameter1 == won.Stage);
+            sleep.UnlockTime -= TimeSavedBy(step => step.Parameter1 == won.Stage);
         if (IsThere(player)) Tell(player);
     }
 
@@ -35,8 +35,8 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         var sleep = player.SleepingHero;
         if (IsThere(player) && sleep.UnlockTime < 1)
         {
-            long shortened = HoursFor(step => step.Parameter1 < player.Progress.Stage);
-            sleep.UnlockTime = player.NowMilliseconds + (long)SleepTime.TotalMilliseconds - shortened;
+            long shortened = TimeSavedBy(step => step.Parameter1 < player.Progress.Stage);
+            sleep.UnlockTime = player.NowMilliseconds + (long)sleepTime.TotalMilliseconds - shortened;
         }
 
         Tell(player);
@@ -60,8 +60,8 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 
     static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 
-    /// <summary>In milliseconds.</summary>
-    long HoursFor(Predicate<CHeroReminder> isWon)
+    /// <summary>By how much those stages let her wake sooner, in milliseconds.</summary>
+    long TimeSavedBy(Predicate<CHeroReminder> isWon)
     {
         var won = tables.All<CHeroReminder>().Where(step => isWon(step));
         return (long)TimeSpan.FromHours(won.Sum(step => step.Parameter2)).TotalMilliseconds;

@@ -85,9 +85,13 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (named.Exists(id => player.Heroes.Find(id) == null)) return ErrCodeHeroNotExist;
         if (named.Exists(id => tables.IsSymbiont(player.Heroes.Find(id)!))) return ErrCodeHeroSymboint;
 
-        return steps.Select(step =>
-            CheckStep(player, player.Heroes.Find(step.ID)!, step.consumeID.ConvertAll(id => player.Heroes.Find(id)!)))
-            .FirstOrDefault(err => err != ErrCodeSuccess);
+        foreach (var step in steps)
+        {
+            var hero = player.Heroes.Find(step.ID)!;
+            var materials = step.consumeID.ConvertAll(id => player.Heroes.Find(id)!);
+            if (CheckStep(player, hero, materials).Fails(out var err)) return err;
+        }
+        return ErrCodeSuccess;
     }
 
     ErrCode CheckStep(Player player, HeroData hero, List<HeroData> materials)

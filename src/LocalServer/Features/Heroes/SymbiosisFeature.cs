@@ -57,13 +57,17 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
         return CheckIdle(player, minor);
     }
 
-    static ErrCode CheckRelease(Player player, HeroData? minor, HeroData? major) =>
-        minor == null ? ErrCodeHeroNotExist
-        : major == null ? ErrCodeHeroSymboint
-        : CheckIdle(player, minor);
+    static ErrCode CheckRelease(Player player, HeroData? minor, HeroData? major)
+    {
+        if (minor == null) return ErrCodeHeroNotExist;
+        if (major == null) return ErrCodeHeroSymboint;
+        return CheckIdle(player, minor);
+    }
 
-    static ErrCode CheckIdle(Player player, HeroData minor) =>
-        player.Lineups.Of(minor.heroId) != null ? ErrCodeLineupHeroOnLine
-        : player.Camp.Cells.Contains(minor.heroId) ? ErrCodeCampHeroInFormation
-        : ErrCodeSuccess;
+    static ErrCode CheckIdle(Player player, HeroData minor)
+    {
+        if (player.Lineups.Of(minor.heroId) != null) return ErrCodeLineupHeroOnLine;
+        if (player.Camp.Cells.Contains(minor.heroId)) return ErrCodeCampHeroInFormation;
+        return ErrCodeSuccess;
+    }
 }

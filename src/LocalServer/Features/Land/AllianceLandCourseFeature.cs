@@ -10,25 +10,31 @@ sealed class AllianceLandCourseFeature(
     World world, TableSet tables, AllianceLandViewFeature views, AllianceBookFeature book, LandFeature land,
     NeighbourLandFeature neighboursLand, StrongholdFeature strongholds, MapViewFeature map)
 {
-    /// <summary>
-    /// Of durability a second: what each line-up builds, what a building mends by itself, and what each enemy takes away.
-    /// </summary>
-    static readonly double pace = MetaConfig.Union_territory_base_build_spd, breaking = 2 * pace;
+    /// <summary>How much durability each line-up builds in a second, and a building mends by itself.</summary>
+    static readonly double pace = MetaConfig.Union_territory_base_build_spd;
+
+    /// <summary>How much durability each enemy takes away in a second.</summary>
+    static readonly double breaking = 2 * pace;
 
     /// <summary>Only to look at.</summary>
-    LandBook Land => world.Alliances.Peek<LandBook>();
+    LandBook LandBook => world.Alliances.Peek<LandBook>();
 
     /// <summary>To change. Null for what is no such building.</summary>
-    LandBuilding? Open(long id) => Land.Find(id) == null ? null : world.Alliances.Get<LandBook>().Find(id);
+    LandBuilding? Open(long id) => LandBook.Find(id) == null ? null : world.Alliances.Get<LandBook>().Find(id);
 
-    /// <summary>Nobody builds it yet.</summary>
+    /// <summary>Places a building that nobody builds yet.</summary>
     public LandBuilding Add(Alliance alliance, CUnionTerritory row, Coord place, long builderId)
     {
         var kept = world.Alliances.Get<LandBook>();
         var building = new LandBuilding
         {
-            Id = MapIds.Land + ++kept.LastBuilding, AllianceId = alliance.Id, Row = row.Id, Place = place, BuilderId = builderId,
-            Since = world.NowMilliseconds, Missing = row.Durability,
+            Id = MapIds.Land + ++kept.LastBuilding,
+            AllianceId = alliance.Id,
+            Row = row.Id,
+            Place = place,
+            BuilderId = builderId,
+            Since = world.NowMilliseconds,
+            Missing = row.Durability,
         };
         kept.Buildings.Add(building);
         views.Tell(building);
@@ -36,12 +42,12 @@ sealed class AllianceLandCourseFeature(
         return building;
     }
 
-    /// <summary>It is whole at once.</summary>
+    /// <summary>Makes a building whole at once.</summary>
     /// <param name="time">In milliseconds.</param>
     public void Finish(Player witness, LandBuilding building, long time)
     {
         Claim(witness, building, time);
-        GoOn(building, time);
+        Recount(building, time);
     }
 
     /// <returns>False when it is gone already.</returns>
@@ -80,12 +86,12 @@ sealed class AllianceLandCourseFeature(
         }
 
         if (!building.IsClaimed) Claim(player, building, time);
-        GoOn(building, time);
+        Recount(building, time);
     }
 
     public void OnSeekingSite(Player player, SeekingSite search)
     {
-        if (Land.Find(search.Id) is not { } building) return;
+        if (LandBook.Find(search.Id) is not { } building) return;
 
         var row = tables.RowOf(building);
         bool isPlanned = !building.IsClaimed && book.IdOf(player.Id) != building.AllianceId;
@@ -96,20 +102,20 @@ sealed class AllianceLandCourseFeature(
         };
     }
 
-    public void OnEntered(Player player, StrongholdEntered entered) => GoOn(Open(entered.Id), entered.Time);
+    public void OnEntered(Player player, StrongholdEntered entered) => Recount(Open(entered.Id), entered.Time);
 
-    public void OnFought(Player player, StrongholdFought fought) => GoOn(Open(fought.Id), fought.Time);
+    public void OnFought(Player player, StrongholdFought fought) => Recount(Open(fought.Id), fought.Time);
 
-    public void OnReturning(Player player, GarrisonReturns returns) => GoOn(Open(returns.Id), returns.Time);
+    public void OnReturning(Player player, GarrisonReturns returns) => Recount(Open(returns.Id), returns.Time);
 
-    public void OnReturning(Player player, LordReturns returns) => GoOn(Open(returns.Id), returns.Time);
+    public void OnReturning(Player player, LordReturns returns) => Recount(Open(returns.Id), returns.Time);
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         long own = book.IdOf(player.Id);
         if (own == 0) return;
 
-        foreach (var building in Land.Of(own).Where(building => building.IsClaimed))
+        foreach (var building in LandBook.Of(own).Where(building => building.IsClaimed))
         {
             foreach (int bonus in tables.RowOf(building).Property)
             {
@@ -134,11 +140,11 @@ sealed class AllianceLandCourseFeature(
     {
         if (book.CardOf(left.AllianceId) != null) return;
 
-        foreach (var building in Land.Of(left.AllianceId).ToArray()) Remove(player, building);
+        foreach (var building in LandBook.Of(left.AllianceId).ToArray()) Remove(player, building);
     }
 
-    /// <summary>Whoever comes or goes changes what becomes of it.</summary>
-    void GoOn(LandBuilding? building, long time)
+    /// <summary>Works out anew what happens to it and when that ends. Call it whenever somebody has come or gone.</summary>
+    void Recount(LandBuilding? building, long time)
     {
         if (building == null) return;
 
@@ -155,8 +161,7 @@ sealed class AllianceLandCourseFeature(
             _ when building.IsClaimed && building.Missing > 0 => (FortStateRepairing, pace),
             _ => (FortStateNormal, 0),
         };
-        double way = building.Speed > 0 ? building.Missing : whole - building.Missing;
-        building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);
+        building.Ends = building.EndFrom(time, whole);
         if (building.Ends > 0)
         {
             foreach (var player in world.Players)

@@ -10,7 +10,7 @@ sealed class AllianceLandFeature(
     World world, TableSet tables, AllianceLandCourseFeature course, AllianceBookFeature book, AllianceFeature alliances,
     StrongholdFeature strongholds, AssetFeature assets, GroundFeature ground, LandFeature land, MapViewFeature map)
 {
-    LandBook Land => world.Alliances.Peek<LandBook>();
+    LandBook LandBook => world.Alliances.Peek<LandBook>();
 
     public UnionFortBuildAck Build(Player player, UnionFortBuildReq request)
     {
@@ -22,7 +22,7 @@ sealed class AllianceLandFeature(
 
     public UnionFortUnbuildAck Remove(Player player, UnionFortUnbuildReq request)
     {
-        var found = Land.Find(request.id);
+        var found = LandBook.Find(request.id);
         if (found == null || found.AllianceId != book.IdOf(player.Id))
             return new() { errCode = ErrCodeUnionFortIsDestoryed, id = request.id };
 
@@ -44,7 +44,7 @@ sealed class AllianceLandFeature(
         var place = ground.FreeNear(wanted, row.Size / 1000, place => !IsOthers(alliance, place) && HasRoom(player, row, place));
         if (place == null) return null;
 
-        var earlier = Land.Of(alliance.Id).FirstOrDefault(other => other.Row == row.Id);
+        var earlier = LandBook.Of(alliance.Id).FirstOrDefault(other => other.Row == row.Id);
         if (!row.IsFlag && earlier != null) course.Remove(player, earlier);
 
         bool isMember = alliance.Find(player.Id) != null;
@@ -72,28 +72,25 @@ sealed class AllianceLandFeature(
 
     ErrCode Check(Player player, Alliance alliance, CUnionTerritory row, Coord place)
     {
-        var own = Land.Of(alliance.Id).ToArray();
         if (alliance.Members.Count < row.BuildMember || alliances.PowerOf(alliance) < row.BuildPower)
             return ErrCodeUnionFortCannotBuild;
-
-        if (!row.IsFlag)
-        {
-            if (Array.Exists(own, building => building.Row == row.Id))
-                return ErrCodeUnionFortCannotBuildRepeated;
-        }
-        else
-        {
-            int flags = own.Count(building => tables.RowOf(building).IsFlag);
-            int allowed = own.Where(building => building.IsClaimed).Sum(building => tables.RowOf(building).Flag);
-            if (flags >= allowed || tables.NextFlag(flags) != row) return ErrCodeUnionFortCannotBuild;
-
-            bool joins = land.OwnerOf(place) == alliance.Id || land.IsBeside(alliance.Id, place, tables.RangeOf(row));
-            if (!joins) return ErrCodeUnionFortCannotBuildLand;
-        }
-
+        if (row.IsFlag && CheckFlag(alliance, row, place).Fails(out var err)) return err;
+        if (!row.IsFlag && LandBook.Of(alliance.Id).Any(building => building.Row == row.Id))
+            return ErrCodeUnionFortCannotBuildRepeated;
         if (IsOthers(alliance, place)) return ErrCodeUnionFortCannotBuildEnemy;
-
         if (!ground.IsFree(place, row.Size / 1000) || !HasRoom(player, row, place)) return ErrCodeUnionFortCannotBuildPlace;
+        return ErrCodeSuccess;
+    }
+
+    ErrCode CheckFlag(Alliance alliance, CUnionTerritory row, Coord place)
+    {
+        var own = LandBook.Of(alliance.Id).ToArray();
+        int flags = own.Count(building => tables.RowOf(building).IsFlag);
+        int allowed = own.Where(building => building.IsClaimed).Sum(building => tables.RowOf(building).Flag);
+        if (flags >= allowed || tables.NextFlag(flags) != row) return ErrCodeUnionFortCannotBuild;
+
+        bool joins = land.OwnerOf(place) == alliance.Id || land.IsBeside(alliance.Id, place, tables.RangeOf(row));
+        if (!joins) return ErrCodeUnionFortCannotBuildLand;
         return ErrCodeSuccess;
     }
 

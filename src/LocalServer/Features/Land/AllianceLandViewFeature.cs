@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class AllianceLandViewFeature(
     World world, TableSet tables, AllianceBookFeature book, PeopleFeature people, StrongholdFeature strongholds)
 {
-    LandBook Land => world.Alliances.Peek<LandBook>();
+    LandBook LandBook => world.Alliances.Peek<LandBook>();
 
     /// <summary>Call it after each change: its alliance hears how it is now.</summary>
     public void Tell(LandBuilding building)
@@ -16,7 +16,7 @@ sealed class AllianceLandViewFeature(
             member.Send(record.FlagInfo is { } flag ? new UnionFlagNtf { flag = flag } : new UnionFortNtf { fort = record.FortressInfo! });
     }
 
-    /// <summary>It stands, and everybody hears whose the land around it is.</summary>
+    /// <summary>Call it when a building stands: everybody hears whose the land around it is.</summary>
     public void TellOfLand(LandBuilding built)
     {
         var notice = new UnionLandNtf { land = LandOf(built) };
@@ -25,7 +25,7 @@ sealed class AllianceLandViewFeature(
             member.Remind(SelfProcessTp.SelfProc_UnionLand, $"{built.Row}", $"{built.Place.X / 1000}", $"{built.Place.Z / 1000}");
     }
 
-    /// <summary>It is gone, and so is its land.</summary>
+    /// <summary>Call it when a building is gone, and with it its land.</summary>
     public void TellOfEnd(LandBuilding building)
     {
         bool isFlag = tables.RowOf(building).IsFlag;
@@ -42,19 +42,19 @@ sealed class AllianceLandViewFeature(
     public void OnJoined(Player player, JoinedAlliance _) => SendOwn(player);
 
     public void OnListingLand(Player player, ListingLand listing) =>
-        listing.Lands.AddRange(Land.Buildings.Where(building => building.IsClaimed).Select(LandOf));
+        listing.Lands.AddRange(LandBook.Buildings.Where(building => building.IsClaimed).Select(LandOf));
 
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
-        if (march.Stage == MarchStage.Garrisoned && Land.Find(march.Order.TargetId) is { } building)
+        if (march.Stage == MarchStage.Garrisoned && LandBook.Find(march.Order.TargetId) is { } building)
             describing.Info.defend = new() { typ = TypeOf(building), ID = building.Id };
     }
 
     public void OnLooking(Player player, Looking looking)
     {
         long own = book.IdOf(player.Id);
-        foreach (var building in Land.Buildings)
+        foreach (var building in LandBook.Buildings)
         {
             var side = building.AllianceId == own ? Side.Ally : Side.Stranger;
             if (looking.Sees(building.Id, TypeOf(building), side, building.Place))
@@ -64,7 +64,7 @@ sealed class AllianceLandViewFeature(
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (Land.Find(search.Id) is { } building) search.Found = Record(building);
+        if (LandBook.Find(search.Id) is { } building) search.Found = Record(building);
     }
 
     void SendOwn(Player player)
@@ -72,7 +72,7 @@ sealed class AllianceLandViewFeature(
         long own = book.IdOf(player.Id);
         if (own == 0) return;
 
-        var buildings = Land.Of(own).Select(Record).ToArray();
+        var buildings = LandBook.Of(own).Select(Record).ToArray();
         player.Send(new UnionFortsNtf
         {
             forts = [.. buildings.Select(building => building.FortressInfo).OfType<FortInfo>()],
@@ -89,42 +89,57 @@ sealed class AllianceLandViewFeature(
 
     EntityInfo Record(LandBuilding building)
     {
-        var row = tables.RowOf(building);
-        int range = tables.RangeOf(row);
-        var ground = new Rectangle { point = building.Place, width = range, height = range };
-        double speed = building.State == FortStateRepairing ? -building.Speed : Math.Abs(building.Speed);
-        long built = building.IsClaimed ? building.Built : 0;
-        int armor = (int)(row.Durability - building.Missing);
-        List<long> troops = [.. strongholds.Inside(building.Id).Select(troop => troop.TroopId)];
-        var head = people.FindPerson(building.BuilderId)?.Info.head;
-        var property = row.IsFlag
-            ? new PropertyUnion
-            {
-                flag = new FlagInfo
-                {
-                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId,
-                    state = building.State, speed = speed,
-                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor,
-                    head = head!, troops = troops,
-                },
-            }
-            : new PropertyUnion
-            {
-                fort = new FortInfo
-                {
-                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId,
-                    state = building.State, speed = speed,
-                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor,
-                    head = head!, troops = troops,
-                },
-            };
+        var fort = FortOf(building);
+        bool isFlag = tables.RowOf(building).IsFlag;
         return new()
         {
             ID = building.Id,
             type = TypeOf(building),
             owner = book.CardOf(building.AllianceId)?.ToOwner() ?? new(),
             position = new PositionInfo { position = building.Place },
-            property = property,
+            property = isFlag ? new PropertyUnion { flag = ToFlag(fort) } : new PropertyUnion { fort = fort },
         };
     }
+
+    FortInfo FortOf(LandBuilding building)
+    {
+        var row = tables.RowOf(building);
+        int range = tables.RangeOf(row);
+        return new()
+        {
+            cfgID = row.Id,
+            land = new Rectangle { point = building.Place, width = range, height = range },
+            id = building.Id,
+            coord = building.Place,
+            leaderID = building.BuilderId,
+            head = people.FindPerson(building.BuilderId)?.Info.head!,
+            state = building.State,
+            speed = building.State == FortStateRepairing ? -building.Speed : Math.Abs(building.Speed),
+            progress = building.Missing,
+            endTs = building.Ends,
+            lastTs = building.Since,
+            buildTs = building.IsClaimed ? building.Built : 0,
+            armor = (int)(row.Durability - building.Missing),
+            troops = [.. strongholds.Inside(building.Id).Select(troop => troop.TroopId)],
+        };
+    }
+
+    /// <summary>The client is told the same of a flag, in a message of its own.</summary>
+    static FlagInfo ToFlag(FortInfo fort) => new()
+    {
+        cfgID = fort.cfgID,
+        land = fort.land,
+        id = fort.id,
+        coord = fort.coord,
+        leaderID = fort.leaderID,
+        head = fort.head,
+        state = fort.state,
+        speed = fort.speed,
+        progress = fort.progress,
+        endTs = fort.endTs,
+        lastTs = fort.lastTs,
+        buildTs = fort.buildTs,
+        armor = fort.armor,
+        troops = fort.troops,
+    };
 }

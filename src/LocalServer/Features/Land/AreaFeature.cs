@@ -6,7 +6,7 @@ namespace LocalServer;
 /// The areas of the world. Whoever beats the guards of an area's building, or those who hold it, and keeps it for a while takes the land
 /// around it. The fights themselves are <see cref="StrongholdFightFeature"/>'s.
 /// </summary>
-sealed class AreaFeature(
+sealed partial class AreaFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, LandFeature land, StrongholdFeature strongholds,
     MapViewFeature map)
 {
@@ -38,11 +38,6 @@ sealed class AreaFeature(
 
     public IEnumerable<CUnionWarArea> HeldBy(long allianceId) => Rows.Where(row => Look(row.Id).OwnerId == allianceId);
 
-    public UnionWarAck List(Player player, UnionWarReq request) => new() { centralCities = [.. Rows.Select(row => Record(player, row))] };
-
-    public CentralCityInfoAck Describe(Player player, CentralCityInfoReq request) =>
-        new() { info = Find(request.id) is { } row ? Record(player, row) : null! };
-
     public UnionWarGiveUpAck GiveUp(Player player, UnionWarGiveUpReq request)
     {
         var err = CheckOrder(player, request.ID, AlliancePermissionEnum.UpdateTerritory, whileTaken: ErrCodeUnionWarGiveUpOccupy);
@@ -66,17 +61,6 @@ sealed class AreaFeature(
         player.Raise(new MemberSentAway(request.aID, player.NowMilliseconds));
         Tell(request.aID);
         return ErrCodeSuccess;
-    }
-
-    public void OnListingLand(Player player, ListingLand listing) =>
-        listing.Lands.AddRange(Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf));
-
-    /// <summary>Inside one a line-up has no plate of its own.</summary>
-    public void OnDescribingMarch(Player player, DescribingMarch describing)
-    {
-        var march = describing.March;
-        if (march.Stage == MarchStage.Garrisoned && MapIds.IsIn(MapIds.Areas, march.Order.TargetId))
-            describing.Info.defend = new() { typ = MapUnitCentralCity, ID = march.Order.TargetId };
     }
 
     public void OnSeekingSite(Player player, SeekingSite search)
@@ -122,7 +106,7 @@ sealed class AreaFeature(
         Tell(row.Id);
     }
 
-    /// <summary>Who leaves before it is his gives it back.</summary>
+    /// <summary>An alliance that leaves an area before it owns it gives it back.</summary>
     public void OnLeft(Player player, StrongholdLeft left)
     {
         if (Find(left.Id) is not { } row) return;
@@ -195,31 +179,6 @@ sealed class AreaFeature(
         Tell(number);
     }
 
-    public void OnLooking(Player player, Looking looking)
-    {
-        long own = book.IdOf(player.Id);
-        foreach (var row in Rows)
-        {
-            var side = own != 0 && Look(row.Id).OwnerId == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PlaceOf(row)))
-                looking.Add(Entity(player, row));
-        }
-    }
-
-    public void OnSeeking(Player player, SeekingEntity search)
-    {
-        if (Find(search.Id) is { } row) search.Found = Entity(player, row);
-    }
-
-    /// <summary>All who play learn how it is now.</summary>
-    public void Tell(int number)
-    {
-        var row = RowOf(number);
-        foreach (var player in world.Present)
-            player.Send(new CentralCityInfoAck { info = Record(player, row) });
-        map.Tell();
-    }
-
     ErrCode Check(Player player, Area area, CUnionWarBuilding building, long time)
     {
         long own = book.IdOf(player.Id);
@@ -245,11 +204,6 @@ sealed class AreaFeature(
     void Remind(int area, long time)
     {
         foreach (var player in world.Players) player.Schedule(new AreaDue(area, time), time);
-    }
-
-    void TellAll(IMessage notice)
-    {
-        foreach (var player in world.Present) player.Send(notice);
     }
 
     /// <summary>The power of its guards when nobody has hurt them.</summary>
@@ -286,107 +240,4 @@ sealed class AreaFeature(
         var center = LandFeature.CellOf(PlaceOf(row));
         return new(allianceId, center, LandArea.Around(center, range, range), time, IsSrc: true, IsTemp: false, LandType);
     }
-
-    LandInfo LandOf(CUnionWarArea row)
-    {
-        var area = Look(row.Id);
-        return new() { coord = PlaceOf(row), type = LandType, unionId = area.OwnerId, buildAt = area.Since };
-    }
-
-    EntityInfo Entity(Player player, CUnionWarArea row) => new()
-    {
-        ID = IdOf(row.Id),
-        type = MapUnitCentralCity,
-        owner = book.CardOf(Look(row.Id).OwnerId)?.ToOwner() ?? new(),
-        position = new PositionInfo { position = PlaceOf(row) },
-        property = new PropertyUnion { centralCity = Record(player, row) },
-    };
-
-    CentralCityInfo Record(Player player, CUnionWarArea row)
-    {
-        long now = player.NowMilliseconds, id = IdOf(row.Id);
-        var area = Look(row.Id);
-        var building = BuildingOf(row);
-        var inside = strongholds.Inside(id);
-        var record = new CentralCityInfo
-        {
-            cfgID = row.Id,
-            buildingID = building.Id,
-            entityID = id,
-            coord = PlaceOf(row),
-            status = area switch
-            {
-                { TakerId: not 0 } => CentralCityStatusContesting,
-                { OwnerId: not 0 } => CentralCityStatusOccupied,
-                _ => CentralCityStatusNpc,
-            },
-            owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
-            power = area.IsGuarded
-                ? LeftOf(area, PowerOf(building), now)
-                : strongholds.PowerOf(id, inside.Count == 0 ? now : LineupStrengthFeature.TimeTold(inside.Max(troop => troop.Since), now)),
-            protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0, // So its end is news, and the dome goes.
-            occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
-            troopCount = inside.Count,
-            color = area.OwnerId == 0 ? 0 : 1 + (int)(area.OwnerId % MetaConfig.UnionWarColor.Count),
-            currOccupyUnion = area.TakerId,
-            currOccupy = book.CardOf(area.TakerId)?.ToBrief()!,
-            leftOpenTime = 1,
-            npcRefreshTs = area.IsGuarded && area.GuardsLost > 0 ? area.HurtAt : 0,
-        };
-        player.Raise(new DescribingArea(row.Id, record, inside));
-        return record;
-    }
 }
-
-/// <summary>Times are in milliseconds.</summary>
-sealed class Area
-{
-    /// <summary>Whose land it is; 0 while its guards have it.</summary>
-    public long OwnerId { get; set; }
-
-    public long Since { get; set; }
-
-    /// <summary>Until then nobody may attack it.</summary>
-    public long PeaceUntil { get; set; }
-
-    /// <summary>Who is taking it, or 0, and when he has it.</summary>
-    public long TakerId { get; set; }
-
-    /// <inheritdoc cref="TakerId"/>
-    public long TakenAt { get; set; }
-
-    /// <summary>What the guards lack of their power, and since when.</summary>
-    public int GuardsLost { get; set; }
-
-    /// <inheritdoc cref="GuardsLost"/>
-    public long HurtAt { get; set; }
-
-    public bool IsGuarded => OwnerId == 0 && TakerId == 0;
-
-    /// <summary>Who is inside: whoever takes it has driven the owner out.</summary>
-    public long HolderId => TakerId != 0 ? TakerId : OwnerId;
-}
-
-sealed class AreaBook
-{
-    /// <summary>By their rows. One that is missing has its guards.</summary>
-    public Dictionary<int, Area> Areas { get; } = [];
-
-    /// <summary>Until that day, as the server counts them, the neighbours have taken and lost areas.</summary>
-    public long LivedUntil { get; set; }
-}
-
-/// <summary>An area is taken now, or its peace is over. Every player is reminded, so that it happens whoever plays.</summary>
-sealed record AreaDue(int Area, long Time) : PlayerEvent;
-
-/// <summary>The player has seen the guards of an area fall.</summary>
-sealed record GuardsBeaten(int Area, long Time) : PlayerEvent;
-
-/// <summary>An area has another owner; 0 for its guards. It is raised once, whoever the player may be.</summary>
-sealed record AreaChanged(int Area, long Former, long AllianceId, long Time) : PlayerEvent;
-
-/// <summary>An officer has sent somebody home who stood in an area, be it a neighbour.</summary>
-sealed record MemberSentAway(int Area, long Time) : PlayerEvent;
-
-/// <summary>The record of an area is made for a player; features add what they know.</summary>
-sealed record DescribingArea(int Area, CentralCityInfo Record, IReadOnlyList<GarrisonTroop> Inside) : PlayerEvent;

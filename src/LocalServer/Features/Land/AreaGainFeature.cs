@@ -13,14 +13,17 @@ sealed class AreaGainFeature(
     /// <summary>The share of what a line-up gathers that the building stores by itself.</summary>
     const double StoredShare = .1;
 
-    const int HarvestModule = 17132013, PlunderModule = 17132014, WeekModule = 17132015, Leaders = 5;
+    const int HarvestModule = 17132013, PlunderModule = 17132014, WeekModule = 17132015;
+
+    /// <summary>How many of the best members a letter lists.</summary>
+    const int Leaders = 5;
 
     const long Week = 7 * (long)TimeSpan.MillisecondsPerDay;
 
     /// <summary>Time is counted from a Thursday.</summary>
     const long FirstMonday = 4 * (long)TimeSpan.MillisecondsPerDay;
 
-    /// <summary>Points of a neighbour in a week, at most.</summary>
+    /// <summary>A neighbour's points in a week, at most.</summary>
     const int NeighboursPoints = 1500;
 
     public void OnDescribing(Player player, DescribingArea describing)
@@ -30,18 +33,21 @@ sealed class AreaGainFeature(
         record.storedGold = (long)StoredAt(describing.Area, player.NowMilliseconds);
         foreach (var troop in describing.Inside)
         {
-            var digger = gains.Diggers.GetValueOrDefault(troop.TroopId);
-            record.troops.Add(digger == null
-                ? new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since }
-                : new()
-                {
-                    troopID = troop.TroopId,
-                    gatherTime = digger.Start,
-                    asset = (long)digger.Had,
-                    endTime = digger.End,
-                    load = (long)digger.At(digger.End),
-                    speed = digger.Speed,
-                });
+            if (gains.Diggers.GetValueOrDefault(troop.TroopId) is not { } digger)
+            {
+                record.troops.Add(new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since });
+                continue;
+            }
+
+            record.troops.Add(new()
+            {
+                troopID = troop.TroopId,
+                gatherTime = digger.Start,
+                asset = (long)digger.Had,
+                endTime = digger.End,
+                load = (long)digger.At(digger.End),
+                speed = digger.Speed,
+            });
         }
     }
 
@@ -50,7 +56,7 @@ sealed class AreaGainFeature(
         if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
     }
 
-    /// <summary>Those behind move up.</summary>
+    /// <summary>Those who came later gather faster from now on.</summary>
     public void OnSentAway(Player player, MemberSentAway sent) => Recount(sent.Area, sent.Time);
 
     /// <summary>Who has lost soldiers can carry less.</summary>
@@ -175,7 +181,7 @@ sealed class AreaGainFeature(
             });
     }
 
-    /// <summary>As from a resource point.</summary>
+    /// <summary>The player reads the same letter as from a resource point.</summary>
     void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template)
     {
         LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PlaceOf(area)];
@@ -195,7 +201,7 @@ sealed class AreaGainFeature(
 
     double StoredAt(int area, long time) => areas.Look(area).OwnerId == 0 ? 0 : GatheredAt(area, time);
 
-    /// <summary>For an area that somebody has, or has had until then.</summary>
+    /// <summary>What an area has stored that somebody has, or has had until then.</summary>
     double GatheredAt(int area, long time)
     {
         var gains = Look(area);
@@ -262,12 +268,16 @@ sealed class AreaGainFeature(
             mailModuleCfgID = PlunderModule,
             UnionWarPlunder = new()
             {
-                total = total, areaID = area, union = book.CardOf(former)?.ToBrief()!, top5 = top, self = own,
+                total = total,
+                areaID = area,
+                union = book.CardOf(former)?.ToBrief()!,
+                top5 = top,
+                self = own,
                 coord = AreaFeature.PlaceOf(areas.RowOf(area)),
             },
         });
 
-    /// <summary>By points. Who has none gets nothing.</summary>
+    /// <summary>Shares gold among the members by their points. Who has none gets nothing.</summary>
     void Share(
         long allianceId, long total, long time, int template, Func<List<UnionWarPlayerInfo>, UnionWarPlayerInfo, MailModule> toModule)
     {

@@ -15,10 +15,16 @@ sealed class AreaRaidFeature(
     /// </summary>
     const double ShareOfGarrison = .75, ShareOfPlayer = .5;
 
-    static readonly TimeSpan beforeRaid = TimeSpan.FromMinutes(12), warning = TimeSpan.FromMinutes(3);
+    /// <summary>How long the player has been there when they set out.</summary>
+    static readonly TimeSpan beforeRaid = TimeSpan.FromMinutes(12);
 
-    /// <summary>The share of a day's attacks that come by night, within some hours of the player's midnight.</summary>
-    const double ShareOfNights = .5, HoursOfNight = 5;
+    static readonly TimeSpan warning = TimeSpan.FromMinutes(3);
+
+    /// <summary>The share of attacks that come by night.</summary>
+    const double ShareOfNights = .5;
+
+    /// <summary>Attacks by night come within so many hours after the player's midnight.</summary>
+    const double HoursOfNight = 5;
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -52,7 +58,8 @@ sealed class AreaRaidFeature(
         if (areas.Look(raid.Area).OwnerId != own) return;
 
         var row = areas.RowOf(raid.Area);
-        long id = AreaFeature.IdOf(row.Id), time = world.Moment;
+        long id = AreaFeature.IdOf(row.Id);
+        long time = world.Moment;
         if (strongholds.Inside(id).Count == 0) wars.Defend(player, row, own, time);
 
         long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
@@ -98,10 +105,11 @@ sealed class AreaRaidFeature(
         return (long)(ShareOfGarrison * inside + ShareOfPlayer * best);
     }
 
-    /// <summary>One of the player's alliance that may be attacked now.</summary>
+    /// <summary>The area of the player's alliance that is attacked next; null when none can be attacked now.</summary>
     CUnionWarArea? TargetOf(Player player)
     {
-        long own = book.IdOf(player.Id), now = world.Moment;
+        long own = book.IdOf(player.Id);
+        long now = world.Moment;
         return own == 0 ? null : areas.HeldBy(own).Where(CanBeAttacked).MaxBy(row => row.Level);
 
         bool CanBeAttacked(CUnionWarArea row)
@@ -122,7 +130,7 @@ sealed class AreaRaidFeature(
 /// <summary>When areas of the player's alliance were attacked.</summary>
 sealed class AreaRaids
 {
-    /// <summary>To which the last attack belongs, as the server counts days.</summary>
+    /// <summary>The day of the last attack, as the server counts days.</summary>
     public long LastDay { get; set; }
 
     /// <summary>Null while nobody is on the way.</summary>

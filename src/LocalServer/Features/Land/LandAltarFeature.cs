@@ -9,10 +9,14 @@ namespace LocalServer;
 sealed class LandAltarFeature(
     World world, TableSet tables, LandFeature land, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties)
 {
+    /// <summary>The type of an altar's row.</summary>
     const int Altar = 2;
 
-    /// <summary>In milliseconds: how long gains gather at most, and how long collecting rests.</summary>
-    const long LongestWait = 24 * 3_600_000, Pause = 600_000;
+    /// <summary>How long gains gather at most, in milliseconds.</summary>
+    const long LongestWait = 24 * 3_600_000;
+
+    /// <summary>How long nobody can collect again, in milliseconds.</summary>
+    const long Pause = 600_000;
 
     IEnumerable<CRandomMapUnit> Altars => AltarsIn(tables);
 
@@ -88,7 +92,7 @@ sealed class LandAltarFeature(
         property = new PropertyUnion { altar = new AltarInfo { cfgID = unit.Id, union = book.CardOf(owner)?.ToBrief()! } },
     };
 
-    /// <summary>Each with the claim by which it is theirs.</summary>
+    /// <summary>The altars on an alliance's land, each with the claim to that land.</summary>
     IEnumerable<(CRandomMapUnit Altar, Territory Claim)> HeldBy(long allianceId)
     {
         foreach (var unit in Altars)
@@ -98,7 +102,7 @@ sealed class LandAltarFeature(
         }
     }
 
-    /// <summary>By their rows, how many of each kind an alliance has.</summary>
+    /// <summary>How many altars of each kind an alliance has, by the rows of their buildings.</summary>
     Dictionary<int, int> CountsOf(long allianceId) =>
         HeldBy(allianceId).GroupBy(held => held.Altar.BuildingId).ToDictionary(kind => kind.Key, kind => kind.Count());
 

@@ -45,6 +45,15 @@ sealed class LandBuilding
     /// <summary>When its state is over; 0 for never.</summary>
     public long Ends { get; set; }
 
+    /// <summary>When it is whole or gone if it goes on like that from then on; 0 for never.</summary>
+    public long EndFrom(long time, int whole)
+    {
+        if (Speed == 0) return 0;
+
+        double left = Speed > 0 ? Missing : whole - Missing;
+        return time + (long)Math.Ceiling(left / Math.Abs(Speed) * 1000);
+    }
+
     public double MissingAt(long time, int whole) => Math.Clamp(Missing - Speed * (time - Since) / 1000, 0, whole);
 }
 

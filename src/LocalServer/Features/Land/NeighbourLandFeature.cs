@@ -3,8 +3,11 @@ namespace LocalServer;
 /// <summary>Each alliance of the neighbours has a fortress beside its village, with flags on both sides.</summary>
 sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground)
 {
-    /// <summary>In units: beyond the village, and so far from a fortress that a flag's land touches its land.</summary>
-    const int FromVillage = 130, BesideFort = 90;
+    /// <summary>How far from the middle of its village a fortress stands, in units.</summary>
+    const int FromVillage = 130;
+
+    /// <summary>How far from a fortress its flags stand, in units: so far that the land of both touches.</summary>
+    const int BesideFort = 90;
 
     /// <returns>What is new: all of them at the first question, and later nothing.</returns>
     public IReadOnlyList<LandBuilding> Settle()
@@ -44,9 +47,14 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
             long now = world.NowMilliseconds;
             return new()
             {
-                Id = MapIds.Land + ++book.LastBuilding, AllianceId = alliance, Row = row.Id, Place = place,
+                Id = MapIds.Land + ++book.LastBuilding,
+                AllianceId = alliance,
+                Row = row.Id,
+                Place = place,
                 BuilderId = neighbours.Of(alliance).First().Id,
-                Since = now, Built = now, IsClaimed = true,
+                Since = now,
+                Built = now,
+                IsClaimed = true,
             };
         }
     }

@@ -8,21 +8,27 @@ sealed class NeighbourWarFeature(
     World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, DefenceFeature defence,
     StrongholdFeature strongholds, StrongholdFightFeature fights, AreaFeature areas)
 {
-    const int Builders = 4, Defenders = 2, LongestAbsence = 30;
+    const int Builders = 4;
+    const int Defenders = 2;
 
-    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), nextBuilder = TimeSpan.FromMinutes(10);
+    /// <summary>In days. What neighbours would have taken before is left out.</summary>
+    const int LongestAbsence = 30;
+
+    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan nextBuilder = TimeSpan.FromMinutes(10);
 
     const long Day = (long)TimeSpan.MillisecondsPerDay;
 
-    LandBook Land => world.Alliances.Peek<LandBook>();
+    LandBook LandBook => world.Alliances.Peek<LandBook>();
 
     public void OnPlaced(Player player, LandBuildingPlaced placed) =>
         player.Schedule(new BuildersCome(placed.Id, placed.Place), player.Now + firstBuilder);
 
     public void OnBuildersComing(Player player, BuildersCome come)
     {
-        long own = book.IdOf(player.Id), now = world.Moment;
-        var building = Land.Buildings.Find(placed => placed.Id == come.Id);
+        long own = book.IdOf(player.Id);
+        long now = world.Moment;
+        var building = LandBook.Buildings.Find(placed => placed.Id == come.Id);
         if (building == null || building.AllianceId != own) return;
 
         var builders = LordsOf(own, come.Place, Builders, now);
@@ -50,13 +56,14 @@ sealed class NeighbourWarFeature(
         Defend(player, areas.RowOf(changed.Area), changed.AllianceId, changed.Time);
     }
 
-    /// <summary>Whose building nobody defends sends somebody while the attackers are on their way.</summary>
+    /// <summary>An alliance whose building nobody defends sends somebody while the attackers are on their way.</summary>
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
         if (order.Action != MarchActAttack) return;
 
-        long target = order.TargetId, owner = OwnerOf(target);
+        long target = order.TargetId;
+        long owner = OwnerOf(target);
         if (owner == 0 || owner == book.IdOf(player.Id) || strongholds.Inside(target).Count > 0) return;
 
         long now = player.NowMilliseconds;
@@ -89,7 +96,7 @@ sealed class NeighbourWarFeature(
     {
         if (areas.Find(id) is { } row) return areas.Look(row.Id).OwnerId;
 
-        return Land.Buildings.Find(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
+        return LandBook.Buildings.Find(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
     }
 
     /// <summary>The nearest neighbours of an alliance who stand nowhere else.</summary>
@@ -147,7 +154,7 @@ sealed class NeighbourWarFeature(
         return owners;
     }
 
-    /// <summary>Who has stood in a neighbours' area since another day is as weak as he was then, or has been beaten down.</summary>
+    /// <summary>Sends others into the neighbours' areas: who stands there is as weak as when he came, or was beaten down since.</summary>
     void Relieve(Player witness)
     {
         long now = witness.NowMilliseconds;

@@ -19,7 +19,7 @@ sealed class AmbushFeature(
             aim.Allow(prey.Place, 0, [.. MetaConfig.PvpCostEnergy]);
     }
 
-    /// <summary>Who walks can't be looked at from near.</summary>
+    /// <summary>Scouts only find line-ups that stand somewhere.</summary>
     public void OnScouting(Player player, Scouting target)
     {
         long now = player.NowMilliseconds;
@@ -65,11 +65,11 @@ sealed class AmbushFeature(
     {
         if (describing.March is not { Stage: MarchStage.Fighting, Battle: null } victim) return;
 
-        var marching = world.Players.SelectMany(other => other.Marches.All).Where(march => march.Battle?.OpponentId == victim.Id)
-            .Select(march => march.Id);
-        var rallying = world.Alliances.Peek<Rallies>().Running.Values.Where(rally => rally.Battle?.OpponentId == victim.Id)
-            .Select(rally => rally.Id);
-        long attacker = marching.Concat(rallying).FirstOrDefault();
+        var marching = world.Players.SelectMany(other => other.Marches.All);
+        var rallying = world.Alliances.Peek<Rallies>().Running.Values;
+        long attacker = marching.FirstOrDefault(march => march.Battle?.OpponentId == victim.Id)?.Id
+            ?? rallying.FirstOrDefault(rally => rally.Battle?.OpponentId == victim.Id)?.Id
+            ?? 0;
         if (attacker != 0) describing.Info.battleInfo = new BattleInfo { inBattle = true, target = attacker };
     }
 

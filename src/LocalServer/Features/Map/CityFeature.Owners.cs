@@ -5,7 +5,11 @@ sealed partial class CityFeature
 {
     readonly Dictionary<long, CityCard> known = [];
 
-    public Side SideOf(Player viewer, Player owner) => viewer == owner ? Side.Own : AreAllied(viewer, owner.Id) ? Side.Ally : Side.Stranger;
+    public Side SideOf(Player viewer, Player owner)
+    {
+        if (viewer == owner) return Side.Own;
+        return AreAllied(viewer, owner.Id) ? Side.Ally : Side.Stranger;
+    }
 
     /// <param name="personId">Another player's or a neighbour's.</param>
     public bool AreAllied(Player player, long personId)

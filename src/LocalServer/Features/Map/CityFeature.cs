@@ -11,7 +11,7 @@ sealed partial class CityFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature alliances, GroundFeature ground,
     MapViewFeature map)
 {
-    /// <summary>The town of who wears no other.</summary>
+    /// <summary>The skin of a town that wears no other.</summary>
     public const int CommonSkin = 13121001;
 
     /// <summary>Between the middles of two cities, in units of the world.</summary>
@@ -30,7 +30,10 @@ sealed partial class CityFeature(
     static readonly CityState unharmed = new();
 
     /// <summary>In cells of a city's ground.</summary>
-    static readonly BuildingVirtualPosition castlePlace = new() { x = 23, z = 0 }, gatePlace = new() { x = 24, z = 28 };
+    static readonly BuildingVirtualPosition castlePlace = new() { x = 23, z = 0 };
+
+    /// <inheritdoc cref="castlePlace"/>
+    static readonly BuildingVirtualPosition gatePlace = new() { x = 24, z = 28 };
 
     Dictionary<long, Coord>? homes;
 
@@ -89,16 +92,16 @@ sealed partial class CityFeature(
     }
 
     /// <summary>Castle and wall are all that others see.</summary>
-    public UnifyBuildingAck ListBuildings(Player player, UnifyBuildingReq request) => new()
+    public UnifyBuildingAck ListBuildings(Player player, UnifyBuildingReq request)
     {
-        infos =
-        [
-            .. request.IDs.Distinct().Select(people.FindPerson).OfType<Person>().Select(person => new UnifyBuildingInfo
-            {
-                ID = person.Id,
-                buildings = [Seen(Castle, person.Info.cityLevel, castlePlace), Seen(Wall, level: 1, gatePlace)],
-            }),
-        ],
+        var found = request.IDs.Distinct().Select(people.FindPerson).OfType<Person>();
+        return new() { infos = [.. found.Select(BuildingsOf)] };
+    }
+
+    static UnifyBuildingInfo BuildingsOf(Person person) => new()
+    {
+        ID = person.Id,
+        buildings = [Seen(Castle, person.Info.cityLevel, castlePlace), Seen(Wall, level: 1, gatePlace)],
     };
 
     public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
@@ -119,7 +122,7 @@ sealed partial class CityFeature(
         };
     }
 
-    /// <summary>Whose walls have fallen is asked to build anew.</summary>
+    /// <summary>Tells a player how his walls are. If they have fallen, his client asks him to build anew.</summary>
     public static void TellOfWalls(Player owner)
     {
         var city = BriefOf(owner);
@@ -145,7 +148,7 @@ sealed partial class CityFeature(
     public Coord? PlaceOf(long personId) =>
         Homes.TryGetValue(personId, out var home) ? home : PlayersCities.FirstOrDefault(city => city.Owner.Id == personId).Place;
 
-    /// <summary>What somebody walks: round all cities but those at its ends.</summary>
+    /// <summary>The way that somebody walks along a route: round all cities but those at its ends.</summary>
     /// <param name="route">Over land.</param>
     public IReadOnlyList<Coord> Around(IReadOnlyList<Coord> route)
     {
@@ -158,7 +161,8 @@ sealed partial class CityFeature(
         return [route[0], .. bends.Select(Coord.Of), route[^1]];
     }
 
-    /// <summary>The first player of a server goes to his like, the others to him. Null when all is taken.</summary>
+    /// <summary>The first player of a server settles beside neighbours who are as far as he is, all others beside a player.</summary>
+    /// <returns>Null when there is no room.</returns>
     public Coord? FindPlace(Player player)
     {
         var alike = neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First();

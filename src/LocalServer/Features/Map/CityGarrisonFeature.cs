@@ -6,18 +6,8 @@ sealed class CityGarrisonFeature(
     CityFeature cities)
 {
     /// <summary>The players' line-ups that have come to help.</summary>
-    public IEnumerable<(Player Player, March March)> TroopsAt(long ownerId)
-    {
-        long cityId = MapIds.CityOf(ownerId);
-        foreach (var ally in world.Players)
-        {
-            foreach (var march in ally.Sections.Peek<Marches>().All)
-            {
-                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == cityId)
-                    yield return (ally, march);
-            }
-        }
-    }
+    public IEnumerable<(Player Player, March March)> TroopsAt(long ownerId) =>
+        world.MarchesAt(MapIds.CityOf(ownerId), MarchStage.Reinforcing);
 
     /// <summary>The neighbour who stands with a player; null for nobody.</summary>
     public Neighbour? AllyOf(long ownerId, long time)

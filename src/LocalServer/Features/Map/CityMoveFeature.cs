@@ -13,21 +13,24 @@ sealed class CityMoveFeature(
     public void Move(Player player, TeleportCityReq request)
     {
         var place = request.pos?.position;
-        if (place != null && player.City.Place?.DistanceTo(place) == 0)
-        {
-            // Who asks again hasn't heard that the city has moved.
-            player.Send(new TeleportCityAck());
-            return;
-        }
 
-        var err = place == null ? ErrCodeWrongParam : CheckMove(player, place);
-        if (err == ErrCodeSuccess)
-        {
-            int item = TableSet.MovingItem(IsAlliesLand(player, place!), owned => player.Assets[Cfg.AssetType.Item, owned]);
-            err = assets.TryPay(player, PriceOf(player, item));
-        }
-        if (err == ErrCodeSuccess) Land(player, place!, request.type);
+        // Who asks again hasn't heard that the city has moved.
+        bool isThere = place != null && player.City.Place?.DistanceTo(place) == 0;
+        var err = isThere ? ErrCodeSuccess : TryMove(player, place, request.type);
         player.Send(new TeleportCityAck { errCode = err });
+    }
+
+    ErrCode TryMove(Player player, Coord? place, TeleportType type)
+    {
+        if (place == null) return ErrCodeWrongParam;
+        if (CheckLeaving(player).Fails(out var err)) return err;
+        if (CheckPlace(player, place).Fails(out err)) return err;
+
+        int item = TableSet.MovingItem(IsAlliesLand(player, place), owned => player.Assets[Cfg.AssetType.Item, owned]);
+        if (assets.TryPay(player, PriceOf(player, item)).Fails(out err)) return err;
+
+        Land(player, place, type);
+        return ErrCodeSuccess;
     }
 
     /// <summary>The land may have changed since the city was built. Nobody gets out of a wood, or is found in the sea.</summary>
@@ -93,9 +96,6 @@ sealed class CityMoveFeature(
         player.Raise(new CityMoved());
         player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
     }
-
-    ErrCode CheckMove(Player player, Coord place) =>
-        CheckLeaving(player).Fails(out var err) ? err : CheckPlace(player, place);
 
     static ErrCode CheckLeaving(Player player)
     {

@@ -8,12 +8,12 @@ sealed record CityState
     /// <summary>What heroes at the gates add to the walls.</summary>
     public int MorePoints { get; init; }
 
-    /// <summary>By so many seconds each point is back sooner.</summary>
+    /// <summary>By how many seconds each point of the walls is back sooner, thanks to the same heroes.</summary>
     public int SecondsFaster { get; init; }
 
     public long ShieldEnd { get; init; }
 
-    /// <summary>From when it was put up or made longer.</summary>
+    /// <summary>From when the shield was put up or made longer until its end.</summary>
     public long ShieldLength { get; init; }
 
     /// <summary>When the walls have all their points back, one after another.</summary>
@@ -50,8 +50,8 @@ sealed record CityState
     public int ShownArmorAt(long now) => Math.Min(FullArmor, ArmorAt(now) + (now < FallsAt ? 1 : 0));
 
     /// <summary>
-    /// The same out of the points that every city has, as a map's record counts them. A city with fewer burns there, and what heroes add
-    /// must not put that out.
+    /// What the map's record tells of the walls. There a city burns that has fewer points than every city has by itself, so what heroes add
+    /// is left out.
     /// </summary>
     public int ArmorOnMap(long now) => Math.Max(0, ShownArmorAt(now) - MorePoints);
 
@@ -81,7 +81,8 @@ sealed record CityState
 
     public CityState Wounded(long now, double loss) => this with
     {
-        Wounds = 1 - (1 - WoundsAt(now)) * (1 - loss), HealedAt = now + Troop.HealingTime,
+        Wounds = 1 - (1 - WoundsAt(now)) * (1 - loss),
+        HealedAt = now + Troop.HealingTime,
     };
 
     /// <summary>A new shield makes the one that is left longer.</summary>

@@ -4,7 +4,10 @@ namespace LocalServer;
 sealed class CityViewFeature(
     World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, CityGarrisonFeature garrisons)
 {
-    const int CommonSkin = CityFeature.CommonSkin, OfEvents = 2;
+    const int CommonSkin = CityFeature.CommonSkin;
+
+    /// <summary>Marks the skins that events bring.</summary>
+    const int OfEvents = 2;
 
     int[]? eventSkins;
 
@@ -48,7 +51,7 @@ sealed class CityViewFeature(
         Record(cities.OwnerOf(neighbour), cities.HomeOf(neighbour), neighbour.CastleAt(world.Now), SkinOf(neighbour));
 
     /// <summary>
-    /// Those of the eras are for the castle in the city. On the map a town without a skin of its own grows with its level.
+    /// Only skins of events are seen on the map: those of the eras are for the castle in the city. A town without one grows with its level.
     /// </summary>
     int SkinOf(Player player)
     {
@@ -56,12 +59,14 @@ sealed class CityViewFeature(
         return tables.Find<CR8Sence>(worn) is { Mark: OfEvents } ? worn : CommonSkin;
     }
 
-    /// <summary>One in a few has one.</summary>
+    /// <summary>One neighbour in a few wears a skin of an event.</summary>
     int SkinOf(Neighbour neighbour)
     {
         const int few = 8;
         eventSkins ??= [.. tables.All<CR8Sence>().Where(skin => skin.Mark == OfEvents).Select(skin => skin.Id)];
-        return neighbour.Number % few == 0 && eventSkins.Length > 0 ? eventSkins[neighbour.Number / few % eventSkins.Length] : CommonSkin;
+        if (neighbour.Number % few != 0 || eventSkins is []) return CommonSkin;
+
+        return eventSkins[neighbour.Number / few % eventSkins.Length];
     }
 
     /// <summary>The first who helps to defend a city; 0 while nobody does.</summary>

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Tells a player how he stands with somebody: what they fought out of late, who is stronger, and who would take revenge.</summary>
+/// <summary>Tells a player how he stands with somebody: what they fought out lately, who is stronger, who would take revenge.</summary>
 sealed class DealingsFeature(
     World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, DefenceFeature defence,
     LineupStrengthFeature lineups, RevengeFeature revenge)

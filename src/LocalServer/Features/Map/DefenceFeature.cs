@@ -14,12 +14,13 @@ sealed class DefenceFeature(
     /// <summary>The share of a player's store that an attack takes at most.</summary>
     const double ShareOfLoot = .1;
 
-    /// <summary>What an attack on a neighbour brings: as much as so many minutes of gathering.</summary>
+    /// <summary>The row tells for how many minutes somebody would have to gather what an attack on a neighbour brings.</summary>
     const int MinutesOfGatheringRow = 1201;
 
-    /// <summary>After so many of them in a day neighbours hide most of what they have.</summary>
+    /// <summary>The row tells after how many attacks in a day neighbours hide most of what they have.</summary>
     public const int RaidsOfDayRow = 1202;
 
+    /// <summary>The share that they don't hide then.</summary>
     const double NotHidden = .2;
 
     /// <summary>How much of each good is safe in a player's castle for each of its levels.</summary>
@@ -46,25 +47,29 @@ sealed class DefenceFeature(
     /// <param name="time">In milliseconds.</param>
     public Defender Of(long personId, long time)
     {
-        if (neighbours.Find(personId) is { } neighbour)
-        {
-            double fit = 1 - cities.StateOf(personId).WoundsAt(time);
-            long strength = (long)(fit * ShareOfLineup * neighbour.PowerAt(DateTimeOffset.FromUnixTimeMilliseconds(time)).Heroes);
-            var leader = new ScoutHeroInfo
-            {
-                cfgId = neighbour.Head.heroID,
-                star = 1,
-                level = neighbour.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)),
-                combatPower = strength,
-                power = int.CreateSaturating(strength),
-            };
-            return new(strength, FightSide.OfMonster(int.CreateSaturating(strength), KindOf(neighbour)), [leader]);
-        }
+        if (neighbours.Find(personId) is { } neighbour) return Of(neighbour, time);
 
         var player = world.FindPlayer(personId)!;
         var troop = player.Lineups.All.Where(troop => troop.IsAtHome && troop.SoldierCount > 0)
             .MaxBy(troop => lineups.PowerOf(player, troop, time));
         return troop == null ? new(0, new FightSide(0, 0), []) : Of(player, troop, time);
+    }
+
+    Defender Of(Neighbour neighbour, long time)
+    {
+        var moment = DateTimeOffset.FromUnixTimeMilliseconds(time);
+        double fit = 1 - cities.StateOf(neighbour.Id).WoundsAt(time);
+        long strength = (long)(fit * ShareOfLineup * neighbour.PowerAt(moment).Heroes);
+        int power = int.CreateSaturating(strength);
+        var leader = new ScoutHeroInfo
+        {
+            cfgId = neighbour.Head.heroID,
+            star = 1,
+            level = neighbour.StageAt(moment),
+            combatPower = strength,
+            power = power,
+        };
+        return new(strength, FightSide.OfMonster(power, KindOf(neighbour)), [leader]);
     }
 
     /// <summary>A line-up wherever it is.</summary>
@@ -138,11 +143,11 @@ sealed class DefenceFeature(
         if (!neighbours.Has(personId))
             assets.Pay(world.FindPlayer(personId)!, taken);
         else if (raider != null)
-            Count(raider);
+            CountRaid(raider);
         return taken;
     }
 
-    void Count(Player raider)
+    void CountRaid(Player raider)
     {
         bool wereWarned = AreWarnedOf(raider);
         raider.RaidsToday.Count++;
@@ -159,12 +164,15 @@ sealed class DefenceFeature(
 
     ScoutHeroInfo Describe(HeroData hero) => new()
     {
-        cfgId = hero.cfgId, star = tables.StarsOf(hero), level = hero.level, combatPower = hero.power,
+        cfgId = hero.cfgId,
+        star = tables.StarsOf(hero),
+        level = hero.level,
+        combatPower = hero.power,
         power = int.CreateSaturating(hero.power),
     };
 }
 
-/// <summary>The neighbours whom a player has robbed in a day.</summary>
+/// <summary>How many neighbours a player has robbed in a day.</summary>
 sealed class RaidDay : DailySection
 {
     public int Count { get; set; }

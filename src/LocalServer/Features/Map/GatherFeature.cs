@@ -23,7 +23,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (march.Order.Action != MarchActGather) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
-        Amount held = RowOf(point).Resource[0];
+        Amount held = HeldBy(point);
         var troop = player.TroopOf(march);
         long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
         long most = Math.Min(room, held.Val - point.Taken);
@@ -49,7 +49,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         var march = driven.March;
         if (march.Order.Action == MarchActGather && wild.Find(march.Order.TargetId) is { IsPoint: true } point)
         {
-            Amount held = RowOf(point).Resource[0];
+            Amount held = HeldBy(point);
             Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load is [] ? [] : [held with { Val = march.GatheredBefore }]);
         }
         march.GatheredBefore = 0;
@@ -63,7 +63,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
         long now = player.NowMilliseconds;
         var got = gathering.At(now);
-        Amount held = RowOf(point).Resource[0];
+        Amount held = HeldBy(point);
         return new()
         {
             detail = new GatherDetail
@@ -102,6 +102,9 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
     CR8Gather RowOf(WildThing point) => tables.Get<CR8Gather>(point.Row);
 
+    /// <summary>What there was to gather before anybody came.</summary>
+    Amount HeldBy(WildThing point) => RowOf(point).Resource[0];
+
     void Finish(Player player, March march, long time, bool isAttacked = false)
     {
         if (march.Gathering is not { } gathering)
@@ -123,7 +126,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
         var left = point with { Taken = point.Taken + got.Val, Visitor = null };
         wild.Keep(left);
-        if (left.Taken >= RowOf(point).Resource[0].Val) wild.Remove(left);
+        if (left.Taken >= HeldBy(point).Val) wild.Remove(left);
 
         // If it wins it gathers on, and one letter tells of all.
         if (isAttacked)
@@ -135,7 +138,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     /// <param name="last">What it got since the last attack on it.</param>
     void ReportEnd(Player player, March march, WildThing point, long last, bool wasCalled)
     {
-        Amount held = RowOf(point).Resource[0];
+        Amount held = HeldBy(point);
         Report(player, wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered, point,
             [held with { Val = march.GatheredBefore + last }]);
         march.GatheredBefore = 0;

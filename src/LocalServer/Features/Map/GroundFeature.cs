@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LocalServer;
 
 /// <summary>Knows where something can stand on the land. Lengths are units of the world.</summary>
@@ -31,37 +29,4 @@ sealed class GroundFeature(TableSet tables)
         }
         return null;
     }
-}
-
-static class Places
-{
-    extension(Coord place)
-    {
-        /// <summary>In units of the world.</summary>
-        public double DistanceTo(Coord other)
-        {
-            double x = place.X - (double)other.X, z = place.Z - (double)other.Z;
-            return Math.Sqrt(x * x + z * z) / 1000;
-        }
-
-        public Vector2 InUnits => new Vector2(place.X, place.Z) / 1000;
-
-        public Coord Whole => new() { X = place.X / 1000 * 1000, Z = place.Z / 1000 * 1000 };
-
-        /// <param name="x">In units of the world.</param>
-        /// <param name="z">In units of the world.</param>
-        public Coord Moved(double x, double z)
-        {
-            int right = (int)(x * 1000), up = (int)(z * 1000);
-            return new() { X = place.X + right, Z = place.Z + up };
-        }
-
-        /// <param name="share">Of the way to there, from 0 to 1.</param>
-        public Coord Towards(Coord other, double share) => new() { X = Between(place.X, other.X, share), Z = Between(place.Z, other.Z, share) };
-
-        /// <param name="units">Of the world.</param>
-        public static Coord Of(Vector2 units) => new() { X = (int)(units.X * 1000), Z = (int)(units.Y * 1000) };
-    }
-
-    static int Between(int from, int to, double share) => (int)(from + share * (to - (long)from));
 }

@@ -7,14 +7,14 @@ sealed class HuntFeature(
     World world, TableSet tables, WildFeature wild, MarchFeature marches, MapBattleFeature battles, MapViewFeature map,
     ReportFeature reports, GuardFeature guards)
 {
-    /// <summary>How often who comes second looks whether the fight is over, in milliseconds.</summary>
+    /// <summary>While somebody else fights with a monster, who comes next looks again after so many milliseconds.</summary>
     const long Glance = 1000;
 
     static readonly TimeSpan stayOfFirst = TimeSpan.FromDays(3), stayOfFound = TimeSpan.FromMinutes(30);
 
     public KillOrderAck List(Player player, KillOrderReq request) => new() { order = new(player.Hunts.Best) };
 
-    /// <summary>Two that any line-up beats wait before a new city.</summary>
+    /// <summary>Two monsters that any line-up beats wait before a new city.</summary>
     public void OnSettled(Player player, CitySettled _)
     {
         // The search opens with the third kind.
@@ -70,7 +70,7 @@ sealed class HuntFeature(
             marches.Stay(player, march, MarchStage.Going, arrived.Time + Glance);
     }
 
-    /// <summary>It is decided at once; what follows only shows it.</summary>
+    /// <summary>Decides the fight at once; what follows only shows it.</summary>
     void Fight(Player player, March march, WildThing monster, long time)
     {
         var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
@@ -132,8 +132,9 @@ sealed class HuntFeature(
             Rallies => Math.Min(request.level, TableSet.RallyLevelAt(player.Progress.Stage)),
             _ => request.level,
         };
-        return Search(player, band, level, thing =>
-            thing.Level == level && (thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row));
+        return Search(player, band, level, thing => thing.Level == level && IsOfKind(thing));
+
+        bool IsOfKind(WildThing thing) => thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row;
 
         static int RowWithLevel(WildThing thing) => thing.IsPoint ? thing.Row : thing.Row * 100 + thing.Level;
     }
@@ -155,9 +156,13 @@ sealed class HuntFeature(
         }
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
-        // With several line-ups out, the next search is for the next one.
-        bool IsFree(WildThing thing) => thing.Visitor == null && !player.Marches.All.Exists(march => march.Order.TargetId == thing.Id)
-            && isWanted(thing) && CanUse(thing);
+        bool IsFree(WildThing thing)
+        {
+            if (thing.Visitor != null || !isWanted(thing) || !CanUse(thing)) return false;
+
+            // With several line-ups out, the next search is for the next one.
+            return !player.Marches.All.Exists(march => march.Order.TargetId == thing.Id);
+        }
 
         bool CanUse(WildThing thing) => !thing.IsPoint || WildFeature.CanUse(player, tables.Get<CR8Gather>(thing.Row));
     }

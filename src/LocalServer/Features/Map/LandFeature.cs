@@ -5,7 +5,8 @@ namespace LocalServer;
 /// </summary>
 sealed class LandFeature(World world)
 {
-    const int Side = 7200 / LandCell.Size;
+    /// <summary>The side of the map, in cells.</summary>
+    const int CellsInRow = 7200 / LandCell.Size;
 
     TerritoryGrid? grid;
     int gridVersion;
@@ -18,7 +19,7 @@ sealed class LandFeature(World world)
         player.Send(new UnionLandsNtf { lands = listing.Lands });
     }
 
-    /// <summary>In place of an earlier claim of the alliance on that cell.</summary>
+    /// <summary>The claim takes the place of an earlier one of the same alliance on that cell.</summary>
     public void Claim(Territory claim)
     {
         var lands = world.Shared.Get<Lands>();
@@ -37,7 +38,7 @@ sealed class LandFeature(World world)
     /// <summary>The alliance that has the place; 0 for nobody.</summary>
     public long OwnerOf(Coord place) => ClaimAt(place)?.ID ?? 0;
 
-    /// <summary>By which the place is somebody's; the throne's land may be claimed for nobody.</summary>
+    /// <summary>The claim that decides whose the place is. The throne's land may be claimed for nobody.</summary>
     public Territory? ClaimAt(Coord place) => Grid.OwnerOf(CellOf(place));
 
     /// <summary>Whether land that hangs together with a fortress of the alliance lies in that square or right beside it.</summary>
@@ -56,7 +57,7 @@ sealed class LandFeature(World world)
         get
         {
             var lands = world.Shared.Peek<Lands>();
-            if (grid == null || gridVersion != lands.Version) grid = new(lands.Claims, Side);
+            if (grid == null || gridVersion != lands.Version) grid = new(lands.Claims, CellsInRow);
             gridVersion = lands.Version;
             return grid;
         }
@@ -67,7 +68,7 @@ sealed class Lands
 {
     public List<Territory> Claims { get; } = [];
 
-    /// <summary>Changes with them.</summary>
+    /// <summary>Rises with each change of the claims.</summary>
     public int Version { get; set; }
 }
 

@@ -5,14 +5,17 @@ sealed class MapBattleFeature(
     World world, TableSet tables, MapViewFeature map, MarchFeature marches, LineupStrengthFeature lineups, ReportFeature reports,
     WarRecordFeature records)
 {
-    /// <summary>Into what the client puts the arguments of a line.</summary>
+    /// <summary>The types of a line's arguments, as the client numbers them.</summary>
     const int Int32 = 2, Int64 = 3;
 
-    const int FirstSkill = 2, SecondsBetweenSkills = 4;
+    /// <summary>The second of a fight in which the first hero shows what he can do.</summary>
+    const int FirstSkill = 2;
+
+    const int SecondsBetweenSkills = 4;
 
     /// <summary>
-    /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to who knows them. At the fight's end follows
-    /// <see cref="BattleOver"/>.
+    /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to who knows them. At the end of the fight
+    /// follows <see cref="BattleOver"/>.
     /// </summary>
     /// <param name="isDeadly">As between people. Monsters only wound.</param>
     /// <param name="time">In milliseconds.</param>

@@ -5,10 +5,20 @@ static class MapIds
 {
     const long Range = 100_000_000_000;
 
-    public const long
-        Cities = Range, Monsters = 2 * Range, Points = 3 * Range, Troops = 4 * Range, NeighboursTroops = 5 * Range, Favourites = 6 * Range,
-        Avengers = 7 * Range, Rallies = 8 * Range, RallyTargets = 9 * Range, RallyTroops = 10 * Range,
-        Land = 11 * Range, Garrisons = 12 * Range, Areas = 13 * Range, Throne = 20 * Range;
+    public const long Cities = Range;
+    public const long Monsters = 2 * Range;
+    public const long Points = 3 * Range;
+    public const long Troops = 4 * Range;
+    public const long NeighboursTroops = 5 * Range;
+    public const long Favourites = 6 * Range;
+    public const long Avengers = 7 * Range;
+    public const long Rallies = 8 * Range;
+    public const long RallyTargets = 9 * Range;
+    public const long RallyTroops = 10 * Range;
+    public const long Land = 11 * Range;
+    public const long Garrisons = 12 * Range;
+    public const long Areas = 13 * Range;
+    public const long Throne = 20 * Range;
 
     /// <param name="personId">A player's or a neighbour's.</param>
     public static long CityOf(long personId) => Cities + personId;

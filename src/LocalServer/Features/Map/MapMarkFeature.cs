@@ -15,18 +15,28 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
     public CoordsFavoritesMarkAck Mark(Player player, CoordsFavoritesMarkReq request)
     {
         var marks = player.MapMarks;
-        bool isKind = request.typ is >= CoordsTypeSpecial and <= CoordsTypeUnion;
-        var err = request.coord == null || !isKind || !IsText(request.desc) ? ErrCodeWrongParam
-            : marks.Favourites.Count >= MostFavourites ? ErrCodePersonalSignReachMaxCount
-            : ErrCodeSuccess;
+        var err = CheckMark(marks, request);
 
         // The second click of two saves nothing new.
         if (err == ErrCodeSuccess && !marks.Favourites.Exists(mark => IsSame(mark, request)))
         {
-            marks.Favourites.Add(
-                new() { id = MapIds.Favourites + ++marks.LastId, coord = request.coord, typ = request.typ, desc = request.desc });
+            marks.Favourites.Add(new()
+            {
+                id = MapIds.Favourites + ++marks.LastId,
+                coord = request.coord,
+                typ = request.typ,
+                desc = request.desc,
+            });
         }
         return new() { err = err, coords = [.. marks.Favourites] };
+    }
+
+    static ErrCode CheckMark(MapMarks marks, CoordsFavoritesMarkReq request)
+    {
+        bool isKind = request.typ is >= CoordsTypeSpecial and <= CoordsTypeUnion;
+        if (request.coord == null || !isKind || !IsText(request.desc)) return ErrCodeWrongParam;
+        if (marks.Favourites.Count >= MostFavourites) return ErrCodePersonalSignReachMaxCount;
+        return ErrCodeSuccess;
     }
 
     public CoordsFavoritesDelAck Delete(Player player, CoordsFavoritesDelReq request)

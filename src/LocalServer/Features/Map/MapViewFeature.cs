@@ -84,7 +84,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// Whether something with that radius can be set there, without touching what the player sees there, however high his camera is while he
+    /// Whether something with that radius can be set there without touching what the player sees, however high his camera is while he
     /// chooses the place.
     /// </summary>
     /// <param name="exceptId">What is to be moved.</param>
@@ -164,6 +164,11 @@ sealed class MapViewFeature(World world, TableSet tables)
 /// <summary>Somebody looks at the map. Each feature that has something there adds what <see cref="Sees"/> allows.</summary>
 sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
 {
+    /// <summary>The height of the camera from which neither line-ups nor wild things are seen.</summary>
+    const int OnlyBuildings = 5;
+
+    public bool ShowsOnlyBuildings => View.Level >= OnlyBuildings;
+
     public Dictionary<long, EntityInfo> Seen { get; } = [];
 
     /// <summary>Ask before making the record: most of the map is out of sight.</summary>
@@ -184,7 +189,7 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
     static bool IsShownFrom(int level, MapUnitType type, Side side) => level switch
     {
         >= 9 => side != Side.Stranger || type == MapUnitThroneCity,
-        >= 5 => type is not (MapUnitPlayerTroop or MapUnitNpcTroop or MapUnitNpcGatherable),
+        >= OnlyBuildings => type is not (MapUnitPlayerTroop or MapUnitNpcTroop or MapUnitNpcGatherable),
         4 => type != MapUnitPlayerTroop || side != Side.Stranger,
         _ => true,
     };

@@ -109,4 +109,20 @@ static class MarchSection
     {
         public Marches Marches => player.Section<Marches>();
     }
+
+    extension(World world)
+    {
+        /// <summary>The players' line-ups that are busy in that way with what has that id. Only to look at.</summary>
+        public IEnumerable<(Player Player, March March)> MarchesAt(long targetId, MarchStage stage)
+        {
+            foreach (var player in world.Players)
+            {
+                foreach (var march in player.Sections.Peek<Marches>().All)
+                {
+                    if (march.Stage == stage && march.Order.TargetId == targetId)
+                        yield return (player, march);
+                }
+            }
+        }
+    }
 }

@@ -8,8 +8,11 @@ sealed class MarchFeature(
     World world, TableSet tables, AssetFeature assets, PropertyFeature properties, LineupFeature lineups, LineupStrengthFeature strength,
     CityFeature cities, MapViewFeature map)
 {
-    /// <summary>In whole numbers, and in ten-thousandths.</summary>
-    const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
+    /// <summary>A property that makes line-ups faster: 1 is twice as fast.</summary>
+    const int MarchSpeed = 11006;
+
+    /// <summary>Two more that do so, in ten-thousandths.</summary>
+    const int AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
     const long IdsOfPlayer = 10_000;
 

@@ -60,9 +60,10 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
             var side = cities.SideOf(player, owner);
             foreach (var march in all)
             {
+                if (march.IsInRally) continue;
+
                 // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
                 var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
-                if (march.IsInRally) continue;
                 if (looking.Sees(march.Id, MapUnitPlayerTroop, seenAs, march.Way))
                     looking.Add(Record(owner, march));
             }

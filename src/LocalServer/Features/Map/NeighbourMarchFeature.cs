@@ -9,14 +9,19 @@ sealed class NeighbourMarchFeature(
     DefenceFeature defence)
 {
     const long Period = 5 * 60_000;
-    const double ShareWhoGo = .95, Nearest = 18, Farthest = 75;
+    const double ShareWhoGo = .95;
+
+    /// <summary>How far they go, in units.</summary>
+    const double Nearest = 18, Farthest = 75;
+
+    /// <summary>The radius of the ground that a line-up needs, in units.</summary>
     const int Room = 5;
 
     readonly Dictionary<int, Outing> outings = [];
 
     public void OnLooking(Player player, Looking looking)
     {
-        if (looking.View.Area is not { } area || looking.View.Level >= 5) return;
+        if (looking.View.Area is not { } area || looking.ShowsOnlyBuildings) return;
 
         // Whoever lives farther away than his line-ups go can't be in sight.
         const int reach = (int)Farthest * 1000;
@@ -45,7 +50,7 @@ sealed class NeighbourMarchFeature(
     public void Beat(long id)
     {
         var beaten = world.Shared.Get<BeatenOutings>().Until;
-        foreach (var (other, _) in beaten.Where(entry => entry.Value <= Now).ToArray()) beaten.Remove(other);
+        beaten.RemoveWhere((_, until) => until <= Now);
         beaten[id] = Now + Period;
     }
 
@@ -67,8 +72,10 @@ sealed class NeighbourMarchFeature(
         long number = (Now + shift) / Period;
         if (!outings.TryGetValue(neighbour.Number, out var outing) || outing.Number != number)
             outings[neighbour.Number] = outing = Plan(neighbour, number, number * Period - shift);
-        bool isOut = Now >= outing.Start && Now < outing.End && !world.Shared.Peek<BeatenOutings>().Until.ContainsKey(outing.Id);
-        return isOut ? outing : null;
+        if (Now < outing.Start || Now >= outing.End) return null;
+
+        bool isBeaten = world.Shared.Peek<BeatenOutings>().Until.ContainsKey(outing.Id);
+        return isBeaten ? null : outing;
     }
 
     Outing Plan(Neighbour neighbour, long number, long start)
@@ -77,18 +84,18 @@ sealed class NeighbourMarchFeature(
         double turn = Math.Tau * neighbour.Dice("march to", number);
         double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        bool goes = neighbour.Dice("march now", number) <= ShareWhoGo && ground.IsFree(place, Room) && wild.HasRoom(place, start + Period);
-        if (!goes) return new(number, 0, [home, place], 0, 0, 0, 0);
+        bool goes = neighbour.Dice("march now", number) <= ShareWhoGo;
+        if (!goes || !ground.IsFree(place, Room) || !wild.HasRoom(place, until: start + Period)) return Outing.None(number);
 
         // Nobody goes round a lake for it.
         var route = tables.Route(home, place);
-        if (route.Length > Farthest) return new(number, 0, route, 0, 0, 0, 0);
+        if (route.Length > Farthest) return Outing.None(number);
 
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));
-        return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, cities.Around(route), leaves,
-            leaves + walk, returns, returns + walk);
+        long id = MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number;
+        return new(number, id, cities.Around(route), leaves, leaves + walk, returns, returns + walk);
     }
 
     /// <summary>How many a neighbour of that level leads.</summary>
@@ -130,12 +137,15 @@ sealed class NeighbourMarchFeature(
         };
     }
 
-    /// <summary>Out and back. Times are milliseconds; all are 0 when he stays at home.</summary>
-    /// <param name="Number">Of the five minutes.</param>
+    /// <summary>A neighbour's way out and back. Times are milliseconds.</summary>
+    /// <param name="Number">Counts the five minutes to which it belongs.</param>
     /// <param name="Route">From his city.</param>
     sealed record Outing(long Number, long Id, IReadOnlyList<Coord> Route, long Start, long Arrival, long Return, long End)
     {
         public Coord Place => Route[^1];
+
+        /// <summary>For a neighbour who stays at home.</summary>
+        public static Outing None(long number) => new(number, Id: 0, Route: [], Start: 0, Arrival: 0, Return: 0, End: 0);
     }
 }
 

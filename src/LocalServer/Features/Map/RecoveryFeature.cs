@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <summary>Shortens the time in which a line-up comes back to full power after a fight.</summary>
 sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature lineups)
 {
-    /// <summary>At once, for diamonds.</summary>
+    /// <summary>Heals a line-up at once, for diamonds.</summary>
     public RePowerDiamondAck Finish(Player player, RePowerDiamondReq request)
     {
         if (player.Lineups.All.ElementAtOrDefault(request.index) is not { } troop)

@@ -1,21 +1,24 @@
 namespace LocalServer;
 
 /// <summary>
-/// Whoever attacks a neighbour has one of his allies before the own walls within a day, about as strong as he is himself if they have
-/// anybody like that. The alarm rings ten minutes before. Who keeps the peace is left in peace, and so is who has joined them, or
-/// can't have allies himself yet.
+/// When a player attacks a neighbour, one of the neighbour's allies attacks the player's city within a day. He is about as strong as the
+/// player, if they have anybody like that, and the alarm rings ten minutes before he comes. Nobody comes to a player who has joined their
+/// alliance meanwhile, or who can't join any yet.
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, LineupStrengthFeature lineups,
     DefenceFeature defence, RevengeFightFeature fights, WatchTowerFeature watch, MapViewFeature map)
 {
-    /// <summary>In milliseconds, as long as the way back.</summary>
+    /// <summary>How long an avenger marches, in milliseconds.</summary>
     const long Walk = 10 * 60_000;
 
-    /// <summary>In milliseconds, until somebody looks again whether there is anybody to send.</summary>
+    /// <summary>When nobody can be sent yet, they look again after so many milliseconds.</summary>
     const long Pause = 60 * 60_000;
 
+    /// <summary>The strength of an avenger as a share of the player's.</summary>
     const double Weakest = .7, Strongest = 1.1;
+
+    /// <summary>How long after the attack he sets out.</summary>
     const int ShortestHours = 1, LongestHours = 12;
 
     /// <summary>The id of an avenger's troops on the map.</summary>
@@ -37,7 +40,7 @@ sealed class RevengeFeature(
         player.Schedule(new AvengerLeaves(victim.Id), leaves);
     }
 
-    /// <summary>It isn't worth the way to a city under a shield.</summary>
+    /// <summary>Nobody sets out against a city under a shield.</summary>
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
         long now = world.Moment;
@@ -100,11 +103,13 @@ sealed class RevengeFeature(
     }
 
     /// <summary>Who would come if the player attacked that neighbour now; null for nobody.</summary>
-    public Neighbour? AvengerFor(Player player, long ownerId) =>
-        player.KnowsAlliances && player.City.Place != null && player.Sections.Peek<Revenge>().LastDay != player.Day
-        && neighbours.Find(ownerId) is { } victim
-            ? AvengerOf(victim, player, world.Moment)
-            : null;
+    public Neighbour? AvengerFor(Player player, long ownerId)
+    {
+        if (!player.KnowsAlliances || player.City.Place == null) return null;
+        if (player.Sections.Peek<Revenge>().LastDay == player.Day) return null;
+
+        return neighbours.Find(ownerId) is { } victim ? AvengerOf(victim, player, world.Moment) : null;
+    }
 
     /// <summary>Nobody marches against his own people: who is on his way turns round, and who has planned to come stays at home.</summary>
     public void OnJoined(Player player, JoinedAlliance joined)
@@ -179,7 +184,7 @@ sealed record AvengingArmy(long NeighbourId, long Strength, Way Way)
 
 sealed class Revenge
 {
-    /// <summary>On which a neighbour was attacked last.</summary>
+    /// <summary>The day on which the player last attacked a neighbour.</summary>
     public long LastDay { get; set; }
 
     /// <summary>Null while nobody is on his way.</summary>

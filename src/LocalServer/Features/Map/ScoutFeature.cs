@@ -7,7 +7,10 @@ sealed class ScoutFeature(
     CityFeature cities, PeopleFeature people, DefenceFeature defence, CityGarrisonFeature garrisons, AssetFeature assets,
     MapViewFeature map, MailFeature mail)
 {
-    const int MostReports = 50, PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022, CityModule = 17132024;
+    const int MostReports = 50;
+
+    /// <summary>The modules of a letter.</summary>
+    const int PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022, CityModule = 17132024;
 
     public ScoutListAck List(Player player, ScoutListReq request) => new() { infos = [.. player.ScoutReports.Latest.Values] };
 
@@ -15,8 +18,7 @@ sealed class ScoutFeature(
     [OpensWith("UnlockWorldBtn")]
     public NewScoutAck Scout(Player player, NewScoutReq request)
     {
-        if (!request.force && player.ScoutReports.Latest.TryGetValue(request.targetID, out var known)
-            && player.NowMilliseconds - known.timestamp <= MetaConfig.SpyInfomationSaveTime * 1000) return new() { info = known };
+        if (!request.force && FreshReport(player, request.targetID) is { } known) return new() { info = known };
 
         var target = new Scouting(request.targetID);
         player.Raise(target);
@@ -37,6 +39,14 @@ sealed class ScoutFeature(
         // Until then the client shows it again for free. Another look at the same target puts the letter off.
         player.Schedule(new ScoutReportFiled(report.targetId), player.Now.AddSeconds(MetaConfig.SpyInfomationSaveTime));
         return new() { info = report };
+    }
+
+    static ScoutInfo? FreshReport(Player player, long targetId)
+    {
+        if (!player.ScoutReports.Latest.TryGetValue(targetId, out var known)) return null;
+
+        bool isFresh = player.NowMilliseconds - known.timestamp <= MetaConfig.SpyInfomationSaveTime * 1000;
+        return isFresh ? known : null;
     }
 
     public void OnFiled(Player player, ScoutReportFiled filed)

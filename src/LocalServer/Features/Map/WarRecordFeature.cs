@@ -10,8 +10,8 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     {
         var running = new ListingBattles([]);
         player.Raise(running);
-        var now = running.Battles.Select(entry => Describe(entry.AttackerId, entry.Battle)).OfType<WarRecord>()
-            .Select(record => (record, PvpStatusGoOn));
+        var fought = running.Battles.Select(entry => Describe(entry.AttackerId, entry.Battle)).OfType<WarRecord>();
+        var now = fought.Select(record => (record, PvpStatusGoOn));
         var before = world.Alliances.Peek<WarRecords>().Finished.Select(record => (record, PvpStatusFinish));
 
         var answer = new PvpInfoAck();
@@ -51,8 +51,9 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     {
         var leader = troops[0].Info;
         long alliance = book.IdOf(leader.owner.playerID);
-        return new(leader.owner.playerID, alliance, unitId, troops.Sum(troop => troop.Info.combatPower),
-            troops.Sum(troop => troop.Total), leader.pos)
+        long power = troops.Sum(troop => troop.Info.combatPower);
+        int soldiers = troops.Sum(troop => troop.Total);
+        return new(leader.owner.playerID, alliance, unitId, power, soldiers, leader.pos)
         {
             Tag = book.CardOf(alliance)?.Tag ?? "",
         };
@@ -128,7 +129,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
 /// <param name="Time">When it began, in milliseconds.</param>
 sealed record WarRecord(long Time, bool AttackerWins, WarSide Attacker, WarSide Defender)
 {
-    /// <summary>For which it was fought; 0 for none.</summary>
+    /// <summary>The area for which it was fought; 0 for none.</summary>
     public int Area { get; init; }
 }
 
@@ -137,7 +138,7 @@ sealed record WarRecord(long Time, bool AttackerWins, WarSide Attacker, WarSide 
 sealed record WarSide(long PersonId, long AllianceId, long UnitId, long Power, int Soldiers, Coord Place)
 {
     /// <summary>
-    /// The tag of the alliance for which it fought, "" for none: later its leader may belong to another. Records of earlier versions lack it.
+    /// The tag of the alliance for which it fought, "" for none: later its leader may belong to another. Null in old records.
     /// </summary>
     public string? Tag { get; init; }
 }

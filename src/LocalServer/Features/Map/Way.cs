@@ -16,7 +16,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
 
     public Coord At(long time) => IsOver(time) ? To : Walked(time)[^1];
 
-    /// <summary>The same back, at other times.</summary>
+    /// <summary>The same way in the other direction, at other times.</summary>
     public Way Back(long start, long end) => Along([.. Points.Reverse()], start, end);
 
     /// <summary>From where one is at that time back to its beginning, as quickly as one has come.</summary>
@@ -72,7 +72,7 @@ static class Routes
             }
         }
 
-        /// <summary>Its beginning, so long in units; all of it when it is shorter.</summary>
+        /// <summary>The first part of the route, of that length in units. All of it if it isn't longer.</summary>
         public IReadOnlyList<Coord> Upto(double length)
         {
             List<Coord> part = [route[0]];
@@ -92,7 +92,7 @@ static class Routes
             return part;
         }
 
-        /// <summary>Without so much at its beginning and at its end, in units.</summary>
+        /// <summary>The route without its first and its last part, whose lengths are given in units.</summary>
         public IReadOnlyList<Coord> Without(double first, double last)
         {
             double length = route.Length;

@@ -6,24 +6,28 @@ namespace LocalServer;
 /// What comes and goes on the land by itself: monsters and resource points. The land is a grid of squares. Every half hour, each at a
 /// minute of its own, a square brings others, which follow from its number and the time. So only what players have touched is saved.
 /// </summary>
-sealed class WildFeature(World world, TableSet tables, GroundFeature ground, CityFeature cities)
+sealed partial class WildFeature(World world, TableSet tables, GroundFeature ground, CityFeature cities)
 {
-    const int SquareSize = 60, SquaresInRow = (FreeGround.Last - FreeGround.First) / SquareSize, Squares = SquaresInRow * SquaresInRow;
-    const int MonstersInSquare = 2, SlotsInSquare = MonstersInSquare + 1;
+    /// <summary>In units of the world, as all lengths here.</summary>
+    const int SquareSize = 60;
 
-    /// <summary>In units of the world.</summary>
-    const double FromTown = 13, Radius = 3, Rim = 4;
+    const int SquaresInRow = (FreeGround.Last - FreeGround.First) / SquareSize;
+    const int Squares = SquaresInRow * SquaresInRow;
 
-    /// <inheritdoc cref="FromTown"/>
+    /// <summary>The radius of the ground that a monster or a point needs.</summary>
+    const double Radius = 3;
+
+    /// <summary>How far all that is wild stays from cities and strongholds.</summary>
+    const double FromTown = 13;
+
+    /// <summary>How far it stays from other wild things.</summary>
     const int FromOthers = 9;
-
-    const int HalfHour = 30 * 60;
 
     /// <summary>Ids from here on belong to monsters that were placed for somebody.</summary>
     const long FirstPlaced = 50_000_000_000;
 
-    readonly Dictionary<int, (long Generation, WildThing[] Things)> squares = [];
-    readonly List<CR8NpcTroopClass> bands =
+    /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>
+    public IReadOnlyList<CR8NpcTroopClass> Bands { get; } =
     [
         .. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType > 0),
     ];
@@ -36,12 +40,9 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         .. tables.All<CKingWarBuilding>().Select(ThroneLandFeature.PlaceOf),
     ];
 
-    readonly int levelsOfMonsters = tables.All<CNpcTroopPower>().Select(row => row.Level).DefaultIfEmpty().Max();
-    readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
-
     public void OnLooking(Player player, Looking looking)
     {
-        if (looking.View.Area is not { } area || looking.View.Level > 4) return;
+        if (looking.View.Area is not { } area || looking.ShowsOnlyBuildings) return;
 
         foreach (var thing in In(area))
         {
@@ -50,7 +51,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         }
     }
 
-    /// <summary>Nothing stands on a city.</summary>
+    /// <summary>Nothing wild may stand where a city is now, so all squares are filled anew.</summary>
     public void OnSettled(Player player, CitySettled _) => squares.Clear();
 
     /// <inheritdoc cref="OnSettled"/>
@@ -78,14 +79,17 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         if (state.Gone.ContainsKey(id)) return null;
         if (state.Kept.TryGetValue(id, out var kept)) return kept.Deadline > (time ?? Now) ? kept : null;
 
-        long number = Math.Max(MapIds.NumberIn(MapIds.Monsters, id), MapIds.NumberIn(MapIds.Points, id));
+        long number = NumberOf(id);
         if (number is 0 or >= FirstPlaced) return null;
 
         int square = (int)(number / SlotsInSquare % Squares);
         return Array.Find(Grown(square), thing => thing.Id == id);
     }
 
-    /// <summary>What has happened to it lasts as long as it stays. It stays longer if its deadline says so.</summary>
+    /// <summary>The number of a monster or a point, which tells its square and its time. 0 for what is neither.</summary>
+    static long NumberOf(long id) => Math.Max(MapIds.NumberIn(MapIds.Monsters, id), MapIds.NumberIn(MapIds.Points, id));
+
+    /// <summary>Remembers what has happened to a thing, and lets it stay until its deadline.</summary>
     public void Keep(WildThing thing) => world.Shared.Get<Wilds>().Kept[thing.Id] = thing;
 
     public void Remove(WildThing thing)
@@ -96,16 +100,13 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         wilds.Gone[thing.Id] = thing.Deadline;
     }
 
-    /// <summary>Up to so many of a kind and level, from near to far.</summary>
+    /// <summary>All that suits within so many units, from near to far.</summary>
     public IEnumerable<WildThing> Near(Coord place, int units, Predicate<WildThing> suits) =>
         In(MapArea.Around(place, 2000L * units, 2000L * units))
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
-    /// <summary>
-    /// Whether a monster or a line-up could stand there for a while, less than half an hour, and not on something else: on what is there, or
-    /// what comes.
-    /// </summary>
+    /// <summary>Whether a monster or a line-up could stand there for less than half an hour, beside all that is there or comes.</summary>
     /// <param name="until">In milliseconds.</param>
     public bool HasRoom(Coord place, long until)
     {
@@ -155,9 +156,6 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             found.DistanceTo(around) >= units - 1 && IsFarFromTowns(found) && !Near(found, FromOthers, _ => true).Any());
     }
 
-    /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>
-    public IReadOnlyList<CR8NpcTroopClass> Bands => bands;
-
     long Now => world.NowMilliseconds;
 
     /// <summary>Only to look at.</summary>
@@ -194,89 +192,12 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 
     static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.First) / SquareSize, 0, SquaresInRow - 1);
 
-    /// <summary>All that has come into a square by itself, also what players have taken since.</summary>
-    WildThing[] Grown(int square)
-    {
-        long generation = GenerationAt(square, Now);
-        if (!squares.TryGetValue(square, out var known) || known.Generation != generation)
-            squares[square] = known = (generation, Grow(square, generation));
-        return known.Things;
-    }
-
-    /// <param name="time">In milliseconds.</param>
-    static long GenerationAt(int square, long time) => (time / 1000 + ShiftOf(square)) / HalfHour;
-
-    /// <summary>In seconds.</summary>
-    static long ShiftOf(int square) => (long)(HalfHour * FixedDice.Roll("square", square));
-
-    WildThing[] Grow(int square, long generation)
-    {
-        long start = (generation * HalfHour - ShiftOf(square)) * 1000;
-        long deadline = start + HalfHour * 1000;
-        long first = (generation * Squares + square) * SlotsInSquare;
-        WildThing[] staying = [.. StayingSince(start, first)];
-        List<WildThing> things = [];
-        for (int slot = 0; slot < SlotsInSquare; slot++)
-        {
-            if (FindPlace(square, generation, slot, [.. staying, .. things]) is not { } place) continue;
-
-            long number = first + slot;
-            things.Add(slot < MonstersInSquare ? Monster(number, place, deadline) : Point(number, place, deadline));
-        }
-
-        return [.. things];
-    }
-
-    /// <summary>What stands there longer than a square's own things, and so was there before them.</summary>
-    /// <param name="first">The number of the square's first thing. Those that players have touched since don't count.</param>
-    IEnumerable<WildThing> StayingSince(long start, long first) => State.Kept.Values.Where(kept =>
-    {
-        long own = Math.Max(MapIds.NumberIn(MapIds.Monsters, kept.Id), MapIds.NumberIn(MapIds.Points, kept.Id)) - first;
-        return kept.Deadline > start && own is < 0 or >= SlotsInSquare;
-    });
-
-    Coord? FindPlace(int square, long generation, int slot, List<WildThing> others)
-    {
-        const int tries = 12;
-        var corner = new Coord().Moved(
-            FreeGround.First + square % SquaresInRow * SquareSize + Rim,
-            FreeGround.First + square / SquaresInRow * SquareSize + Rim);
-        for (int number = 0; number < tries; number++)
-        {
-            const double room = SquareSize - 2 * Rim;
-            var place = corner.Moved(
-                room * FixedDice.Roll("x", square, generation, slot, number),
-                room * FixedDice.Roll("z", square, generation, slot, number));
-            bool isFree = ground.IsFree(place, Radius) && IsFarFromTowns(place);
-            if (isFree && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers))
-                return place;
-        }
-        return null;
-    }
-
     /// <summary>Fortresses and flags.</summary>
     IEnumerable<Coord> AlliancesBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);
 
     /// <summary>The plate under a city or a stronghold would hide what stands there.</summary>
     bool IsFarFromTowns(Coord place) =>
         cities.Places.Concat(strongholds).Concat(AlliancesBuildings).All(town => town.DistanceTo(place) >= FromTown);
-
-    WildThing Monster(long number, Coord place, long deadline)
-    {
-        const double preferenceForLow = 2.8;
-        var band = bands[(int)(bands.Count * FixedDice.Roll("band", number))];
-        int level = 1 + (int)(levelsOfMonsters * Math.Pow(FixedDice.Roll("level", number), preferenceForLow));
-        return new(MapIds.Monsters + number, place, band.Id, level, deadline);
-    }
-
-    WildThing Point(long number, Coord place, long deadline)
-    {
-        const int levels = 5;
-        int level = 1 + (int)(levels * Math.Pow(FixedDice.Roll("level", number), 2));
-        CR8Gather[] kinds = [.. points[level]];
-        var row = kinds[(int)(kinds.Length * FixedDice.Roll("kind", number))];
-        return new(MapIds.Points + number, place, row.Id, level, deadline);
-    }
 
     public EntityInfo Record(WildThing thing) => new()
     {
@@ -336,54 +257,5 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             troopID = point.Visitor?.MarchId ?? 0,
             remains = [held with { Val = held.Val - point.Taken }],
         };
-    }
-}
-
-/// <summary>A monster or a resource point.</summary>
-/// <param name="Row">Of <see cref="CR8NpcTroopClass"/> or <see cref="CR8Gather"/>.</param>
-/// <param name="Deadline">When it leaves, in milliseconds.</param>
-sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
-{
-    /// <summary>Who fights with it or gathers there.</summary>
-    public WildVisitor? Visitor { get; init; }
-
-    /// <summary>How much was gathered at a resource point.</summary>
-    public long Taken { get; init; }
-
-    /// <summary>What attacks have taken from a guard's power, and when the last one did, in milliseconds.</summary>
-    public int Lost { get; init; }
-
-    /// <inheritdoc cref="Lost"/>
-    public long HurtAt { get; init; }
-
-    /// <summary>A line-up is busy with it until that time, in milliseconds. So long it stays, and a little longer.</summary>
-    public WildThing Visited(Player player, March march, long until) =>
-        this with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(Deadline, until + 1000) };
-
-    public bool IsPoint => MapIds.IsIn(MapIds.Points, Id);
-    public MapUnitType Type => IsPoint ? MapUnitNpcGatherable : MapUnitNpcTroop;
-}
-
-sealed record WildVisitor(long PlayerId, long MarchId);
-
-/// <summary>What players have done to the wild things; all else about these follows from the time.</summary>
-sealed class Wilds
-{
-    /// <summary>Those that stay longer than by themselves, and those that were placed for somebody.</summary>
-    public Dictionary<long, WildThing> Kept { get; } = [];
-
-    /// <summary>When each that was beaten or used up would have left, in milliseconds.</summary>
-    public Dictionary<long, long> Gone { get; } = [];
-
-    /// <summary>How many there have been.</summary>
-    public long Placed { get; set; }
-
-    /// <summary>What left long ago needs no entry.</summary>
-    /// <param name="moment">In milliseconds. While a server that was down catches up, that is long ago, too.</param>
-    public void Forget(long moment)
-    {
-        long past = moment - (long)TimeSpan.FromDays(1).TotalMilliseconds;
-        foreach (var (id, _) in Gone.Where(entry => entry.Value <= past).ToArray()) Gone.Remove(id);
-        foreach (var (id, _) in Kept.Where(entry => entry.Value.Deadline <= past).ToArray()) Kept.Remove(id);
     }
 }

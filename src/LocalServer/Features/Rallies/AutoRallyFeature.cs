@@ -11,9 +11,18 @@ sealed class AutoRallyFeature(
     MarchFeature marches, AllianceBookFeature book)
 {
     const int GolemRow = Cfg.NpcTroopClass.RuinMonster;
-    const double ShareWon = .9;
 
-    static readonly TimeSpan turn = TimeSpan.FromSeconds(30), longestGap = TimeSpan.FromMinutes(5), timeOfOne = TimeSpan.FromMinutes(15);
+    /// <summary>How often the player looks for another rally.</summary>
+    static readonly TimeSpan turn = TimeSpan.FromSeconds(30);
+
+    /// <summary>After a longer one the server must have been down.</summary>
+    static readonly TimeSpan longestGap = TimeSpan.FromMinutes(5);
+
+    /// <summary>While the server was down, one rally counts for each such time.</summary>
+    static readonly TimeSpan timeOfOne = TimeSpan.FromMinutes(15);
+
+    /// <summary>The share of those that was won.</summary>
+    const double ShareWon = .9;
 
     public RallyAutoPanelAck Show(Player player, RallyAutoPanelReq request) => new() { status = StatusOf(player) };
 
@@ -22,11 +31,12 @@ sealed class AutoRallyFeature(
         CatchUp(player);
         var auto = player.AutoRally;
         auto.Types = [.. request.targetTypes.Distinct().Where(MetaConfig.OfflineRallyType.Contains)];
-        auto.Until = request.enable && auto.Types is [_, ..] && player.IsOpen("UnlockUnionRally")
-            ? player.NowMilliseconds + (long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds
-            : 0;
+
+        bool isOn = request.enable && auto.Types is not [] && player.IsOpen("UnlockUnionRally");
+        long duration = (long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds;
+        auto.Until = isOn ? player.NowMilliseconds + duration : 0;
         auto.SettledAt = player.NowMilliseconds;
-        if (auto.Until > 0) player.Schedule(new AutoRallyTurn(), player.Now + turn);
+        if (isOn) player.Schedule(new AutoRallyTurn(), player.Now + turn);
         return new() { status = StatusOf(player) };
     }
 
@@ -95,7 +105,7 @@ sealed class AutoRally
 
     public long Until { get; set; }
 
-    /// <summary>Until then everything has happened.</summary>
+    /// <summary>What happened until then has been worked out.</summary>
     public long SettledAt { get; set; }
 }
 

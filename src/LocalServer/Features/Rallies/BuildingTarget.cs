@@ -22,8 +22,8 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
         var site = SiteAt(player.NowMilliseconds)!;
         if (strongholds.CheckVisit(player, building.Id, site).Fails(out var err)) return err;
 
-        bool isOwn = site.Guards == null && strongholds.HolderOf(building.Id) == world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
-        if (isOwn) return ErrCodeRallyTargetInSameUnion;
+        long own = world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
+        if (site.Guards == null && strongholds.HolderOf(building.Id) == own) return ErrCodeRallyTargetInSameUnion;
         return ErrCodeSuccess;
     }
 

@@ -8,7 +8,16 @@ namespace LocalServer;
 /// </summary>
 sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFeature mail, MapViewFeature map)
 {
-    const int FirstGuard = 13330006, Guards = 4, FirstSummoned = 13330010, Summoned = 3, ReportModule = 17132018, Listed = 10;
+    /// <summary>The rows of the guards, one after the other.</summary>
+    const int FirstGuard = 13330006, Guards = 4;
+
+    /// <summary>The rows of the monsters that somebody may summon, one after the other.</summary>
+    const int FirstSummoned = 13330010, Summoned = 3;
+
+    const int ReportModule = 17132018;
+
+    /// <summary>How many of the best a letter lists.</summary>
+    const int Listed = 10;
 
     static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24);
     public static readonly TimeSpan StayOfSummoned = TimeSpan.FromHours(2);

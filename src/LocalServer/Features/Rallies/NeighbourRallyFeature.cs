@@ -10,8 +10,17 @@ sealed class NeighbourRallyFeature(
     /// <summary>In milliseconds. One begins before the last has left, so there is always one to join.</summary>
     const long Span = 300_000, Wait = 330_000;
 
-    const int Monster = Cfg.NpcTroopClass.RuinMonster, Helpers = 3, NumbersOfSpan = 10_000;
+    /// <summary>In milliseconds.</summary>
     const long FightTime = 10_000;
+
+    /// <summary>The band of monsters against which neighbours rally.</summary>
+    const int Monster = Cfg.NpcTroopClass.RuinMonster;
+
+    /// <summary>How many come to the leader.</summary>
+    const int Helpers = 3;
+
+    /// <summary>A rally's number is that of its span and, in these last digits, that of its alliance.</summary>
+    const int NumbersOfSpan = 10_000;
 
     readonly Dictionary<long, Rally?> planned = [];
 
@@ -33,10 +42,10 @@ sealed class NeighbourRallyFeature(
         const int spans = 10;
         if (allianceId == 0) return [];
 
-        long now = Now, last = now / Span;
-        return Enumerable.Range(0, spans).Select(ago => PlanOf(IdOf(allianceId, last - ago))).OfType<Rally>()
-            .Where(plan => EndOf(plan) <= now && !HasPlayers(plan))
-            .Select(plan => At(plan.Way.End, plan));
+        long now = Now;
+        long last = now / Span;
+        var plans = Enumerable.Range(0, spans).Select(ago => PlanOf(IdOf(allianceId, last - ago))).OfType<Rally>();
+        return plans.Where(plan => EndOf(plan) <= now && !HasPlayers(plan)).Select(plan => At(plan.Way.End, plan));
     }
 
     /// <summary>Null for one that is over, or never was.</summary>
@@ -61,8 +70,14 @@ sealed class NeighbourRallyFeature(
 
         int count = world.Random.Next(2, most + 1);
         var busy = BusyIn(allianceId, begin);
-        var helpers = book.NeighboursIn(alliance).OrderBy(lord => busy.Contains(lord.Id)).ThenBy(_ => world.Random.Next()).Take(count)
-            .ToArray();
+        Neighbour[] helpers =
+        [
+            .. book.NeighboursIn(alliance)
+                .OrderBy(lord => busy.Contains(lord.Id))
+                .ThenBy(_ => world.Random.Next())
+                .Take(count),
+        ];
+
         double share = weakest + (strongest - weakest) * world.Random.NextDouble();
         long[] strengths = Spread((long)(share * Math.Max(0, missing)), helpers, id);
         return [.. helpers.Select((helper, index) =>
@@ -127,8 +142,13 @@ sealed class NeighbourRallyFeature(
 
         // One begins before the last is over, so the halves of an alliance take turns.
         bool isEven = begin / Span % 2 == 0;
-        var lords = book.NeighboursIn(alliance).OrderBy(lord => lord.Dice("rally turn") < .5 == isEven)
-            .ThenBy(lord => lord.Dice("rally", number)).Take(Helpers + 1).ToArray();
+        Neighbour[] lords =
+        [
+            .. book.NeighboursIn(alliance)
+                .OrderBy(lord => lord.Dice("rally turn") < .5 == isEven)
+                .ThenBy(lord => lord.Dice("rally", number))
+                .Take(Helpers + 1),
+        ];
         if (lords.Length <= Helpers) return null;
 
         var leader = lords[0];
@@ -145,7 +165,8 @@ sealed class NeighbourRallyFeature(
         var point = cities.HomeOf(leader).Moved(0, -RallyFeature.FromCity);
         var route = tables.Route(point, place);
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0, isRally: true);
-        long leaves = begin + Wait, arrives = leaves + walk;
+        long leaves = begin + Wait;
+        long arrives = leaves + walk;
         return new Rally
         {
             Id = id,
@@ -192,7 +213,9 @@ sealed class NeighbourRallyFeature(
 
     static Rally At(long time, Rally plan)
     {
-        bool isReady = time < plan.Way.Start, isMarching = time < plan.Way.End;
+        var state = time < plan.Way.Start ? RallyStateReady
+            : time < plan.Way.End ? RallyStateMarching
+            : RallyStateBattling;
         return new Rally
         {
             Id = plan.Id,
@@ -200,11 +223,14 @@ sealed class NeighbourRallyFeature(
             Begin = plan.Begin,
             Monster = plan.Monster,
             Members = [.. plan.Members],
-            State = isReady ? RallyStateReady
-                : isMarching ? RallyStateMarching
-                : RallyStateBattling,
-            Due = isReady ? plan.Way.Start : isMarching ? plan.Way.End : EndOf(plan),
-            Way = isReady ? Way.Standing(plan.Way.From, plan.Begin) : plan.Way,
+            State = state,
+            Due = state switch
+            {
+                RallyStateReady => plan.Way.Start,
+                RallyStateMarching => plan.Way.End,
+                _ => EndOf(plan),
+            },
+            Way = state == RallyStateReady ? Way.Standing(plan.Way.From, plan.Begin) : plan.Way,
         };
     }
 

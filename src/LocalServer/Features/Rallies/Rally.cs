@@ -75,17 +75,16 @@ sealed class Rallies
     /// <summary>By alliance, the last one first.</summary>
     public Dictionary<long, List<RallyHistoryEntity>> History { get; } = [];
 
-    /// <summary>How many players have started.</summary>
+    /// <summary>How many rallies players have started.</summary>
     public long Count { get; set; }
 
     /// <summary>Those that neighbours had planned and that players have seen to their end, with the time of that.</summary>
     public Dictionary<long, long> Over { get; } = [];
 
-    /// <summary>It isn't offered again, though it began by the clock.</summary>
+    /// <summary>The rally is over. One that neighbours had planned would else go on by the clock.</summary>
     public void Close(Rally rally, long time)
     {
-        foreach (var (id, _) in Over.Where(entry => entry.Value < time - RememberedFor).ToArray())
-            Over.Remove(id);
+        Over.RemoveWhere((_, ended) => ended < time - RememberedFor);
         Over[rally.Id] = time;
     }
 

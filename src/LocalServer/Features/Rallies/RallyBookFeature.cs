@@ -41,13 +41,13 @@ sealed class RallyBookFeature(World world, RallyTargetFeature targets, Neighbour
         return rallies.Running[rally.Id] = rally;
     }
 
-    /// <summary>For one that a player starts.</summary>
+    /// <summary>The id of the next rally that a player starts.</summary>
     public long NextId() => MapIds.Rallies + FirstOfPlayers + ++world.Alliances.Get<Rallies>().Count;
 
     /// <summary>No player is left in it, so it belongs to the clock again.</summary>
     public void Release(Rally rally) => world.Alliances.Get<Rallies>().Running.Remove(rally.Id);
 
-    /// <summary>It is over.</summary>
+    /// <summary>Call it when a rally is over.</summary>
     /// <param name="time">In milliseconds.</param>
     public void Close(Rally rally, long time)
     {

@@ -21,7 +21,7 @@ sealed class RallyCourseFeature(
         views.Tell(rally);
     }
 
-    /// <summary>The last one may have been a neighbour.</summary>
+    /// <summary>A full rally leaves when its last member is there. If that is a neighbour, no march tells of it.</summary>
     public void OnComplete(Player player, RallyComplete complete)
     {
         var found = rallies.FindWithPlayers(complete.Id);
@@ -136,7 +136,7 @@ sealed class RallyCourseFeature(
         SendAway(rally, member, time);
     }
 
-    /// <summary>They go where they came from; if it is the leader, all do.</summary>
+    /// <summary>Sends a member home. Without their leader, all go.</summary>
     /// <param name="time">In milliseconds.</param>
     public void SendAway(Rally found, RallyMember member, long time)
     {

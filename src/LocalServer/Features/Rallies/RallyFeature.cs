@@ -13,7 +13,7 @@ sealed class RallyFeature(
 
     const int WaitsRow = 10131061;
 
-    /// <summary>Two hours.</summary>
+    /// <summary>In milliseconds.</summary>
     const int LongestWait = 2 * 3600_000;
 
     public void OnAiming(Player player, Aiming aim)
@@ -31,13 +31,16 @@ sealed class RallyFeature(
         if (march.Order.Action == MarchActJoinRally) Join(player, march);
     }
 
-    public RallyQuitAck Quit(Player player, RallyQuitReq request)
+    public RallyQuitAck Quit(Player player, RallyQuitReq request) =>
+        new() { errCode = TryQuit(player, request.rallyTroopID), rallyTroopID = request.rallyTroopID };
+
+    ErrCode TryQuit(Player player, long id)
     {
-        var err = CheckGathering(player, request.rallyTroopID, out var rally);
-        var own = rally?.Find(player.Id);
-        if (err == ErrCodeSuccess && own == null) err = ErrCodeNotJoinRallyTroop;
-        if (err == ErrCodeSuccess) course.SendAway(rally!, own!, player.NowMilliseconds);
-        return new() { errCode = err, rallyTroopID = request.rallyTroopID };
+        if (CheckGathering(player, id, out var rally).Fails(out var err)) return err;
+        if (rally!.Find(player.Id) is not { } own) return ErrCodeNotJoinRallyTroop;
+
+        course.SendAway(rally, own, player.NowMilliseconds);
+        return ErrCodeSuccess;
     }
 
     public RallyKickOutAck KickOut(Player player, RallyKickOutReq request)
@@ -57,13 +60,18 @@ sealed class RallyFeature(
         return ErrCodeSuccess;
     }
 
-    public DisbandRallyAck Disband(Player player, DisbandRallyReq request)
+    public DisbandRallyAck Disband(Player player, DisbandRallyReq request) =>
+        new() { errCode = TryDisband(player, request.rallyTroopID), rallyTroopID = request.rallyTroopID };
+
+    ErrCode TryDisband(Player player, long id)
     {
-        var err = CheckGathering(player, request.rallyTroopID, out var rally);
-        if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id)
-            err = ErrCodeNotRallyTroopLeader;
-        if (err == ErrCodeSuccess) course.SendAway(rally!, rally!.Members[0], player.NowMilliseconds);
-        return new() { errCode = err, rallyTroopID = request.rallyTroopID };
+        if (CheckGathering(player, id, out var rally).Fails(out var err)) return err;
+
+        var leader = rally!.Members[0];
+        if (leader.PersonId != player.Id) return ErrCodeNotRallyTroopLeader;
+
+        course.SendAway(rally, leader, player.NowMilliseconds);
+        return ErrCodeSuccess;
     }
 
     /// <summary>Those that somebody could still join now.</summary>

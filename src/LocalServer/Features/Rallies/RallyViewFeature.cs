@@ -57,8 +57,7 @@ sealed class RallyViewFeature(
         if (records.TryGetValue(rally.Id, out var known) && known.Until > now && known.State == state)
             return known.Record;
 
-        foreach (var (id, _) in records.Where(entry => entry.Value.Until <= now).ToArray())
-            records.Remove(id);
+        records.RemoveWhere((_, older) => older.Until <= now);
         var record = MakeRecord(rally, now);
         records[rally.Id] = (now + Fresh, state, record);
         return record;

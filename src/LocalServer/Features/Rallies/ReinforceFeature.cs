@@ -10,8 +10,6 @@ sealed class ReinforceFeature(
     /// <summary>As many as the city's window has places for.</summary>
     const int MostTroops = 3;
 
-    const int MostRecords = 20;
-
     /// <summary>A neighbour who comes after a lost defence stays so long, in milliseconds.</summary>
     const long Stay = 4 * 3_600_000;
 
@@ -43,8 +41,7 @@ sealed class ReinforceFeature(
         marches.StayWith(player, march, MarchStage.Reinforcing, LineupStateReinforce);
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
-        owner.Garrison.Remember(
-            new() { avatarCfgID = player.Head.avatarCfgID, name = player.Head.name, troopNum = 1, TS = arrived.Time }, MostRecords);
+        owner.Garrison.Remember(player.Head.avatarCfgID, player.Head.name, arrived.Time);
         owner.Send(new CityReinforceNtf { troop = [views.Detail(player, march, march.Way)] });
         owner.Remind(SelfProcessTp.SelfProc_Reforce, player.Head.name);
     }
@@ -60,7 +57,7 @@ sealed class ReinforceFeature(
 
         player.Garrison.Ally = new(friend.Id, now, now + Stay);
         player.Schedule(new FriendLeaves(), player.Time.AddMilliseconds(Stay));
-        player.Garrison.Remember(new() { avatarCfgID = friend.Head.avatarCfgID, name = friend.Name, troopNum = 1, TS = now }, MostRecords);
+        player.Garrison.Remember(friend.Head.avatarCfgID, friend.Name, now);
         player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
         player.Remind(SelfProcessTp.SelfProc_Reforce, friend.Name);
         map.Tell();
@@ -103,8 +100,10 @@ sealed class ReinforceFeature(
 
         foreach (var (ally, march) in garrisons.TroopsAt(moved.PersonId).ToArray()) Leave(ally, march);
 
-        foreach (var host in world.Players.Where(player => player.Sections.Peek<Garrison>().Ally?.NeighbourId == moved.PersonId).ToArray())
-            LetFriendGo(host);
+        foreach (var host in world.Players)
+        {
+            if (host.Sections.Peek<Garrison>().Ally?.NeighbourId == moved.PersonId) LetFriendGo(host);
+        }
     }
 
     public void List(Player player, ReinforceInfoReq request)
@@ -166,7 +165,7 @@ sealed class ReinforceFeature(
         map.Tell();
     }
 
-    /// <summary>By which the neighbour is known who helps that player.</summary>
+    /// <summary>The id of the line-up with which a neighbour helps that player.</summary>
     public static long FriendAt(long ownerId) => MapIds.RallyTroops + 50_000_000_000 + ownerId;
 
     IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
@@ -202,9 +201,11 @@ sealed class ReinforceFeature(
         map.Tell();
     }
 
-    void TellOfLeaving(March march) =>
-        people.FindPerson(
-            MapIds.NumberIn(MapIds.Cities, march.Order.TargetId))?.Player?.Send(new CityReinforceDelNtf { troopID = march.Id });
+    void TellOfLeaving(March march)
+    {
+        long hostId = MapIds.NumberIn(MapIds.Cities, march.Order.TargetId);
+        people.FindPerson(hostId)?.Player?.Send(new CityReinforceDelNtf { troopID = march.Id });
+    }
 }
 
 /// <summary>A neighbour who defends a player's city. Times are milliseconds.</summary>
@@ -214,15 +215,19 @@ sealed record FriendLeaves : PlayerEvent;
 
 sealed class Garrison
 {
+    const int MostRecords = 20;
+
+    /// <summary>Null while no neighbour helps.</summary>
     public GarrisonAlly? Ally { get; set; }
 
     /// <summary>Who has come, the last one first.</summary>
     public List<ReinforceRecord> Records { get; } = [];
 
-    public void Remember(ReinforceRecord record, int most)
+    /// <param name="time">In milliseconds.</param>
+    public void Remember(int avatar, string name, long time)
     {
-        Records.Insert(0, record);
-        if (Records.Count > most) Records.RemoveAt(most);
+        Records.Insert(0, new() { avatarCfgID = avatar, name = name, troopNum = 1, TS = time });
+        if (Records.Count > MostRecords) Records.RemoveAt(MostRecords);
     }
 }
 

@@ -140,7 +140,6 @@ sealed class StrongholdFeature(
         }
     }
 
-    /// <summary>The last one closes the door.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
         if (off.March.Stage == MarchStage.Garrisoned) Leave(player, off.March, off.Time);
@@ -166,9 +165,15 @@ sealed class StrongholdFeature(
     /// </summary>
     void SendStrangersHome(Player witness)
     {
-        (long Id, long LordId)[] strangers = [.. world.Alliances.Peek<Strongholds>().All.SelectMany(building => building.Value.Lords
-            .Where(lord => building.Value.AllianceId != 0 && book.IdOf(lord.Id) != building.Value.AllianceId)
-            .Select(lord => (building.Key, lord.Id)))];
+        List<(long Id, long LordId)> strangers = [];
+        foreach (var (id, building) in world.Alliances.Peek<Strongholds>().All)
+        {
+            if (building.AllianceId == 0) continue;
+
+            var others = building.Lords.Where(lord => book.IdOf(lord.Id) != building.AllianceId);
+            strangers.AddRange(others.Select(lord => (id, lord.Id)));
+        }
+
         foreach (var (id, lordId) in strangers) Leave(witness, id, lordId);
         if (strangers is not []) map.Tell();
     }
@@ -243,15 +248,5 @@ sealed class StrongholdFeature(
         witness.Raise(new StrongholdLeft(id, former, time));
     }
 
-    IEnumerable<(Player Player, March March)> MarchesIn(long id)
-    {
-        foreach (var player in world.Players)
-        {
-            foreach (var march in player.Sections.Peek<Marches>().All)
-            {
-                if (march.Stage == MarchStage.Garrisoned && march.Order.TargetId == id)
-                    yield return (player, march);
-            }
-        }
-    }
+    IEnumerable<(Player Player, March March)> MarchesIn(long id) => world.MarchesAt(id, MarchStage.Garrisoned);
 }

@@ -20,37 +20,14 @@ sealed class CourtFeature(
     public KingWarOfficersAck ListPosts(Player player, KingWarOfficersReq request) =>
         new() { officers = [.. tables.All<CKingWarPosition>().Select(Describe)] };
 
-    public KingWarDynastiesAck ListKings(Player player, KingWarDynastiesReq request) => new()
-    {
-        dynasties = [.. Book.Reigns.Select(reign =>
-        {
-            var king = people.FindPerson(reign.KingId)?.Info;
-            return new KingWarDynasty
-            {
-                id = reign.KingId,
-                head = king?.head,
-                unionNickname = king?.unionNickName ?? "",
-                begin = reign.Begin,
-                end = reign.End != 0 ? reign.End : clock.At(player.NowMilliseconds).NextBattle,
-            };
-        })],
-    };
+    public KingWarDynastiesAck ListKings(Player player, KingWarDynastiesReq request) =>
+        new() { dynasties = [.. Book.Reigns.Select(Describe)] };
 
     public KingWarGiftStateAck CountGifts(Player player, KingWarGiftStateReq request) =>
         new() { leftCount = tables.All<CKingWarRreward>().ToDictionary(gift => gift.Id, LeftOf) };
 
-    public KingWarGiftRecordsAck ListGifts(Player player, KingWarGiftRecordsReq request) => new()
-    {
-        records = [.. Book.Remembered.Select(gift =>
-        {
-            var receiver = people.FindPerson(gift.ReceiverId)?.Info;
-            return new KingWarRecord
-            {
-                cfgID = gift.Kind, id = gift.ReceiverId, head = receiver?.head, unionNickname = receiver?.unionNickName ?? "",
-                sendTs = gift.Time,
-            };
-        })],
-    };
+    public KingWarGiftRecordsAck ListGifts(Player player, KingWarGiftRecordsReq request) =>
+        new() { records = [.. Book.Remembered.Select(Describe)] };
 
     public KingWarSetKingAck NameKing(Player player, KingWarSetKingReq request)
     {
@@ -93,22 +70,29 @@ sealed class CourtFeature(
         if (kind == null) return ErrCodeWrongParam;
         if (!people.IsThere(personId)) return ErrCodePlayerNotFound;
         if (LeftOf(kind) < 1) return ErrCodeKingWarGiftEmpty;
-
         if (HasOne(kind, personId)) return ErrCodeKingWarGiftIsReceived;
         return ErrCodeSuccess;
     }
 
     public KingWarSetOffsetAck SetHour(Player player, KingWarSetOffsetReq request)
     {
-        var err = request.offset is < 0 or > ThroneClockFeature.MostHours ? ErrCodeWrongParam : CheckKing(player);
-        if (err == ErrCodeSuccess && clock.At(player.NowMilliseconds).Status is not (ThroneActStatusPrepare or ThroneActStatusBattleAfter))
-            err = ErrCodeKingWarStatusErr;
+        var err = CheckHour(player, request.offset);
         if (err == ErrCodeSuccess)
         {
             clock.PutOff(request.offset, player.NowMilliseconds);
             throne.Change();
         }
         return new() { err = err, offset = clock.HoursAt(player.NowMilliseconds) };
+    }
+
+    ErrCode CheckHour(Player player, int offset)
+    {
+        if (offset is < 0 or > ThroneClockFeature.MostHours) return ErrCodeWrongParam;
+        if (CheckKing(player).Fails(out var err)) return err;
+
+        var status = clock.At(player.NowMilliseconds).Status;
+        if (status is not (ThroneActStatusPrepare or ThroneActStatusBattleAfter)) return ErrCodeKingWarStatusErr;
+        return ErrCodeSuccess;
     }
 
     public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.kingWarOfficial = Book.PostOf(player.Id);
@@ -141,7 +125,7 @@ sealed class CourtFeature(
         if (people.IsNeighbour(book.KingId)) ShareGifts(fighters, won.Time);
     }
 
-    /// <summary>With an alliance goes its throne, and nobody sits on nobody's.</summary>
+    /// <summary>An alliance that comes to an end loses the throne, and its king goes. So does a king who leaves his alliance.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (Book.Owner != left.AllianceId) return;
@@ -176,11 +160,14 @@ sealed class CourtFeature(
     void FillCourt(long[] fighters, long time)
     {
         var others = fighters.Where(id => id != Book.KingId);
-        foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != MetaConfig.KingWar_King_ID).Zip(others))
+        var positions = tables.All<CKingWarPosition>().Where(row => row.Id != MetaConfig.KingWar_King_ID);
+        foreach (var (position, id) in positions.Zip(others))
             Appoint(id, position.Id, time);
     }
 
-    /// <summary>And to the same he gives all that is left in his chest: another king may have had it before him.</summary>
+    /// <summary>
+    /// A neighbour on the throne gives what is left in his chest to those who have fought hardest. Another king may have had it before him.
+    /// </summary>
     void ShareGifts(long[] fighters, long time)
     {
         foreach (var kind in tables.All<CKingWarRreward>())
@@ -221,11 +208,10 @@ sealed class CourtFeature(
 
         if (before != 0) TellOfPost(before);
         TellOfPost(personId);
-        if (world.TryFindPlayer(personId) is { } player)
-        {
-            mail.Send(
-                player, PostLetter, [people.FindPerson(book.KingId)!.Name, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
-        }
+        if (world.TryFindPlayer(personId) is not { } player) return;
+
+        string king = people.FindPerson(book.KingId)!.Name;
+        mail.Send(player, PostLetter, [king, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
     }
 
     void Give(CKingWarRreward kind, long receiverId, long time)
@@ -271,7 +257,6 @@ sealed class CourtFeature(
         if (alliances.Find(Book.Owner)?.Leader.Id != player.Id) return ErrCodeKingWarPermissionDenied;
         if (Book.Reign != null) return ErrCodeKingWarKingIsExist;
         if (IsBattle(player)) return ErrCodeKingWarStatusErr;
-
         if (!people.IsThere(kingId)) return ErrCodePlayerNotFound;
         return ErrCodeSuccess;
     }
@@ -292,6 +277,32 @@ sealed class CourtFeature(
     int LeftOf(CKingWarRreward kind) => Math.Max(0, kind.RewardNum - Book.Gifts.Count(gift => gift.Kind == kind.Id));
 
     CourtPost? PostOfKing() => Book.Reign is { } reign ? new(reign.KingId, reign.Begin) : null;
+
+    KingWarDynasty Describe(Reign reign)
+    {
+        var king = people.FindPerson(reign.KingId)?.Info;
+        return new()
+        {
+            id = reign.KingId,
+            head = king?.head,
+            unionNickname = king?.unionNickName ?? "",
+            begin = reign.Begin,
+            end = reign.End != 0 ? reign.End : clock.At(world.NowMilliseconds).NextBattle,
+        };
+    }
+
+    KingWarRecord Describe(GivenGift gift)
+    {
+        var receiver = people.FindPerson(gift.ReceiverId)?.Info;
+        return new()
+        {
+            cfgID = gift.Kind,
+            id = gift.ReceiverId,
+            head = receiver?.head,
+            unionNickname = receiver?.unionNickName ?? "",
+            sendTs = gift.Time,
+        };
+    }
 
     KingWarOfficer Describe(CKingWarPosition position)
     {

@@ -6,20 +6,28 @@ namespace LocalServer;
 /// </summary>
 sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourFeature neighbours, AllianceBookFeature book)
 {
-    const int Armies = 14, Rivals = 3, MostLords = 3;
+    /// <summary>How many come to a battle.</summary>
+    const int Armies = 14;
+
+    /// <summary>How many alliances send them.</summary>
+    const int Rivals = 3;
+
+    /// <summary>How many neighbours an army has at most.</summary>
+    const int MostLords = 3;
 
     /// <summary>The share of the armies that come as friends.</summary>
     const double OfFriends = .12;
 
+    /// <summary>When the first army comes after the battle has begun, and the time between two, in milliseconds.</summary>
     const long FirstAfter = 90_000, Between = 240_000;
 
     /// <summary>
-    /// What one of them brings, of the power of all soldiers of a player who is as far as the foremost. That player's best line-up for the map
-    /// is worth as much. Later his other line-ups become strong, too, and so does each army.
+    /// What one neighbour brings, as a share of the power that all soldiers of the foremost player usually have. His best line-up for the
+    /// map is worth as much. Later his other line-ups become strong, too, and so does each army.
     /// </summary>
     const double Strength = .1, LateStrength = .13;
 
-    /// <summary>Between these stages one becomes the other.</summary>
+    /// <summary>Between these stages <see cref="Strength"/> grows to <see cref="LateStrength"/>.</summary>
     const int EarlyStage = 40, LateStage = 50;
 
     /// <summary>When that army of a battle comes, in milliseconds; null after the last.</summary>
@@ -56,11 +64,12 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
         GarrisonLord Arm(Neighbour lord)
         {
             double share = .6 + .8 * lord.Dice($"throne strength {number}", round);
-            return new(lord.Id, (long)(Usual * share));
+            return new(lord.Id, (long)(UsualStrength * share));
         }
     }
 
-    double Usual
+    /// <summary>What one neighbour brings on average.</summary>
+    double UsualStrength
     {
         get
         {

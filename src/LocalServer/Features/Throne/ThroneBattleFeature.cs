@@ -8,13 +8,13 @@ namespace LocalServer;
 /// </summary>
 sealed class ThroneBattleFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds,
-    StrongholdFightFeature fights, ThroneArmyFeature armies, AllianceBookFeature book, MailFeature mail)
+    StrongholdFightFeature fights, ThroneArmyFeature armies, AllianceBookFeature alliances, MailFeature mail)
 {
     const int WonLetter = 17111671, PlaceLetter = 17111672;
     const int Ranking = 110;
 
     /// <summary>Only to look at.</summary>
-    ThroneBook Throne => world.Alliances.Peek<ThroneBook>();
+    ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -70,7 +70,7 @@ sealed class ThroneBattleFeature(
 
     void Advance(Player witness, long upTo)
     {
-        if (Throne.Round < 0)
+        if (Book.Round < 0)
         {
             var stage = clock.At(upTo);
             var begun = world.Alliances.Get<ThroneBook>();
@@ -91,22 +91,22 @@ sealed class ThroneBattleFeature(
     /// <summary>What happens next, by the state alone.</summary>
     (long Time, Action<Player, long> Do) NextStep()
     {
-        long end = clock.EndOf(Throne.Round, Throne.Status);
+        long end = clock.EndOf(Book.Round, Book.Status);
         (long Time, Action<Player, long> Do) next = (end, Turn);
-        if (Throne.Status != ThroneActStatusBattle) return next;
+        if (Book.Status != ThroneActStatusBattle) return next;
 
         long holder = strongholds.HolderOf(ThroneFeature.Id);
-        long owned = Throne.HeldSince + throne.TimeToOwn;
-        bool isNew = holder != 0 && holder != Throne.Owner;
+        bool isNew = holder != 0 && holder != Book.Owner;
+        long owned = Book.HeldSince + throne.TimeToOwn;
         if (isNew && owned <= next.Time) next = (owned, Own);
-        if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time)
+        if (armies.TimeOf(Book.Round, Book.ArmiesSent) is { } comes && comes < next.Time)
             next = (comes, SendArmy);
         return next;
     }
 
     void Turn(Player witness, long time)
     {
-        if (Throne.Status == ThroneActStatusBattle) End(witness, time);
+        if (Book.Status == ThroneActStatusBattle) End(witness, time);
 
         var book = world.Alliances.Get<ThroneBook>();
         bool isLast = book.Status == ThroneActStatusBattleAfter;
@@ -138,16 +138,16 @@ sealed class ThroneBattleFeature(
     void End(Player witness, long time)
     {
         strongholds.SendHome(ThroneFeature.Id, time);
-        long[] fighters = [.. strongholds.Look(ThroneFeature.Id).Damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key)
-            .Select(entry => entry.Key)];
-        var winner = book.CardOf(Throne.Owner);
-        if (book.Find(Throne.Owner) is { } alliance)
-            foreach (var member in book.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner!.Name]);
+        var damage = strongholds.Look(ThroneFeature.Id).Damage;
+        long[] fighters = [.. damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key).Select(entry => entry.Key)];
+        var winner = alliances.CardOf(Book.Owner);
+        if (alliances.Find(Book.Owner) is { } alliance)
+            foreach (var member in alliances.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner!.Name]);
         PayPlaces(fighters, winner?.Name ?? LetterArg.Text("Player_infos_file_null"));
 
         // A king's letter lies on top of these.
         if (winner != null)
-            witness.Raise(new ThroneWon(winner.Id, IsNew: winner.Id != Throne.Defender, fighters, time) { FormerId = Throne.Defender });
+            witness.Raise(new ThroneWon(winner.Id, IsNew: winner.Id != Book.Defender, fighters, time) { FormerId = Book.Defender });
     }
 
     void PayPlaces(long[] fighters, LetterArg winner)

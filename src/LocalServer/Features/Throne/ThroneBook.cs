@@ -17,7 +17,7 @@ sealed class ThroneBook
     /// <summary>Who owned it when the battle began.</summary>
     public long Defender { get; set; }
 
-    /// <summary>Since when the alliance stands in it that does; 0 for nobody.</summary>
+    /// <summary>When the alliance that stands in it has taken it; 0 while nobody does.</summary>
     public long HeldSince { get; set; }
 
     /// <summary>Who has won the last battle, the hardest fighters first.</summary>

@@ -54,20 +54,28 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
     {
         int number = NumberAt(time);
         var parts = PartsOf(number).Concat(PartsOf(number + 1));
-        world.Alliances.Get<ThronePlan>().Ahead += parts.First(part => part.Status == status && part.Start > time).Start - time;
+        var next = parts.First(part => part.Status == status && part.Start > time);
+        world.Alliances.Get<ThronePlan>().Ahead += next.Start - time;
     }
 
-    /// <summary>That of this round, unless it has begun.</summary>
-    int NextAt(long time) => NumberAt(time) is var number && time < BattleOf(number) ? number : number + 1;
+    /// <summary>The round of the next battle: this one, unless its battle has begun.</summary>
+    int NextAt(long time)
+    {
+        int number = NumberAt(time);
+        return time < BattleOf(number) ? number : number + 1;
+    }
 
     long StartOf(int number) => FirstRound + number * Round - Plan.Ahead;
 
     (ThroneActStatus Status, long Start)[] PartsOf(int number)
     {
-        long start = StartOf(number), battle = BattleOf(number);
+        long start = StartOf(number);
+        long battle = BattleOf(number);
         return
         [
-            (ThroneActStatusPrepare, start), (ThroneActStatusPreheate, start + Day), (ThroneActStatusBattleBefore, battle - Hour),
+            (ThroneActStatusPrepare, start),
+            (ThroneActStatusPreheate, start + Day),
+            (ThroneActStatusBattleBefore, battle - Hour),
             (ThroneActStatusBattle, battle),
             (ThroneActStatusBattleAfter, battle + Hour),
         ];

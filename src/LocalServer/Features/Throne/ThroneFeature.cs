@@ -3,15 +3,18 @@ namespace LocalServer;
 /// <summary>How the throne stands: on the map, in the activity centre, and for whoever wants to march there.</summary>
 sealed class ThroneFeature(
     World world, TableSet tables, ThroneClockFeature clock, EventCalendarFeature calendar, StrongholdFeature strongholds,
-    AllianceBookFeature book, PeopleFeature people, PowerFeature powers, MapViewFeature map, ThroneLandFeature land)
+    AllianceBookFeature alliances, PeopleFeature people, PowerFeature powers, MapViewFeature map, ThroneLandFeature land)
 {
+    /// <summary>The throne's own row. The others are its towers.</summary>
     const int TheRow = 1;
+
+    /// <summary>On the map.</summary>
     public const long Id = MapIds.Throne + 1;
 
-    /// <summary>Since the last change nobody has been told.</summary>
+    /// <summary>Whether the last change is still to be told.</summary>
     bool isUntold;
 
-    ThroneBook Throne => world.Alliances.Peek<ThroneBook>();
+    ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
     /// <summary>A world without its row has no throne.</summary>
     public bool IsThere => tables.Find<CKingWarBuilding>(TheRow) != null;
@@ -49,13 +52,13 @@ sealed class ThroneFeature(
     /// <summary>All see the king's head and name over the throne.</summary>
     public void OnLooksChanged(Player player, LooksChanged _)
     {
-        if (Throne.KingId == player.Id) Change();
+        if (Book.KingId == player.Id) Change();
     }
 
     /// <summary>With an alliance goes its throne.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
-        if (Throne.Owner != left.AllianceId || book.CardOf(left.AllianceId) != null) return;
+        if (Book.Owner != left.AllianceId || alliances.CardOf(left.AllianceId) != null) return;
 
         world.Alliances.Get<ThroneBook>().Owner = 0;
         Change();
@@ -91,7 +94,7 @@ sealed class ThroneFeature(
     {
         if (!IsThere) return;
 
-        var side = Throne.Owner != 0 && Throne.Owner == book.IdOf(player.Id) ? Side.Ally : Side.Stranger;
+        var side = Book.Owner != 0 && Book.Owner == alliances.IdOf(player.Id) ? Side.Ally : Side.Stranger;
         if (looking.Sees(Id, MapUnitThroneCity, side, Place)) looking.Add(Record());
     }
 
@@ -119,14 +122,14 @@ sealed class ThroneFeature(
     {
         ID = Id,
         type = MapUnitThroneCity,
-        owner = OwnerOf(Throne.Owner),
+        owner = OwnerOf(Book.Owner),
         position = new PositionInfo { position = Place },
         property = new PropertyUnion { throneCity = Describe() },
     };
 
     ThroneCityInfo Describe()
     {
-        var throne = Throne;
+        var throne = Book;
         var stage = clock.At(world.NowMilliseconds);
         long holder = strongholds.HolderOf(Id);
         bool isContested = holder != 0 && holder != throne.Owner;
@@ -138,9 +141,9 @@ sealed class ThroneFeature(
             cfgID = TheRow,
             entityID = Id,
             owner = OwnerOf(throne.Owner),
-            status = isContested
-                ? ThroneStatusContesting
-                : throne.Owner != 0 ? ThroneStatusOccupied : ThroneStatusNone,
+            status = isContested ? ThroneStatusContesting
+                : throne.Owner != 0 ? ThroneStatusOccupied
+                : ThroneStatusNone,
             currOccupy = SummaryOf(isContested ? holder : throne.Owner),
             king = DescribeKing(isLost ? 0 : throne.KingId),
             power = strongholds.PowerOf(Id, LineupStrengthFeature.TimeTold(throne.Revision, world.NowMilliseconds)),
@@ -165,7 +168,7 @@ sealed class ThroneFeature(
         }
         : new();
 
-    OwnerInfo OwnerOf(long allianceId) => book.CardOf(allianceId)?.ToOwner() ?? new();
+    OwnerInfo OwnerOf(long allianceId) => alliances.CardOf(allianceId)?.ToOwner() ?? new();
 
-    UnionSimpleInfo SummaryOf(long allianceId) => book.CardOf(allianceId)?.ToBrief() ?? new();
+    UnionSimpleInfo SummaryOf(long allianceId) => alliances.CardOf(allianceId)?.ToBrief() ?? new();
 }

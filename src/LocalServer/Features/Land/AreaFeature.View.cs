@@ -1,0 +1,108 @@
+using Game.Config;
+
+namespace LocalServer;
+
+// How players see the areas: on the map, and in the windows of their alliance.
+sealed partial class AreaFeature
+{
+    public UnionWarAck List(Player player, UnionWarReq request) => new() { centralCities = [.. Rows.Select(row => Record(player, row))] };
+
+    public CentralCityInfoAck Describe(Player player, CentralCityInfoReq request) =>
+        new() { info = Find(request.id) is { } row ? Record(player, row) : null! };
+
+    public void OnListingLand(Player player, ListingLand listing) =>
+        listing.Lands.AddRange(Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf));
+
+    /// <summary>Inside one a line-up has no plate of its own.</summary>
+    public void OnDescribingMarch(Player player, DescribingMarch describing)
+    {
+        var march = describing.March;
+        if (march.Stage == MarchStage.Garrisoned && MapIds.IsIn(MapIds.Areas, march.Order.TargetId))
+            describing.Info.defend = new() { typ = MapUnitCentralCity, ID = march.Order.TargetId };
+    }
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        long own = book.IdOf(player.Id);
+        foreach (var row in Rows)
+        {
+            var side = own != 0 && Look(row.Id).OwnerId == own ? Side.Ally : Side.Stranger;
+            if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PlaceOf(row)))
+                looking.Add(Entity(player, row));
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (Find(search.Id) is { } row) search.Found = Entity(player, row);
+    }
+
+    /// <summary>All who play learn how it is now.</summary>
+    public void Tell(int number)
+    {
+        var row = RowOf(number);
+        foreach (var player in world.Present)
+            player.Send(new CentralCityInfoAck { info = Record(player, row) });
+        map.Tell();
+    }
+
+    void TellAll(IMessage notice)
+    {
+        foreach (var player in world.Present) player.Send(notice);
+    }
+
+    LandInfo LandOf(CUnionWarArea row)
+    {
+        var area = Look(row.Id);
+        return new() { coord = PlaceOf(row), type = LandType, unionId = area.OwnerId, buildAt = area.Since };
+    }
+
+    EntityInfo Entity(Player player, CUnionWarArea row) => new()
+    {
+        ID = IdOf(row.Id),
+        type = MapUnitCentralCity,
+        owner = book.CardOf(Look(row.Id).OwnerId)?.ToOwner() ?? new(),
+        position = new PositionInfo { position = PlaceOf(row) },
+        property = new PropertyUnion { centralCity = Record(player, row) },
+    };
+
+    CentralCityInfo Record(Player player, CUnionWarArea row)
+    {
+        long now = player.NowMilliseconds;
+        long id = IdOf(row.Id);
+        var area = Look(row.Id);
+        var building = BuildingOf(row);
+        var inside = strongholds.Inside(id);
+        var record = new CentralCityInfo
+        {
+            cfgID = row.Id,
+            buildingID = building.Id,
+            entityID = id,
+            coord = PlaceOf(row),
+            status = area switch
+            {
+                { TakerId: not 0 } => CentralCityStatusContesting,
+                { OwnerId: not 0 } => CentralCityStatusOccupied,
+                _ => CentralCityStatusNpc,
+            },
+            owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
+            power = area.IsGuarded ? LeftOf(area, PowerOf(building), now) : PowerInside(id, inside, now),
+            protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0, // So its end is news, and the dome goes.
+            occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
+            troopCount = inside.Count,
+            color = area.OwnerId == 0 ? 0 : 1 + (int)(area.OwnerId % MetaConfig.UnionWarColor.Count),
+            currOccupyUnion = area.TakerId,
+            currOccupy = book.CardOf(area.TakerId)?.ToBrief()!,
+            leftOpenTime = 1,
+            npcRefreshTs = area.IsGuarded && area.GuardsLost > 0 ? area.HurtAt : 0,
+        };
+        player.Raise(new DescribingArea(row.Id, record, inside));
+        return record;
+    }
+
+    long PowerInside(long id, IReadOnlyList<GarrisonTroop> inside, long now)
+    {
+        long told = inside.Count == 0 ? now : LineupStrengthFeature.TimeTold(inside.Max(troop => troop.Since), now);
+        return strongholds.PowerOf(id, told);
+    }
+}

@@ -1,0 +1,97 @@
+namespace LocalServer;
+
+// What comes into a square of the land by itself: always the same for its number and the time.
+sealed partial class WildFeature
+{
+    /// <summary>How wide the rim of a square is where nothing comes, in units.</summary>
+    const double Rim = 4;
+
+    const int MonstersInSquare = 2;
+
+    /// <summary>The last one is for a resource point.</summary>
+    const int SlotsInSquare = MonstersInSquare + 1;
+
+    /// <summary>In seconds.</summary>
+    const int HalfHour = 30 * 60;
+
+    readonly Dictionary<int, (long Generation, WildThing[] Things)> squares = [];
+    readonly int levelsOfMonsters = tables.All<CNpcTroopPower>().Select(row => row.Level).DefaultIfEmpty().Max();
+    readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
+
+    /// <summary>All that has come into a square by itself, also what players have taken since.</summary>
+    WildThing[] Grown(int square)
+    {
+        long generation = GenerationAt(square, Now);
+        if (!squares.TryGetValue(square, out var known) || known.Generation != generation)
+            squares[square] = known = (generation, Grow(square, generation));
+        return known.Things;
+    }
+
+    /// <param name="time">In milliseconds.</param>
+    static long GenerationAt(int square, long time) => (time / 1000 + ShiftOf(square)) / HalfHour;
+
+    /// <summary>By how much a square's half hours begin earlier than those of the clock, in seconds.</summary>
+    static long ShiftOf(int square) => (long)(HalfHour * FixedDice.Roll("square", square));
+
+    WildThing[] Grow(int square, long generation)
+    {
+        long start = (generation * HalfHour - ShiftOf(square)) * 1000;
+        long deadline = start + HalfHour * 1000;
+        long first = (generation * Squares + square) * SlotsInSquare;
+        WildThing[] staying = [.. StayingSince(start, first)];
+        List<WildThing> things = [];
+        for (int slot = 0; slot < SlotsInSquare; slot++)
+        {
+            if (FindPlace(square, generation, slot, [.. staying, .. things]) is not { } place) continue;
+
+            long number = first + slot;
+            things.Add(slot < MonstersInSquare ? Monster(number, place, deadline) : Point(number, place, deadline));
+        }
+
+        return [.. things];
+    }
+
+    /// <summary>What stands there longer than a square's own things, and so was there before them.</summary>
+    /// <param name="first">The number of the square's first thing. Those that players have touched since don't count.</param>
+    IEnumerable<WildThing> StayingSince(long start, long first) => State.Kept.Values.Where(kept =>
+    {
+        long slot = NumberOf(kept.Id) - first;
+        return kept.Deadline > start && slot is < 0 or >= SlotsInSquare;
+    });
+
+    Coord? FindPlace(int square, long generation, int slot, List<WildThing> others)
+    {
+        const int tries = 12;
+        var corner = new Coord().Moved(
+            FreeGround.First + square % SquaresInRow * SquareSize + Rim,
+            FreeGround.First + square / SquaresInRow * SquareSize + Rim);
+        for (int number = 0; number < tries; number++)
+        {
+            const double room = SquareSize - 2 * Rim;
+            var place = corner.Moved(
+                room * FixedDice.Roll("x", square, generation, slot, number),
+                room * FixedDice.Roll("z", square, generation, slot, number));
+            bool isFree = ground.IsFree(place, Radius) && IsFarFromTowns(place);
+            if (isFree && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers))
+                return place;
+        }
+        return null;
+    }
+
+    WildThing Monster(long number, Coord place, long deadline)
+    {
+        const double preferenceForLow = 2.8;
+        var band = Bands[(int)(Bands.Count * FixedDice.Roll("band", number))];
+        int level = 1 + (int)(levelsOfMonsters * Math.Pow(FixedDice.Roll("level", number), preferenceForLow));
+        return new(MapIds.Monsters + number, place, band.Id, level, deadline);
+    }
+
+    WildThing Point(long number, Coord place, long deadline)
+    {
+        const int levels = 5;
+        int level = 1 + (int)(levels * Math.Pow(FixedDice.Roll("level", number), 2));
+        CR8Gather[] kinds = [.. points[level]];
+        var row = kinds[(int)(kinds.Length * FixedDice.Roll("kind", number))];
+        return new(MapIds.Points + number, place, row.Id, level, deadline);
+    }
+}

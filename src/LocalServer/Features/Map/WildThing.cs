@@ -1,0 +1,50 @@
+namespace LocalServer;
+
+/// <summary>A monster or a resource point.</summary>
+/// <param name="Row">Of <see cref="CR8NpcTroopClass"/> or <see cref="CR8Gather"/>.</param>
+/// <param name="Deadline">When it leaves, in milliseconds.</param>
+sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
+{
+    /// <summary>Who fights with it or gathers there.</summary>
+    public WildVisitor? Visitor { get; init; }
+
+    /// <summary>How much was gathered at a resource point.</summary>
+    public long Taken { get; init; }
+
+    /// <summary>What attacks have taken from a guard's power, and when the last one did, in milliseconds.</summary>
+    public int Lost { get; init; }
+
+    /// <inheritdoc cref="Lost"/>
+    public long HurtAt { get; init; }
+
+    /// <summary>A line-up is busy with it until that time, in milliseconds. So long it stays, and a little longer.</summary>
+    public WildThing Visited(Player player, March march, long until) =>
+        this with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(Deadline, until + 1000) };
+
+    public bool IsPoint => MapIds.IsIn(MapIds.Points, Id);
+    public MapUnitType Type => IsPoint ? MapUnitNpcGatherable : MapUnitNpcTroop;
+}
+
+sealed record WildVisitor(long PlayerId, long MarchId);
+
+/// <summary>What players have done to the wild things; all else about these follows from the time.</summary>
+sealed class Wilds
+{
+    /// <summary>Those that stay longer than by themselves, and those that were placed for somebody.</summary>
+    public Dictionary<long, WildThing> Kept { get; } = [];
+
+    /// <summary>When each that was beaten or used up would have left, in milliseconds.</summary>
+    public Dictionary<long, long> Gone { get; } = [];
+
+    /// <summary>How many monsters were ever placed for somebody.</summary>
+    public long Placed { get; set; }
+
+    /// <summary>What left long ago needs no entry.</summary>
+    /// <param name="moment">In milliseconds. While a server that was down catches up, that is long ago, too.</param>
+    public void Forget(long moment)
+    {
+        long past = moment - (long)TimeSpan.FromDays(1).TotalMilliseconds;
+        Gone.RemoveWhere((_, deadline) => deadline <= past);
+        Kept.RemoveWhere((_, thing) => thing.Deadline <= past);
+    }
+}

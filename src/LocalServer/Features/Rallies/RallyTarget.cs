@@ -1,0 +1,93 @@
+namespace LocalServer;
+
+/// <summary>
+/// What a rally goes against: a class for each kind, which knows how that is found, fights, loses and pays. Times are milliseconds.
+/// </summary>
+abstract class RallyTarget
+{
+    /// <summary>Where it is now.</summary>
+    public abstract Coord Place { get; }
+
+    /// <summary>A player or a neighbour; 0 for nobody.</summary>
+    public virtual long OwnerId => 0;
+
+    public bool IsOfPeople => OwnerId != 0;
+
+    /// <summary>Whoever takes part in a rally against it loses his shield.</summary>
+    public virtual bool EndsShield => IsOfPeople;
+
+    /// <summary>Whose face and name stand for it. What nobody owns has a key of the text tables for its name.</summary>
+    public abstract UnifyPlayerHead Head { get; }
+
+    /// <summary>In letters.</summary>
+    public LetterArg Name => IsOfPeople ? Head.name : LetterArg.Text(Head.name);
+
+    /// <summary>What it costs to start a rally against it.</summary>
+    public virtual List<Amount> Cost => [];
+
+    /// <summary>Writes down what the rally goes against, so that it is known after a restart.</summary>
+    public abstract void KeepIn(Rally rally);
+
+    /// <summary>Whether the player may start a rally against it.</summary>
+    public abstract ErrCode Check(Player player);
+
+    /// <summary>What the rally should bring to win.</summary>
+    public abstract long StrengthAt(long time);
+
+    /// <summary>Whether the rally can still fight with it, where it has expected it.</summary>
+    public abstract bool IsThere(Rally rally, long time);
+
+    /// <summary>The rally sets out.</summary>
+    /// <param name="leader">His name.</param>
+    public virtual void Warn(string leader) { }
+
+    /// <summary>It doesn't leave by itself before that.</summary>
+    public virtual void Hold(long until) { }
+
+    /// <summary>Until then whoever comes waits before it.</summary>
+    public virtual long BusyUntil => 0;
+
+    /// <summary>Where nobody is in their way, those of the rally go in without a fight.</summary>
+    public virtual bool TryGoIn(Rally rally, long time) => false;
+
+    /// <summary>Whether monsters are among those who defend it: they only wound.</summary>
+    public virtual bool HasMonsters(long time) => false;
+
+    /// <summary>All who defend it, as one side.</summary>
+    public abstract Fighters Defend(Coord place, long time);
+
+    /// <summary>The fight is decided, and goes on for a while.</summary>
+    public abstract void Suffer(Rally rally, MapBattle battle, long time);
+
+    /// <summary>The fight is over, won or lost.</summary>
+    /// <returns>What each of the players gets, in their order.</returns>
+    public abstract List<Amount>[] Yield(RallyResult result);
+
+    /// <summary>After that those who have defended it read of the fight, and go on or home.</summary>
+    /// <param name="taken">What all players together have got.</param>
+    public virtual void Part(RallyResult result, List<Amount> taken) { }
+
+    /// <summary>The rally is over, whatever has become of it: others may come.</summary>
+    public virtual void Release(long time) { }
+
+    /// <summary>How strong it was, as the alliance reads it later.</summary>
+    public virtual long PowerIn(MapBattle battle) => battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0;
+
+    /// <summary>As the rally's window shows it, when it need not be on the map; else null.</summary>
+    public virtual EntityInfo? Record => null;
+
+    /// <summary>Null for what isn't a city.</summary>
+    public virtual RallyPlayerCityTarget? CityRecord(Rally rally) => null;
+}
+
+/// <summary>How the fight of a rally has ended.</summary>
+/// <param name="Players">Who has taken part in it.</param>
+/// <param name="Leader">The name of the player or neighbour who leads the rally.</param>
+/// <param name="Time">In milliseconds.</param>
+sealed record RallyResult(Rally Rally, MapBattle Battle, IReadOnlyList<(Player Player, March March)> Players, string Leader, long Time)
+{
+    public bool IsWon => Battle.Outcome.AttackerWins;
+
+    /// <summary>For each of the players.</summary>
+    public List<Amount>[] NoSpoils => [.. Players.Select(_ => new List<Amount>())];
+}
