@@ -19,7 +19,7 @@ public sealed class Assets : Component
 
     public static IReadOnlyDictionary<string, Asset> AllAssets => assets;
 
-    /// <summary>Before the first scene, which may itself lie in a bundle.</summary>
+    /// <summary>Must run before the first scene is loaded, which may itself lie in a bundle.</summary>
     public static void Initialize()
     {
         Instance();
