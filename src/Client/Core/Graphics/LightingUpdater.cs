@@ -14,6 +14,8 @@ public sealed class LightingUpdater : Component
     public Color m_CameraFillBaseColor = new(.5255f, .6314f, .3216f);
 
     Setting source, target;
+
+    /// <summary>How many seconds the blend takes, and how many of them have passed.</summary>
     float timeInterval, timeDelta;
 
     internal readonly record struct Setting(Color Ambient, Color Sun, float Intensity);
@@ -67,7 +69,11 @@ public sealed class LightingUpdater : Component
         Camera.Main.Alive?.Background = sNightColor * m_CameraFillBaseColor;
     }
 
-    static void Publish(Color color) => Shader.Global.Set(NightColorKey, sNightColor = color);
+    static void Publish(Color color)
+    {
+        sNightColor = color;
+        Shader.Global.Set(NightColorKey, color);
+    }
 }
 
 /// <summary>The night colour of a scene in which no light changes.</summary>
