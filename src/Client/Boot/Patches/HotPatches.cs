@@ -8,8 +8,14 @@ public static class HotPatches
 {
     public static readonly string[] Modules = ["Assembly-CSharp", "Framework", "SDK"];
 
-    const string BuildVersionFile = "_build_version.txt", ResVersionFile = "_res_version.txt";
-    const string ShippedFolder = "Assets/Domain", SavedFolder = "SavedPatches";
+    /// <summary>Holds the version and build of the program that has started last.</summary>
+    const string BuildVersionFile = "_build_version.txt";
+
+    /// <summary>Holds <see cref="resBuildInfo"/>.</summary>
+    const string ResVersionFile = "_res_version.txt";
+
+    const string ShippedFolder = "Assets/Domain";
+    const string SavedFolder = "SavedPatches";
 
     /// <summary>For testers: while the flag file is in the data folder, only the patches in the raw folder count.</summary>
     const string RawFlagFile = "load_raw_patch.txt", RawFolder = "Patch";

@@ -71,9 +71,13 @@ public static class ResourceMgr
     /// <param name="cacheImmediatelyGet">What is loaded already is handed over within the call.</param>
     public static Asset? LoadDynamicResourceAsync<T>(
         string? url, Component? component, AssetLoadCallback? onLoaded, bool cacheImmediatelyGet = false)
-        where T : EngineObject => string.IsNullOrEmpty(url)
-        ? null
-        : Assets.LoadAssetAsync(url, typeof(T), asset => onLoaded?.Invoke(url, Instantiate(asset), component, null), cacheImmediatelyGet);
+        where T : EngineObject
+    {
+        if (string.IsNullOrEmpty(url)) return null;
+
+        return Assets.LoadAssetAsync(
+            url, typeof(T), asset => onLoaded?.Invoke(url, Instantiate(asset), component, null), cacheImmediatelyGet);
+    }
 
     /// <summary>
     /// From the web, or from this machine if it has that version. After a failure the callback gets what there was before, or null.
