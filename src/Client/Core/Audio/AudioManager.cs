@@ -34,7 +34,7 @@ public sealed partial class AudioManager : Component
         audioListener = root.Add<AudioListener>();
     }
 
-    /// <summary>Off while the camera of the windows does the listening.</summary>
+    /// <summary>It is off while the camera of the windows does the listening.</summary>
     public static void EnabelAudioListener(bool enable) => audioListener.Alive?.Enabled = enable;
 
     public static void UnInitialize()

@@ -96,7 +96,7 @@ public static partial class Bundles
         }
     }
 
-    /// <summary>The file as it came, or null if it couldn't be read.</summary>
+    /// <summary>Gives the manifest's file as it came, or null if it couldn't be read.</summary>
     static async Task<byte[]?> PullAndMergeBundleManifest(BundleLocationEnum location)
     {
         string url = Helper.GetManifestUrl(location);

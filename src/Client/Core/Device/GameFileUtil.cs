@@ -33,7 +33,7 @@ public static class GameFileUtil
         return text;
     }
 
-    /// <summary>The text and a line end.</summary>
+    /// <summary>Writes the text and a line end.</summary>
     public static bool WriteFile(string rel, string text) => Save(text + "\n", rel);
 
     /// <inheritdoc cref="WriteFile"/>

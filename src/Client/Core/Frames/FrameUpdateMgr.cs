@@ -32,23 +32,23 @@ public static class FrameUpdateMgr
         foreach (var pass in passes) pass.Clear();
     }
 
-    /// <summary>Every frame, before the game clock advances.</summary>
+    /// <summary>Calls the handler every frame, before the game clock advances.</summary>
     public static void RegisterRenderingUpdate(object listener, Action<float> handler) => renderFunList.Add(listener, handler);
     public static void UnregisterRenderingUpdate(object listener) => renderFunList.Remove(listener);
 
-    /// <summary>Every frame, after the game clock has advanced. It has nothing to do with physics steps.</summary>
+    /// <summary>Calls the handler every frame, after the game clock has advanced. It has nothing to do with physics steps.</summary>
     public static void RegisterFixedUpdate(string name, Action<float> handler) => fixedFunList.Add(name, handler);
     public static void UnregisterFixedUpdate(string name) => fixedFunList.Remove(name);
 
-    /// <summary>At the end of every frame.</summary>
+    /// <summary>Calls the handler at the end of every frame.</summary>
     public static void RegisterLateUpdate(object listener, Action<float> handler) => lateFunList.Add(listener, handler);
     public static void UnregisterLateUpdate(object listener) => lateFunList.Remove(listener);
 
-    /// <summary>Once a second. After a long frame the missed calls follow, one a frame.</summary>
+    /// <summary>Calls the handler once a second. After a long frame the missed calls follow, one a frame.</summary>
     public static void RegisterPerSecondFunListUpdate(object listener, Action<float> handler) => perSecondFunList.Add(listener, handler);
     public static void UnregisterPerSecondFunListUpdate(object listener) => perSecondFunList.Remove(listener);
 
-    /// <summary>Every frame, for a text that alternates between two contents: gets its alpha and which of the two to show.</summary>
+    /// <summary>For a text that alternates between two contents: each frame the handler gets its alpha and which to show.</summary>
     public static void RegisterLabelUpdate(string name, Action<float, int> handler) =>
         labelFunList.Add(name, fade => handler(fade, labelType));
 

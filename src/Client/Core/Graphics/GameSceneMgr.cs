@@ -12,7 +12,7 @@ public static class GameSceneMgr
     /// <summary>The target that it tells is still that of the load before.</summary>
     public static event SceneLoadingEvent? onSceneStartLoading;
 
-    /// <summary>Every frame of a load in the background.</summary>
+    /// <summary>Fires in every frame of a load in the background.</summary>
     public static event SceneLoadingEvent? onSceneLoading;
     public static event SceneLoadingEvent? onSceneLoaded;
 

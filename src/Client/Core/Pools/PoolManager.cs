@@ -39,7 +39,7 @@ public sealed class PoolManager(FrameContainers container)
         Common.DictionaryListAdd(poolItemDic, path, item);
     }
 
-    /// <summary>Every frame. Unloads one item in five seconds at most, so that no frame pays for many.</summary>
+    /// <summary>To be called every frame. Unloads one item in five seconds at most, so that no frame pays for many.</summary>
     public void Update()
     {
         float now = Clock.RealTime;

@@ -86,7 +86,7 @@ public static partial class Common
         return animator != null;
     }
 
-    /// <summary>On the screen and in front of the camera.</summary>
+    /// <summary>Whether a point is on the screen and in front of the camera.</summary>
     public static bool IsInView(Vector3 worldPos, Camera? c) =>
         c != null && !SCommon.IsOutScreen(c, worldPos) && Vector3.Dot(c.Transform.Forward, worldPos - c.Transform.Position) > 0;
 
