@@ -17,11 +17,12 @@ public sealed class FPS : Component
     int windows;
     float totalOfWindows;
 
-    // The last checkpoint.
+    // The number of checkpoints so far, and the last one.
     int catonTimes;
     string catonDesc = "";
     DateTime randomTimeStamp;
 
+    // Reports count from the first of these. The second is the end of the start, or of the last timed stretch.
     DateTime startTimeStamp;
     DateTime endTimeStamp;
 

@@ -63,9 +63,14 @@ public sealed class LightingUpdater : Component
 
     void UpdateNightColor()
     {
-        var ambient = DirectionalLight.Ambient;
-        var (sun, strength) = m_DirectionLight == null ? (Color.Black, 0) : (m_DirectionLight.Color, m_DirectionLight.Intensity * SunShare);
-        Publish(new Color(ambient.R + sun.R * strength, ambient.G + sun.G * strength, ambient.B + sun.B * strength, FadeAlpha));
+        var night = DirectionalLight.Ambient;
+        if (m_DirectionLight != null)
+        {
+            var sun = m_DirectionLight.Color;
+            float strength = m_DirectionLight.Intensity * SunShare;
+            night = new Color(night.R + sun.R * strength, night.G + sun.G * strength, night.B + sun.B * strength);
+        }
+        Publish(night with { A = FadeAlpha });
         Camera.Main.Alive?.Background = sNightColor * m_CameraFillBaseColor;
     }
 
