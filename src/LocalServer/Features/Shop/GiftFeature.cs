@@ -14,7 +14,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>A hero who joins by himself is only sold so many stages before.</summary>
     const int StagesAhead = 10;
 
-    static readonly DateTimeOffset Never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request)
     {
@@ -80,7 +80,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     };
 
     static long EndOf(Player player, CR8Gift pack) =>
-        pack.BuyType == OnceForAll || pack.BuyLimit == 0 ? Never.ToUnixTimeMilliseconds() : PeriodOf(player, pack).End;
+        pack.BuyType == OnceForAll || pack.BuyLimit == 0 ? never.ToUnixTimeMilliseconds() : PeriodOf(player, pack).End;
 
     static int TimesBought(Player player, CR8Gift pack)
     {
