@@ -244,7 +244,7 @@ sealed class Assets : IStartsWithPlayer
         foreach (var cell in cells) this[cell.Typ, cell.Id] = cell.Val;
     }
 
-    /// <summary>Lets grow what has grown until now.</summary>
+    /// <summary>Adds what has grown back until now.</summary>
     public Assets At(Player player)
     {
         foreach (var row in Growing(player))
@@ -264,7 +264,7 @@ sealed class Assets : IStartsWithPlayer
         return this;
     }
 
-    /// <summary>Call it after amounts have changed: growth begins at the moment in which a full one is spent from.</summary>
+    /// <summary>Call it after amounts have changed: one that was full begins to grow when some of it is spent.</summary>
     public void StartGrowth(Player player)
     {
         foreach (var row in Growing(player))
@@ -287,7 +287,7 @@ sealed class Assets : IStartsWithPlayer
         if (lastGrowth.GetValueOrDefault(id) > now) lastGrowth[id] = now;
     }
 
-    /// <summary>By this the client counts on between two notices. Null for what doesn't grow.</summary>
+    /// <summary>Lets the client count on by itself between two notices. Null for what doesn't grow.</summary>
     public AssetGrow? GrowthOf(Player player, int id)
     {
         if (Growing(player).FirstOrDefault(row => row.Id == id) is not { } row) return null;

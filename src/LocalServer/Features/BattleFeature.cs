@@ -24,7 +24,8 @@ sealed class BattleFeature
         var (own, others) = attacks ? (fight.Attackers, fight.Defenders) : (fight.Defenders, fight.Attackers);
 
         player.Battles.Kills += others.Sum(troop => (long)troop.Lost) / own.Count;
-        if (attacks ? fight.AttackerWins : !fight.AttackerWins && !fight.IsDrawn) player.Battles.Won++;
+        bool defendersWin = !fight.AttackerWins && !fight.IsDrawn;
+        if (attacks ? fight.AttackerWins : defendersWin) player.Battles.Won++;
 
         var host = fight.Defenders[0].Info;
         bool stoodAtHome = host.owner.playerID == player.Id && player.City.Place is { } home && home.DistanceTo(host.pos) == 0;

@@ -5,10 +5,13 @@ namespace LocalServer;
 /// <summary>The line-ups that can march: who leads them, and how many soldiers they have.</summary>
 sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 {
+    /// <summary>For the heroes of a line-up.</summary>
     const int Places = 4;
+
+    /// <summary>How many line-ups need no stage to be won.</summary>
     const int OpenFromTheStart = 2;
 
-    /// <summary>They last until the barracks open.</summary>
+    /// <summary>The soldiers with whom everybody begins. They last until the barracks open.</summary>
     const int FirstSoldiers = 300;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);

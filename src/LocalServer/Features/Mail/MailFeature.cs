@@ -8,12 +8,13 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     /// <summary>The template of what one person writes to another.</summary>
     public const int PersonalTemplate = 17111201;
 
-    const int MostPersonalLetters = 300;
-
+    /// <summary>The parts of a letter that hold its text, and what can be claimed with it.</summary>
     public const int TextModule = 17131001, RewardModule = 17131002;
 
     /// <summary>The buttons that lead to the story of a fight.</summary>
     public const int StoryModule = 17131029;
+
+    const int MostPersonalLetters = 300;
 
     /// <summary>
     /// Leaves a letter for a player, who may be away. The template gives its box and its texts, and the arguments fill all of these.
@@ -137,9 +138,12 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     }
 
     /// <summary>What it tells may be older than the letter, whose id says when it has come.</summary>
-    bool IsExpired(Mail letter, DateTimeOffset now) =>
-        tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days }
-            && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.mailID).AddDays(days);
+    bool IsExpired(Mail letter, DateTimeOffset now)
+    {
+        int days = tables.Find<CMail>(letter.title.mailCfgID)?.Lifetime ?? 0;
+        var arrival = DateTimeOffset.FromUnixTimeMilliseconds(letter.mailID);
+        return days > 0 && now >= arrival.AddDays(days);
+    }
 
     static bool HasGiftsWaiting(Mail letter) => letter is { haveAttachment: true, isGetAttachment: false };
 
@@ -155,16 +159,36 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 /// </summary>
 static class ReportTemplate
 {
-    public const int
-        Gathered = 17111301, GatheringCalledBack = 17111302, GatheringDrivenOff = 17111303,
-        MonsterWon = 17111601, MonsterLost = 17111602, RallyWon = 17111603, RallyLost = 17111604, RallyChests = 17111605,
-        AreaChests = 17111606,
-        AttackWon = 17111611, AttackLost = 17111612, DefenceWon = 17111613, DefenceLost = 17111614, BattleDrawn = 17111615,
-        HelpedToDefend = 17111616, StrongholdHeld = 17111617, StrongholdLost = 17111618,
-        Scouted = 17111621, WasScouted = 17111622,
-        WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633, NewLeader = 17111634,
-        LeaderReplaced = 17111635, Removed = 17111636, Disbanded = 17111637, Declined = 17111638,
-        NestGuard = 17111641, SummonedMonster = 17111642, GuardHurt = 17111643;
+    public const int Gathered = 17111301;
+    public const int GatheringCalledBack = 17111302;
+    public const int GatheringDrivenOff = 17111303;
+    public const int MonsterWon = 17111601;
+    public const int MonsterLost = 17111602;
+    public const int RallyWon = 17111603;
+    public const int RallyLost = 17111604;
+    public const int RallyChests = 17111605;
+    public const int AreaChests = 17111606;
+    public const int AttackWon = 17111611;
+    public const int AttackLost = 17111612;
+    public const int DefenceWon = 17111613;
+    public const int DefenceLost = 17111614;
+    public const int BattleDrawn = 17111615;
+    public const int HelpedToDefend = 17111616;
+    public const int StrongholdHeld = 17111617;
+    public const int StrongholdLost = 17111618;
+    public const int Scouted = 17111621;
+    public const int WasScouted = 17111622;
+    public const int WarSpoils = 17111631;
+    public const int WarWeek = 17111632;
+    public const int OfficialAppointed = 17111633;
+    public const int NewLeader = 17111634;
+    public const int LeaderReplaced = 17111635;
+    public const int Removed = 17111636;
+    public const int Disbanded = 17111637;
+    public const int Declined = 17111638;
+    public const int NestGuard = 17111641;
+    public const int SummonedMonster = 17111642;
+    public const int GuardHurt = 17111643;
 }
 
 /// <summary>A letter has come, gone or changed its state: the moment to tell the client to look.</summary>
@@ -186,7 +210,7 @@ readonly record struct LetterArg(MailTextArg Value)
 }
 
 /// <summary>
-/// From the clock, so that no id comes twice, not even at a server that was made anew: clients keep letters by their ids.
+/// Numbers the letters by the clock, so that no id comes twice, not even at a server that was made anew: clients keep letters by their ids.
 /// </summary>
 sealed class MailIds
 {

@@ -21,7 +21,7 @@ sealed class CrierFeature(
         foreach (var player in world.Present) TellOfBattle(player);
     }
 
-    /// <summary>Whoever comes later than that has missed it.</summary>
+    /// <summary>Who comes while the battle is near or on hears of it, too.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (!login.IsReconnect) TellOfBattle(player);
