@@ -8,9 +8,11 @@ public partial class CArmybondage
     /// <summary>The star tier that the row belongs to, from 1.</summary>
     public int Section;
     public int Progress;
+
     /// <summary>The sum of <see cref="Effect"/> over the rows before this one.</summary>
     public int LastLvTotalAdd;
     public int TotalAdd;
+
     /// <summary>The completion has not been shown yet.</summary>
     public bool isNew;
 
