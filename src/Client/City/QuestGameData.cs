@@ -36,7 +36,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
     public void GetQuestChestReward(int cfgID) => MessageMgr.SendOnce(new GetQuestChestRewardReq { cfgID = cfgID });
 
     /// <summary>The new tasks come in a notice.</summary>
-    public void GetRandomQuest() => MessageMgr.SendOnce(new RandomQuestReq());
+    public void GetRandomQuest() => MessageMgr.Send(new RandomQuestReq());
 
     public void UnLockQuestRequest()
     {

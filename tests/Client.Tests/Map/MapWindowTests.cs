@@ -121,9 +121,11 @@ public sealed class MapWindowTests
         stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3012, z = 2950, desc = "Tamsin" });
         Tour.Add("place-saving");
         stage.Click("Root/Tab/Enemy");
+        stage.Click("UICollectTips(Clone)/Root/Button");
         Holders.Hear(new CoordsFavoritesMarkAck { err = ErrCodePersonalSignReachMaxCount });
         stage.Seconds(.5f);
         Assert.True(stage.IsShown("UICollectTips(Clone)"));
+        stage.Click("UICollectTips(Clone)/Root/Button");
         Holders.Hear(new CoordsFavoritesMarkAck());
         stage.Seconds(.5f);
         Assert.False(stage.IsShown("UICollectTips(Clone)"));

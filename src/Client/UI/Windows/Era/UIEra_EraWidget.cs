@@ -70,13 +70,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         string question = LocalizationMgr.Format("Age_UnlockTips_NewbieProtect", TaskGameData.GetEraName(shieldEnds));
         UIHelper.OpenConfirmPop(Advance, title: LocalizationMgr.Get("PLAYER_settings_tips"), content: question);
 
-        static void Advance() => MessageMgr.SendOnce(new EraLevelUpReq(), Celebrate);
-    }
-
-    /// <summary>Also for who has closed the eras meanwhile.</summary>
-    static void Celebrate(EraLevelUpAck answer)
-    {
-        if (answer.err == ErrCodeSuccess) PopupManager.I.ShowDialog<UIEraUpgrade>();
+        static void Advance() => MessageMgr.SendOnce(new EraLevelUpReq());
     }
 
     void ShowTasks(Standing standing)
