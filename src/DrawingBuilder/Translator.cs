@@ -61,7 +61,7 @@ public static class Translator
         return picture.Serialize().ToArray();
     }
 
-    /// <summary>All of it stands in the file's first tag; docs/templates.md explains it.</summary>
+    /// <summary>The drawing's size and borders. They stand in the file's first tag; docs/templates.md explains it.</summary>
     static DrawingHead HeadOf(byte[] svg)
     {
         using var reader = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore });

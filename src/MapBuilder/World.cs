@@ -18,7 +18,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
 {
     const string DataFolder = "Assets/Res/map/main";
 
-    /// <summary>There is land to see; how it looks is cut from the sources while one flies.</summary>
+    /// <summary>Stands wherever there is land to see. How that looks is cut from the sources while one flies.</summary>
     const string LandTemplate = "Assets/Res/map/ground/land.template";
 
     /// <summary>The id of the only kind of ground.</summary>
@@ -38,7 +38,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
 
     readonly BlockedGround blocked = new(land, lines, Size);
 
-    /// <summary>For the server.</summary>
+    /// <summary>The file by which the server knows where something may stand.</summary>
     public byte[] FreeGround() => blocked.ForServer();
 
     public byte[] Map()
@@ -208,6 +208,6 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         };
     }
 
-    /// <summary>Only whole tiles are used.</summary>
+    /// <summary>The template of a shape of ground. Only whole tiles are used.</summary>
     static TemplateSubGroup Shape(int shape) => new() { templatePath = shape == TerrainTemplateGroup.WholeTile ? LandTemplate : "" };
 }

@@ -10,7 +10,7 @@ namespace Generators.Protocol;
 public sealed class ProtocolGenerator : IIncrementalGenerator
 {
     static readonly DiagnosticDescriptor unreadable = new(
-        "PROTO1", "unreadable schema", "This line is not among the forms that the schemas may use", "Protocol", DiagnosticSeverity.Error,
+        "PROTO1", "Unreadable schema", "This line is not among the forms that the schemas may use", "Protocol", DiagnosticSeverity.Error,
         true);
 
     // An absent nested message is null. Declaring that would put a "!" behind nearly every use, so the classes make no claim.

@@ -16,7 +16,7 @@ sealed class BattleFeature
         info.scoutNum = battles.Scouted;
     }
 
-    /// <summary>Each of several gets his share of those who have fallen.</summary>
+    /// <summary>Counts the fight for one who took part. Each of several gets his share of those who have fallen.</summary>
     public void OnFought(Player player, FoughtOnMap fought)
     {
         var fight = fought.Fight;

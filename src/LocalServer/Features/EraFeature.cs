@@ -102,7 +102,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         player.Send(new EraLevelUpAck { eraID = chapter.Id, eraInfo = Record(player) });
     }
 
-    /// <summary>All that the era asks for counts as done.</summary>
+    /// <summary>Lets all tasks of the era count as done.</summary>
     public void FinishTasks(Player player)
     {
         var open = Tasks(player).FindAll(task => task.state == QuestStateGoOn);

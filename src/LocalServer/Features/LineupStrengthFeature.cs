@@ -118,7 +118,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         if (player.Lineups.All[healing.Lineup].HealedAt > now) WatchHealing(player, healing.Lineup, now);
     }
 
-    /// <summary>Its power rises meanwhile, and the player decides by it what to attack.</summary>
+    /// <summary>Tells the player now and then how far the wounds have healed, since he decides by the power what to attack.</summary>
     static void WatchHealing(Player player, int index, long time)
     {
         long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);

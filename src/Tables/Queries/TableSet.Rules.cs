@@ -79,8 +79,8 @@ public sealed partial class TableSet
     public int EraOfStage(int stage) => (Stage(stage).MapShow - 1) * All<CChapterReward>().Count / All<CLevel>()[^1].MapShow;
 
     /// <summary>
-    /// What a won stage pays of gold or experience. Some of it may lie in the chest of a later one, so the idle income tells it: that brings as
-    /// much in 500 minutes.
+    /// What a won stage pays of gold or experience. Some of it may lie in the chest of a later one, so the idle income tells it: that
+    /// brings as much in 500 minutes.
     /// </summary>
     public long LootOfStage(int stage, int currency)
     {

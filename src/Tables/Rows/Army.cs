@@ -40,7 +40,7 @@ public partial class CArmyDrawMode
 
 public partial class CR8Skill
 {
-    /// <summary>That of row <paramref name="id"/>; above the level limit it is reckoned from <paramref name="meta"/>.</summary>
+    /// <summary>The power of row <paramref name="id"/>; above the level limit it is reckoned from <paramref name="meta"/>.</summary>
     public static int GetPower(int id, CR8Skill meta, int level) =>
         level > (int)MetaConfig.SkillMaxLevel ? CalculationPower(meta, level) : CH<CR8Skill>.I(id)?.Power ?? 0;
 

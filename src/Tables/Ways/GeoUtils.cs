@@ -95,6 +95,6 @@ public static class GeoUtils
         return GetArcCoords(start, center, toStart.Cross(toEnd) <= 0 ? angle : -angle);
     }
 
-    /// <summary>By enough to tell them apart.</summary>
+    /// <summary>Whether a is smaller than b by enough to tell them apart.</summary>
     public static bool Smaller(double a, double b) => b - a >= float.Epsilon;
 }

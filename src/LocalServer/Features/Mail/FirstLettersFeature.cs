@@ -55,7 +55,7 @@ sealed class FirstLetters
 {
     long lastDay;
 
-    /// <summary>Only those on which the player came, so that nobody misses a letter.</summary>
+    /// <summary>Counts only days on which the player came, so that nobody misses a letter.</summary>
     public int Days { get; private set; }
 
     public bool HasLost { get; set; }

@@ -104,7 +104,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         return new() { mailIds = [letter.mailID] };
     }
 
-    /// <summary>Also marks the whole box as read.</summary>
+    /// <summary>Claims the gifts of a whole box, and marks all its letters as read.</summary>
     public GetAttachmentAllAck ClaimAll(Player player, GetAttachmentAllReq request)
     {
         var box = player.Mailbox.In(request.boxID);
@@ -115,8 +115,8 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     }
 
     /// <summary>
-    /// Letters expire only now, since at any other time the list would change under the player's hand. Those that the player keeps stay, and
-    /// so do those whose gifts he hasn't claimed: he may have been away for as long as letters last.
+    /// Letters expire only now, since at any other time the list would change under the player's hand. Those that he keeps stay, and so do
+    /// those whose gifts he hasn't claimed: he may have been away for as long as letters last.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -153,61 +153,8 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         .Select(gift => (Amount)gift);
 }
 
-/// <summary>
-/// Templates of reports. {0} is what or whom it is about, {1} the place, and {2} the building for which they have fought. Each wants the
-/// module that shows it, and areas may add rows.
-/// </summary>
-static class ReportTemplate
-{
-    public const int Gathered = 17111301;
-    public const int GatheringCalledBack = 17111302;
-    public const int GatheringDrivenOff = 17111303;
-    public const int MonsterWon = 17111601;
-    public const int MonsterLost = 17111602;
-    public const int RallyWon = 17111603;
-    public const int RallyLost = 17111604;
-    public const int RallyChests = 17111605;
-    public const int AreaChests = 17111606;
-    public const int AttackWon = 17111611;
-    public const int AttackLost = 17111612;
-    public const int DefenceWon = 17111613;
-    public const int DefenceLost = 17111614;
-    public const int BattleDrawn = 17111615;
-    public const int HelpedToDefend = 17111616;
-    public const int StrongholdHeld = 17111617;
-    public const int StrongholdLost = 17111618;
-    public const int Scouted = 17111621;
-    public const int WasScouted = 17111622;
-    public const int WarSpoils = 17111631;
-    public const int WarWeek = 17111632;
-    public const int OfficialAppointed = 17111633;
-    public const int NewLeader = 17111634;
-    public const int LeaderReplaced = 17111635;
-    public const int Removed = 17111636;
-    public const int Disbanded = 17111637;
-    public const int Declined = 17111638;
-    public const int NestGuard = 17111641;
-    public const int SummonedMonster = 17111642;
-    public const int GuardHurt = 17111643;
-}
-
 /// <summary>A letter has come, gone or changed its state: the moment to tell the client to look.</summary>
 sealed record MailboxChanged : PlayerEvent;
-
-/// <summary>What fills a placeholder of a letter's texts: a number, a place, or words. It is shown in the reader's language.</summary>
-readonly record struct LetterArg(MailTextArg Value)
-{
-    public static implicit operator LetterArg(int number) => new(new() { type = MailTextArgTypeInt32, i32v = number });
-    public static implicit operator LetterArg(long number) => new(new() { type = MailTextArgTypeInt64, i64v = number });
-    public static implicit operator LetterArg(string words) => new(new() { type = MailTextArgTypeString, strv = words });
-    public static implicit operator LetterArg(Coord place) => new(new() { type = MailTextArgTypeCoord, coordv = place });
-
-    /// <summary>A key of the text tables.</summary>
-    public static LetterArg Text(string key) => new(new() { type = MailTextArgTypeLCString, strv = key });
-
-    /// <summary>An alliance's short name, which is shown in brackets; nothing for none.</summary>
-    public static LetterArg Alliance(string shortName) => new(new() { type = MailTextArgTypeUnionNickname, strv = shortName });
-}
 
 /// <summary>
 /// Numbers the letters by the clock, so that no id comes twice, not even at a server that was made anew: clients keep letters by their ids.

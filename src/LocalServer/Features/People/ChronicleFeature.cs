@@ -14,7 +14,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <summary>How a chapter stands, as the client knows it.</summary>
     const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
 
-    /// <summary>The same for its prizes.</summary>
+    /// <summary>How the prizes of a chapter stand.</summary>
     const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;
 
     long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds;

@@ -35,7 +35,7 @@ sealed class ReportFeature(
         return new(lineups.SideOf(player, troop, time), [new(info, [.. soldiers], [.. bonuses])]);
     }
 
-    /// <summary>Whoever stands behind a city's walls, and neighbours wherever they are.</summary>
+    /// <summary>Describes whoever stands behind a city's walls, and neighbours wherever they are.</summary>
     /// <param name="time">In milliseconds.</param>
     public Fighters Describe(long ownerId, Defender defender, Coord place, long time)
     {

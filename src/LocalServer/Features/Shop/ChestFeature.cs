@@ -55,8 +55,11 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
     }
 
     /// <summary>Diamonds count at once: a purse of them would lie forgotten in the bag.</summary>
-    Amount ContentOf(int item) =>
-        tables.Get<CItem>(item).CategoryParam?.Effect is [{ Typ: AssetType.Vm, Id: CfgConst.DiamondId } diamonds] ? diamonds : Amount.Item(item);
+    Amount ContentOf(int item)
+    {
+        var effects = tables.Get<CItem>(item).CategoryParam?.Effect;
+        return effects is [{ Typ: AssetType.Vm, Id: CfgConst.DiamondId } diamonds] ? diamonds : Amount.Item(item);
+    }
 }
 
 sealed class Chests

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <summary>Sells items for diamonds and gold, each so many times a day.</summary>
 sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature items, PropertyFeature properties)
 {
-    /// <summary>By <see cref="CItemStore.LimitSign"/>: the player's bonuses may raise the limit.</summary>
+    /// <summary>The <see cref="CItemStore.LimitSign"/> of goods whose limit the player's bonuses may raise.</summary>
     const string ArenaTickets = "ArenaTicket";
 
     public ItemStoreAck List(Player player, ItemStoreReq request) => new()
