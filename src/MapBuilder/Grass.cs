@@ -11,6 +11,9 @@ static class Grass
     /// <summary>How many runs of numbers the cells share. Where a cell's plants stand follows from its run and its own place.</summary>
     const int Runs = 12;
 
+    /// <summary>The offset of a cell without plants.</summary>
+    const int Nothing = -1;
+
     public static DetailSpriteFile Sprites(int tiles, float tileSize) => new()
     {
         groups = [["Assets/Res/map/land/tuft.template", "Assets/Res/map/land/flowers.template"]],
@@ -38,10 +41,11 @@ static class Grass
         return new()
         {
             keys = [.. keys],
-            offsets =
-            [
-                .. soil.Select((height, i) => height > Cell && snow?[i] is not > 0 ? starts[(int)(LandSource.Chance(i, 0, 8) * Runs)] : -1),
-            ],
+            offsets = [.. soil.Select((height, cell) => height > Cell && !IsSnow(cell) ? RunOf(cell) : Nothing)],
         };
+
+        bool IsSnow(int cell) => snow?[cell] > 0;
+
+        int RunOf(int cell) => starts[(int)(LandSource.Chance(cell, 0, 8) * Runs)];
     }
 }

@@ -187,9 +187,13 @@ sealed class Scenery
     IEnumerable<(Vector2 Place, float Chance)> Scatter(Vector2 corner, float side, Vector2 cell)
     {
         // The first cell of the next tile ends this one, however the division rounds.
-        for (int z = (int)MathF.Ceiling(corner.Y / cell.Y); z < (int)MathF.Ceiling((corner.Y + side) / cell.Y); z++)
+        int left = (int)MathF.Ceiling(corner.X / cell.X);
+        int right = (int)MathF.Ceiling((corner.X + side) / cell.X);
+        int low = (int)MathF.Ceiling(corner.Y / cell.Y);
+        int high = (int)MathF.Ceiling((corner.Y + side) / cell.Y);
+        for (int z = low; z < high; z++)
         {
-            for (int x = (int)MathF.Ceiling(corner.X / cell.X); x < (int)MathF.Ceiling((corner.X + side) / cell.X); x++)
+            for (int x = left; x < right; x++)
             {
                 var place = SpotIn(x, z, cell);
                 bool isClear = land.DistanceTo("land", place.X, place.Y) > 13

@@ -29,8 +29,13 @@ public static class CParse
     public static string ReadString(object? o) => Convert.ToString(o ?? throw new FormatException("null has no text"), invariant)!;
 
     /// <summary>The value of the digits that stand at <paramref name="idx"/>, at most <paramref name="len"/> of them.</summary>
-    public static int ReadIntegerAlt(string? s, int idx, int len) =>
-        s == null || idx >= s.Length || len <= 0 ? 0 : LeadingDigits(Encoding.UTF8.GetBytes(s, idx, Math.Min(len, s.Length - idx)));
+    public static int ReadIntegerAlt(string? s, int idx, int len)
+    {
+        if (s == null || idx >= s.Length || len <= 0) return 0;
+
+        int count = Math.Min(len, s.Length - idx);
+        return LeadingDigits(Encoding.UTF8.GetBytes(s, idx, count));
+    }
 
     /// <summary>Scalars come as their text. Null for "[]" and for what is no array.</summary>
     public static List<object?>? ReadArr(string? s) => s == EMPTY_JSON_ARRAY ? null : ReadJson(s, scalarsAsText: true) as List<object?>;

@@ -63,10 +63,13 @@ public sealed partial class TableSet
     public const int GoldenRallies = 5;
 
     /// <summary>What a summoned monster brings to somebody in that era.</summary>
-    public IReadOnlyList<CValTypId_isi> SummonedPrizes(int band, int era) =>
-        Find<CNpcSpecialDrop>(band)?.Drop is [_, ..] drops && Find<CReward>(drops[Math.Clamp(era, 1, drops.Count) - 1]) is { } reward
-            ? reward.View
-            : [];
+    public IReadOnlyList<CValTypId_isi> SummonedPrizes(int band, int era)
+    {
+        if (Find<CNpcSpecialDrop>(band)?.Drop is not [_, ..] drops) return [];
+
+        int reward = drops[Math.Clamp(era, 1, drops.Count) - 1];
+        return Find<CReward>(reward)?.View ?? [];
+    }
 
     /// <summary>The row of a monster of that level, in <see cref="CNpcTroop"/> too.</summary>
     public static int MonsterId(int band, int level) => 100 * band + level;

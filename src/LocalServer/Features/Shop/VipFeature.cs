@@ -64,7 +64,8 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         var bought = player.VipPurchases.Goods;
         if (count > row.Limit - bought.GetValueOrDefault(goods)) return ErrCodeShopBuyLimitErr;
 
-        if (assets.TryBuy(player, [(Amount)price * count], [new Amount(row.Type, row.Good, count)]).Fails(out var err)) return err;
+        var wanted = new Amount(row.Type, row.Good, count);
+        if (assets.TryBuy(player, [(Amount)price * count], [wanted]).Fails(out var err)) return err;
 
         bought.Increase(goods, count);
         return ErrCodeSuccess;
