@@ -17,7 +17,7 @@ public sealed class LBattle : SessionIns<LBattle>
         MessageMgr.RegisterMsg<BattleResultAssetsNtf>(this, spoils => EventMgr.FireEvent(TEventType.BattleResultAssets, spoils));
     }
 
-    /// <summary>Every frame. A moment that isn't due holds up those behind it.</summary>
+    /// <summary>Called every frame. A moment that isn't due holds up those behind it.</summary>
     public void Update(float deltaTime)
     {
         while (battleFrames.TryPeek(out var frame) && frame.timestamp <= GameTime.Time)

@@ -41,7 +41,7 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitRallyTroop)
         EventMgr.FireEvent(TEventType.TroopDelete, ids);
     }
 
-    /// <summary>Once a fight is over, only the record before still says against whom it was.</summary>
+    /// <summary>Tells that a fight has begun or ended. Once it is over, only the record before still says against whom it was.</summary>
     internal static void TellOfFight(EntityInfo troop, EntityInfo? before)
     {
         bool isInBattle = troop.IsInBattle();
