@@ -30,7 +30,9 @@ public static class TerritoryBorders
         return borders;
     }
 
-    /// <summary>Each as its corners, from the lowest of the leftmost ones on; holes run the other way round.</summary>
+    /// <summary>
+    /// The outlines of some land, each as its corners from the lowest of the leftmost ones on. Holes run the other way round.
+    /// </summary>
     public static IEnumerable<Vector2[]> Outlines(HashSet<LandCell> land)
     {
         var corners = EdgesOf(land);
