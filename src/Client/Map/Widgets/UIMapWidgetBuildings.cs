@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What hangs under a building that alliances own or fight over: its name, who holds it, and how long something takes.</summary>
 public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>From the rim of the picture to the plate, in pixels.</summary>
+    /// <summary>The distance from the rim of the picture to the plate, in pixels.</summary>
     const float PlateGap = 10;
 
     protected SceneObject Root { get; private set; } = null!;
@@ -34,7 +34,7 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         Lift(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
     }
 
-    /// <summary>Cities, flags and fortresses are often placed right below it.</summary>
+    /// <summary>The plate goes while something is placed on the map, since that is often right below the building.</summary>
     void MakeRoom() => Root.Active = !RMap.IsPlacing;
 
     protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? line, UnionSimpleInfo? alliance)

@@ -59,7 +59,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
     const float TroopAbove = 3, PortraitGap = 60, FingerGap = 100;
 
-    /// <summary>From the foot of the troop to its name. Where it gathers, that stands below the point's own level.</summary>
+    /// <summary>How far the name stands below the foot of the troop, and below the level of a point where it gathers.</summary>
     const float NameBelow = 42, NameBelowLevel = 46;
 
     static readonly Dictionary<MarchAct, string> frames = new()
