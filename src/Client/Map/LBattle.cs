@@ -14,7 +14,7 @@ public sealed class LBattle : SessionIns<LBattle>
     {
         MessageMgr.RegisterMsg<BattleFrameV2Ntf>(this, OnBattleFrameNtf);
         MessageMgr.RegisterMsg<BattleResultNtf>(this, OnBattleResultNtf);
-        MessageMgr.RegisterMsg<BattleResultAssetsNtf>(this, spoils => EventMgr.FireEvent(TEventType.BattleResultAssets, spoils));
+        this.Forward<BattleResultAssetsNtf>(TEventType.BattleResultAssets);
     }
 
     /// <summary>Called every frame. A moment that isn't due holds up those behind it.</summary>

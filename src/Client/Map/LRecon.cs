@@ -63,7 +63,7 @@ public sealed class LRecon : SessionIns<LRecon>
         ReconGameData.I.UpdateReconData(ack.info);
         EventMgr.FireEvent(TEventType.OnNewScoutAck, ack);
 
-        // Who has gone on meanwhile finds it at the city for a while, and then among his letters.
+        // A player who has gone on meanwhile finds the report at the city for a while, and then among his letters.
         if (isAwaited() && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>())
             ShowReport(ack.info);
         else

@@ -212,7 +212,7 @@ public sealed class LSearch : SessionIns<LSearch>
         foreach (var found in ack.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home)))
             results.Enqueue(found);
 
-        // Who has turned to something else finds them with his next search.
+        // A player who has turned to something else finds them with his next search.
         if (!isWaiting) return;
 
         if (results.Count > 0)

@@ -173,7 +173,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
         to = target;
         effect.Transform.Position = from;
 
-        // Else it would point anywhere in the first frame.
+        // Otherwise it would point anywhere in the first frame.
         effect.Transform.LookAt(direction == TrackDirectionType.Tangent ? PlaceAt(.05f) : to);
         return true;
     }

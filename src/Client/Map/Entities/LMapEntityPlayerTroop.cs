@@ -35,8 +35,9 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
     {
         var troop = LMapEntityManager.I.GetEntityInfo(id);
         isMoving = troop is { IsMoving: true };
-        return isMoving && troop!.position.move.path is [.., var last]
-            && Vector3.Distance(last.endCoord.WorldPosition, LPlayer.I.GetMainCityPosition()) <= HomeDistance;
+        if (!isMoving || troop!.position.move.path is not [.., var last]) return false;
+
+        return Vector3.Distance(last.endCoord.WorldPosition, LPlayer.I.GetMainCityPosition()) <= HomeDistance;
     }
 
     /// <summary>The troop stays where it is.</summary>

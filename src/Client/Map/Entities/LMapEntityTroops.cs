@@ -18,10 +18,10 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitRallyTroop)
     /// <summary>The rallies in which a troop of the player's marches. One whose heroes haven't come yet isn't ready to be shown.</summary>
     public List<long> PlayerRelatedRallyTroops =>
     [
-        .. rallyTroops.Values
-            .Where(entity => entity.RallyTroop is { PlayerSelfTroop: not null } rally
-                && rally.troops.TrueForAll(troop => troop.PlayerTroop is { heros.Count: > 0 }))
-            .Select(entity => entity.ID),
+        .. from entity in rallyTroops.Values
+           let rally = entity.RallyTroop
+           where rally?.PlayerSelfTroop != null && rally.troops.TrueForAll(troop => troop.PlayerTroop is { heros.Count: > 0 })
+           select entity.ID,
     ];
 
     public override void UpdateEntity(EntityInfo entity)

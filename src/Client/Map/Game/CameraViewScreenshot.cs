@@ -48,8 +48,10 @@ public static class CameraViewScreenshot
             {
                 if (rgba[4 * (y * width + x) + 3] == 0) continue;
 
-                (left, right) = (Math.Min(left, x), Math.Max(right, x));
-                (bottom, top) = (Math.Min(bottom, y), Math.Max(top, y));
+                left = Math.Min(left, x);
+                right = Math.Max(right, x);
+                bottom = Math.Min(bottom, y);
+                top = Math.Max(top, y);
             }
         }
 

@@ -289,7 +289,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         for (int kind = 1; kind <= 4; kind++)
             soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
-        // Who has fallen leaves a gap that the wounded don't fill.
+        // Fallen soldiers leave room for new ones, wounded ones don't.
         soldiers.Child("Edit/redPoint").Active =
             LEvolution.I.redifNum > 0 && !LineUpGameData.IsAway(lineup) && FormulaCalculate.HasRoom(lineup);
 
@@ -384,7 +384,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        // Who has called a rally against people was asked already; who joins it wasn't.
+        // The leader of a rally was asked about his shield when he called it. Those who join it are asked here.
         if (JoinedRally is { } rally && (rally.playerCity != null || RallyTargets.EndsShield(rally.TargetDetail)))
             ShieldWarning.Before(() => SendOut(args, slot));
         else

@@ -194,7 +194,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>On the parchment the areas of the alliances lie over the land, unless the player has put them away.</summary>
     void ShowAreas()
     {
-        // Who left the map up there begins over his city the next time, with the next move of the camera.
+        // A player who left the map up there begins over his city the next time, as soon as the camera moves.
         bool isUp = MapCameraMgr.currentCameraHeight >= ParchmentHeight && (IsParchment || !MapCameraMgr.isMovingToTarget);
         bool isFar = !Hud.isCity && Tab == WORLD && isUp;
         if (isFar == IsParchment) return;

@@ -52,5 +52,12 @@ public sealed class RallyComparer : IComparer<Rally>
 {
     public int Compare(Rally? x, Rally? y) => Key(x!).CompareTo(Key(y!));
 
-    static (int, long) Key(Rally rally) => (rally.IsOrganizer ? 2 : rally.IsPlayerSelfJoined ? 1 : 0, rally.BeginTime);
+    static (int Group, long BeginTime) Key(Rally rally) => (GroupOf(rally), rally.BeginTime);
+
+    static int GroupOf(Rally rally) => rally switch
+    {
+        { IsOrganizer: true } => 2,
+        { IsPlayerSelfJoined: true } => 1,
+        _ => 0,
+    };
 }

@@ -66,7 +66,8 @@ public sealed class MonkeyNPCController : Component
 
         int next = reached + Math.Sign(target - reached);
         var rest = way[next] - Transform.LocalPosition;
-        float step = Speed * Clock.Delta, distance = rest.Length();
+        float step = Speed * Clock.Delta;
+        float distance = rest.Length();
         if (distance > step)
         {
             Transform.LocalPosition += rest * (step / distance);

@@ -142,8 +142,8 @@ static partial class RMap
 
     static void OnMapLongTap(Gesture gesture)
     {
-        if (!TakesClicks || MapMgr.CurrentLod > LastLodOfThings || IsPlacing || gesture is not LongTapGesture tap)
-            return;
+        if (!TakesClicks || IsPlacing || MapMgr.CurrentLod > LastLodOfThings) return;
+        if (gesture is not LongTapGesture tap) return;
 
         lastClickPosition = tap.worldPosition;
         if (IsPointInMapField(lastClickPosition.X, lastClickPosition.Z)) RMapLongTap.OnLongTap(tap);

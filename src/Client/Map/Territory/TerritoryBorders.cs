@@ -61,7 +61,10 @@ public static class TerritoryBorders
         var owner = grid.OwnerOf(cell);
         if (isSolid) return owner?.ID == claim.ID;
 
-        return owner == null || claim.IsBuilt && !grid.IsEffective(cell) && owner.CreateTime >= claim.CreateTime;
+        if (owner == null) return true;
+        if (!claim.IsBuilt || grid.IsEffective(cell)) return false;
+
+        return owner.CreateTime >= claim.CreateTime;
     }
 
     /// <summary>For each corner of a cell the sides that begin there, a bit for each way.</summary>

@@ -113,7 +113,12 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
 
         // Whoever is no friend may be coming to attack.
-        string road = info.IsPlayerSelfOwned ? "mine" : info.IsAlly ? "ally" : "foe";
+        string road = info switch
+        {
+            { IsPlayerSelfOwned: true } => "mine",
+            { IsAlly: true } => "ally",
+            _ => "foe",
+        };
         if (direction != default && info is { IsFollowing: false, Activity.IsDefended: false })
             MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), road);
         else

@@ -114,10 +114,13 @@ public sealed class RBattle : SessionIns<RBattle>
 
     void OnEntityExitBattle(long id, long targetId)
     {
-        foreach (long one in (ReadOnlySpan<long>)[id, targetId])
-        {
-            Shown(one)?.OnExitBattle();
-            if (fightAudioIDs.Remove(one, out int playing)) GameAudio.StopAudio(playing);
-        }
+        EndFight(id);
+        EndFight(targetId);
+    }
+
+    void EndFight(long id)
+    {
+        Shown(id)?.OnExitBattle();
+        if (fightAudioIDs.Remove(id, out int playing)) GameAudio.StopAudio(playing);
     }
 }

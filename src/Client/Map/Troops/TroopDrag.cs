@@ -114,7 +114,8 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     void Encircle(Entity? found)
     {
         const float smallest = 1.5f;
-        bool isTarget = found != null && IsFarEnough && (Order.Send != null || Order.Refusal != null);
+        bool takesOrder = Order.Send != null || Order.Refusal != null;
+        bool isTarget = found != null && IsFarEnough && takesOrder;
         if (!isTarget)
         {
             ring.Alive?.SceneObject.Parent!.Destroy();

@@ -147,23 +147,27 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         var title = ribbon.Get<Text>("Title");
         title.Value = name;
         title.Color = Theme.Color(hasKing && !isContested ? "ink" : "cream");
-        string paper = isContested ? "ui/ribbon" : hasKing ? "ui/ribbon-gold" : "ui/ribbon-slate";
+        string paper = (isContested, hasKing) switch
+        {
+            (true, _) => "ui/ribbon",
+            (_, true) => "ui/ribbon-gold",
+            _ => "ui/ribbon-slate",
+        };
         UIHelper.SetImage(ribbon.Get<Image>("BG"), paper, asyncMode: false);
     }
 
     void UpdateSliderInfo(ThroneCityInfo throne)
     {
-        long taking = throne.SurplusOccupyTime, stage = throne.SurplusActStatusTime;
+        long taking = throne.SurplusOccupyTime;
         var slider = Root.Get<Slider>("OccupySlider");
         slider.SceneObject.Active = taking > 0;
         slider.Value = throne.occupyTime > 0 ? (float)taking / throne.occupyTime : 0;
         Root.Get<Text>("OccupySlider/Text").Value = UIStringUtils.MSToFormateTime(taking);
 
         bool isBattle = throne.actStatus == ThroneActStatusBattle;
-        long next = isBattle ? stage : throne.NexActOpenTime;
+        string words = isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time";
+        long next = isBattle ? throne.SurplusActStatusTime : throne.NexActOpenTime;
         Root.Child("Top").Active = taking <= 0 && next > 0;
-        Root.Get<Text>("Top/Text1").Value =
-            LocalizationMgr.Format(
-                isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(next));
+        Root.Get<Text>("Top/Text1").Value = LocalizationMgr.Format(words, UIHelper.GetFormatTime(next));
     }
 }

@@ -102,7 +102,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void DoRefresh(EntityInfo info)
     {
-        // Who fights has another portrait, and who defends or gathers has none.
+        // A troop that fights has another portrait, and one that defends or gathers has none.
         var troop = info.PlayerTroop;
         bool isInside = troop is { IsInside: true };
         bool isHidden = info.IsInBattle() || troop is { IsGathering: true } or { IsDefendConvoy: true } || isInside;
