@@ -20,7 +20,7 @@ public static class Translator
     {
         try
         {
-            return HeadOf(svg).Before(LayersOf(svg));
+            return HeadOf(svg).ToFile(LayersOf(svg));
         }
         catch (Exception broken) when (broken is not InvalidDataException) // The library has no exception of its own for a bad file.
         {
