@@ -69,7 +69,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
 
-    /// <param name="place">That of the kind among those of its tab.</param>
+    /// <param name="place">The place of the kind within its tab.</param>
     public void KeepKind(SearchTargetType type, int place) => KeyStore.Set(KindKey((int)type), place);
 
     /// <summary>Looks for the strongest monster of a kind that the player may attack.</summary>

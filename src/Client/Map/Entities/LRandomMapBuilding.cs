@@ -17,7 +17,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     /// <summary>The altars of the last view.</summary>
     List<long> lastInViewList = [];
 
-    /// <summary>Of the buildings that alliances fight over, the one nearest to the player's city.</summary>
+    /// <summary>The building nearest to the player's city that alliances fight over.</summary>
     public CRandomMapUnit? cityNearWarBuilding
     {
         get

@@ -51,7 +51,7 @@ public static class TerritoryUtils
     /// Whether the player's alliance may build there: nothing on others' land, and a flag only where it joins the own land. The server says
     /// the same.
     /// </summary>
-    /// <param name="width">That of the land which the building claims, in units, as the height is.</param>
+    /// <param name="width">The width of the land that the building claims, in units, as the height is.</param>
     public static bool CanBuild(Vector3 position, int width, int height, UnionTerritoryType type)
     {
         if (IsInOtherLand(position)) return false;

@@ -132,7 +132,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         PlaceSelection();
     }
 
-    /// <summary>Whose way the troop goes: usually its own, but that of whatever it defends if that moves.</summary>
+    /// <summary>The troop itself, or what it defends if that moves: the troop goes the same way then.</summary>
     static EntityInfo GuideOf(EntityInfo info)
     {
         if (info.Activity is not { IsDefended: true, defend.ID: var defended }) return info;

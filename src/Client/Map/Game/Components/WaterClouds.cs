@@ -5,7 +5,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class WaterClouds : Component
 {
-    /// <summary>Over how many squares the clouds thin out towards the border of the land.</summary>
+    /// <summary>How many squares the clouds take to thin out towards the border of the land.</summary>
     const float Fading = 7;
 
     const int BanksSide = LandSource.CloudsSide, Unit = LandSource.CloudSquare;
