@@ -53,7 +53,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        desk.Listen(this);
+        desk.Open();
         bar.CloseChest();
         Every(1, OnPerSecondUpdate);
         UpdateEnemys();
