@@ -15,8 +15,8 @@ public sealed class UIHero_Upgrade_RecruitHeroPop : UIWidget
     public SceneObject NormalBuyItemBtn = null!, AdvanceBuyItemBtn = null!;
     public Animation LandLady = null!;
     public UIHeroRecruitItem NormalItem = null!, AdvanceItem = null!;
-    public Text LeftSore = null!, ConstSocre = null!, NextStarTimes = null!, CommonOwnText = null!, AdvancedOwnText = null!,
-        TextEra = null!;
+    public Text LeftSore = null!, ConstSocre = null!, NextStarTimes = null!;
+    public Text CommonOwnText = null!, AdvancedOwnText = null!, TextEra = null!;
     public Image ImageEra = null!;
 }
 
