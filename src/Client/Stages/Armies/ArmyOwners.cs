@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>Whose army it is: what must be known to make its units.</summary>
+/// <summary>The owner of an army: what must be known of him to make its units.</summary>
 public interface IPlayerArmyData
 {
     HeroData? GetHeroById(long heroId);
@@ -66,6 +66,7 @@ public class PlayerLevelArmyData : IPlayerArmyData
             power = growth.CombatPoints.ElementAtOrDefault(hero.StarRating - 1),
         };
 
+        // Of both lists the second entry is the number.
         static long Value(IReadOnlyList<int> atLevel, IReadOnlyList<int> factor) => (long)atLevel[1] * factor[1] / ArmyFormationUtils.Whole;
     }
 

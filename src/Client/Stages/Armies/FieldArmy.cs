@@ -10,7 +10,7 @@ public abstract class FieldArmy(SpriteCampEnum camp)
 
     public int AliveSpriteCount { get; protected set; }
 
-    /// <summary>Those who have joined during the fight.</summary>
+    /// <summary>The reinforcements and summons that have joined during the fight.</summary>
     public List<RuntimeBaseArmyFormation> runtimeSpawnArmyFormation { get; } = [];
 
     /// <summary>Appends the units that keep the army in the fight.</summary>
@@ -19,12 +19,15 @@ public abstract class FieldArmy(SpriteCampEnum camp)
     public void UpdateSpriteAliveCount()
     {
         GetArmyActors(counted);
-        AliveSpriteCount = counted.Count(unit =>
-            !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true });
+        AliveSpriteCount = counted.Count(IsAlive);
         counted.Clear();
+
         if (AliveSpriteCount == 0 && SceneBattleManager.I.IsFighting)
             SceneBattleManager.I.FightEnd(camp.Opponent);
         AnnounceCount();
+
+        static bool IsAlive(TActor unit) =>
+            !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true };
     }
 
     /// <summary>Turns the flat figures to a camera with these angles.</summary>
@@ -67,7 +70,7 @@ public abstract class FieldArmy(SpriteCampEnum camp)
 /// <summary>An army that stands on the cells of a board.</summary>
 public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
 {
-    /// <summary>By position id.</summary>
+    /// <summary>The cells, by position id.</summary>
     public TBaseArmyFormation[] armyFormation { get; protected set; } = [];
 
     public override void GetArmyActors(List<TActor> actors)

@@ -48,6 +48,12 @@ public sealed class TContinuousDamageBuffInfo : TBaseBuffInfo
 
     public TContinuousDamageBuffInfo(TActor from, TActor on, CArmyBuff row, int id) : base(from, on, row, id) => UpdateInfo();
 
+    /// <summary>In ten-thousandths of the sender's attack.</summary>
+    float Share => Param(0);
+
+    /// <summary>Seconds from one tick to the next.</summary>
+    float Interval => Param(1);
+
     public override void FlushBuffTime()
     {
         base.FlushBuffTime();
@@ -59,15 +65,15 @@ public sealed class TContinuousDamageBuffInfo : TBaseBuffInfo
     {
         if (!Clock.HasReached(nextTime)) return 0;
 
-        nextTime = Clock.ExactTime + Param(1);
+        nextTime = Clock.ExactTime + Interval;
         return damage;
     }
 
     void UpdateInfo()
     {
-        if (Param(0) == 0) BattleAssets.Report($"持续伤害Buff的伤害万分比配置读取错误 buffId={buffId}");
-        if (Param(1) == 0) BattleAssets.Report($"持续伤害Buff的伤害间隔配置读取错误 buffId={buffId}");
+        if (Share == 0) BattleAssets.Report($"持续伤害Buff的伤害万分比配置读取错误 buffId={buffId}");
+        if (Interval == 0) BattleAssets.Report($"持续伤害Buff的伤害间隔配置读取错误 buffId={buffId}");
 
-        damage = int.CreateSaturating(Param(0) * sender.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / 10000);
+        damage = int.CreateSaturating(Share * sender.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / 10000);
     }
 }

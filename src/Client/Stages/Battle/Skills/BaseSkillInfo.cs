@@ -44,13 +44,20 @@ public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerabl
 
     internal override void Release(int number, ReadOnlySpan<TActor> targets)
     {
+        bool shakes = skill.ShockTime is [> 0, ..] && skill.ShockTime.Count == ReleaseTimes.Count;
+
         // The merge field looks through the same camera, while a stage's fight may go on behind it.
-        if (skill.ShockTime is [> 0, ..] && skill.ShockTime.Count == ReleaseTimes.Count && !SceneBattleManager.I.IsBackgroundBattle)
+        if (shakes && !SceneBattleManager.I.IsBackgroundBattle)
             CameraShakeUtils.ShakeCamera(skill.ShockTime[number] - ReleaseTimes[number]);
 
         if (number < effectBoxList.Count)
+        {
             effectBoxList[number].Play(targets);
+        }
         else
-            BattleAssets.Report($"技能{skill.Id}配置错误：第{number + 1}({number + 1})个效果盒没有取到, EffectBox数量={skill.EffectBox.Count}");
+        {
+            BattleAssets.Report(
+                $"技能{skill.Id}配置错误：第{number + 1}({number + 1})个效果盒没有取到, EffectBox数量={skill.EffectBox.Count}");
+        }
     }
 }
