@@ -4,8 +4,8 @@ using Dizi.Game.Sprite;
 namespace Dizi;
 
 /// <summary>
-/// The first move that a text asks of who has lost: which soldiers he should drag, and to which cell. Most texts want the strongest in
-/// front; what else they want stands here, by their keys.
+/// The first move that a text asks of a player who has lost: which soldiers he should drag, and to which cell. Most texts want the
+/// strongest in front; what else they want stands here, by their keys.
 /// </summary>
 public sealed class PlacingAdvice
 {
@@ -29,11 +29,17 @@ public sealed class PlacingAdvice
 
     readonly Wish wish;
 
-    /// <summary>Open cells for soldiers, the foremost first, and those that count as the front.</summary>
-    readonly List<TBaseArmyFormation> places, front;
+    /// <summary>The open cells for soldiers, the foremost first.</summary>
+    readonly List<TBaseArmyFormation> places;
 
-    /// <summary>All who can be moved, and those who are to stand in front. Who is to be ahead comes first: the strongest, or the weakest.</summary>
-    readonly List<TBaseArmyFormation> soldiers, chosen;
+    /// <summary>The places that count as the front.</summary>
+    readonly List<TBaseArmyFormation> front;
+
+    /// <summary>All who can be moved. Those who are to be ahead come first: the strongest, or the weakest.</summary>
+    readonly List<TBaseArmyFormation> soldiers;
+
+    /// <summary>The soldiers who are to stand in front.</summary>
+    readonly List<TBaseArmyFormation> chosen;
 
     PlacingAdvice(string text)
     {

@@ -12,7 +12,9 @@ public interface IFormationOperateBag
 
     void OnBeginCatch(TBaseArmyFormation army);
 
-    /// <summary>With the cells that were and are under the finger, -1 for none. True while the screen shows the soldier itself.</summary>
+    /// <param name="lastPos">The cell that was under the finger before; -1 for none.</param>
+    /// <param name="curPos">The cell that is under the finger; -1 for none.</param>
+    /// <returns>True while the screen shows the soldier itself.</returns>
     bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos);
 
     void OnCatchCanceled();
@@ -50,7 +52,7 @@ public sealed class SynthesisController
     /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
     public bool IsActorDraging => pickedFormation?.formationSceneObject != null;
 
-    /// <summary>Whose soldier or hero is lifted, or else under the pointer. Null for nobody.</summary>
+    /// <summary>The cell whose soldier or hero is lifted, or else under the pointer. Null for nobody.</summary>
     public TBaseArmyFormation? Pointed =>
         pickedFormation ?? (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell ? cell : null);
 
@@ -116,7 +118,7 @@ public sealed class SynthesisController
         GameAudio.PlayAudio(AudioID.UIGeneric);
     }
 
-    /// <summary>After a drag its end does the work, whichever of the two comes first.</summary>
+    /// <summary>Ends a click. After a drag <see cref="OnDragEnd"/> does the work, whichever of the two comes first.</summary>
     public void OnClickUp(GestureData gesture)
     {
         if (!isCanTouch || isDragSucceed) return;
@@ -161,7 +163,10 @@ public sealed class SynthesisController
 
         // The bag's panel may lie over the board, and hides the lifted cell while the finger is on it.
         var target = cell.formationSceneObject.Alive?.Active == true ? PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER) : null;
-        (bool putBag, bool recycle, int armyId, long id) = (false, false, 0, 0);
+        bool putBag = false;
+        bool recycle = false;
+        int armyId = 0;
+        long id = 0;
         if (target is null) OperateBag?.OnPutDown(cell, out putBag, out recycle, out armyId, out id);
         CancelDrag();
 
@@ -180,7 +185,7 @@ public sealed class SynthesisController
         Terrain.RefreshIdleFocus();
     }
 
-    /// <summary>Before anybody is lifted, the pointer shows who a soldier is, and with whom he could merge.</summary>
+    /// <summary>While nobody is lifted, shows who is under the pointer, and with whom he could merge.</summary>
     void ShowPartners(float seconds)
     {
         if (!isCanTouch || IsActorDraging || Input.Pointer == pointer) return;
@@ -217,7 +222,8 @@ public sealed class SynthesisController
 
     static void DropOnCell(TBaseArmyFormation cell, TBaseArmyFormation target)
     {
-        var (from, to) = (cell.posId, target.posId);
+        int from = cell.posId;
+        int to = target.posId;
         if (!target.isUnLock) BoardFeedback.Refuse();
         if (!target.isUnLock || target == cell)
         {
