@@ -33,7 +33,7 @@ public sealed class SameSoldier(CArmy first)
     public int quality => first.Rarity;
     public string name => first.Name;
 
-    /// <summary>By army id.</summary>
+    /// <summary>A card for each level, by army id.</summary>
     public Dictionary<int, Solider> soliderSameTypeDic { get; } = [];
 
     /// <summary>The player has met a card of this kind.</summary>

@@ -33,7 +33,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     static int Most => MetaConfig.DEAD_Num;
     static long MillisecondsPerPoint => (long)(MetaConfig.DEAD_Time * 1000);
 
-    /// <summary>By the server's clock: that of the game stands still while the computer sleeps.</summary>
+    /// <summary>Brings points back by the server's clock, since that of the game stands still while the computer sleeps.</summary>
     public void StartHomeTimer()
     {
         Report();

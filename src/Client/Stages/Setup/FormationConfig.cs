@@ -30,7 +30,7 @@ public sealed class FormationConfig : DataAsset
     public int levelRowCellNum = 21, levelColCellNum = 21;
     public Vector3 levelArmyFirstPos = new(-10, 0, -10), levelArmyPosOffset = new(1, 0, 1);
 
-    /// <summary>From an army's space to that of the field.</summary>
+    /// <summary>The scale from an army's space to that of the field.</summary>
     public float soldierPosScale = .4f;
 
     /// <summary>Where the army stands on the field; the first entry counts.</summary>
@@ -38,7 +38,7 @@ public sealed class FormationConfig : DataAsset
 
     public int maxSoldierLevel = 200;
 
-    /// <summary>By position id.</summary>
+    /// <summary>The anchors of the cells, by position id.</summary>
     public Vector3[] PlayerGridCenterPositions => field ??= [.. CellOffsets.Select(offset => playerFirstCellCenterPos + offset)];
 
     /// <inheritdoc cref="PlayerGridCenterPositions"/>
