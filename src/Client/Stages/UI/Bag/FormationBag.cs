@@ -11,7 +11,8 @@ namespace Dizi.UI;
 /// </summary>
 public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 {
-    const float EffectSeconds = 3, NewCardScale = 1.3f, NewPowerScale = 1.25f, ChangeSeconds = 1.6f, FadeSeconds = .3f;
+    const float EffectSeconds = 3, ChangeSeconds = 1.6f, FadeSeconds = .3f;
+    const float NewCardScale = 1.3f, NewPowerScale = 1.25f;
 
     protected readonly SceneObject root, _barracksInfoObj;
     readonly SceneObject barrackRedPoint, soldierTabRedPoint, heroTabRedPoint, composeEffect;
@@ -225,7 +226,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         int places = MenuOepnUtils.GetFormationUnlockHeroCount();
         int placed = Formation.GetHeroCountFormation();
         heroSlider.SceneObject.Active = OwnsHeroes;
-        (heroSlider.Max, heroSlider.Value) = (places, placed);
+        heroSlider.Max = places;
+        heroSlider.Value = placed;
         heroSliderTxt.Value = $"{placed} / {places}";
     }
 
