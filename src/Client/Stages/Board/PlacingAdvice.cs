@@ -44,21 +44,16 @@ public sealed class PlacingAdvice
     PlacingAdvice(string text)
     {
         wish = wishes.GetValueOrDefault(text) ?? new();
-        var enemies = MiddleOfEnemies();
-        places =
-        [
-            .. FormationGameData.I.GetFormation().Where(cell => cell.isUnLock && (wish.AreHeroesMeant || !cell.IsHero))
-                .OrderBy(cell => wish.IsAcross ? 0 : cell.row).ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
-        ];
+        places = OpenPlaces();
         front = wish.IsAcross ? [.. places.Take(Few)] : places.FindAll(cell => cell.row == places[0].row);
 
         // Of equals the nearest to the enemies comes first.
         var manned = places.Where(cell => cell.armyId != 0);
-        soldiers =
-        [
-            .. wish.IsWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf),
-        ];
-        var named = soldiers.FindAll(cell => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true);
+        soldiers = wish.IsWeakestAhead
+            ? [.. manned.OrderBy(HealthOf)]
+            : [.. manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf)];
+
+        var named = soldiers.FindAll(IsNamed);
         int count = wish.IsWeakestAhead ? front.Count
             : wish is { AreHeroesMeant: true, IsAcross: false } ? named.Count
             : wish.Count;
@@ -75,6 +70,21 @@ public sealed class PlacingAdvice
         var first = advice.wish.IsWeakestAhead ? advice.ChangeRows() ?? advice.MoveBehind() : null;
         return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);
     }
+
+    List<TBaseArmyFormation> OpenPlaces()
+    {
+        var enemies = MiddleOfEnemies();
+        return
+        [
+            .. FormationGameData.I.GetFormation()
+                .Where(cell => cell.isUnLock && (wish.AreHeroesMeant || !cell.IsHero))
+                .OrderBy(cell => wish.IsAcross ? 0 : cell.row)
+                .ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
+        ];
+    }
+
+    /// <summary>The text speaks of these soldiers, or of heroes.</summary>
+    bool IsNamed(TBaseArmyFormation cell) => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true;
 
     /// <summary>One drag does both: the strongest of the front goes right behind it, and a weak one comes forward in his place.</summary>
     PlacingMove? ChangeRows()

@@ -91,8 +91,9 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
         allCount = all.Length;
     }
 
-    static List<SameSoldier?[]> InRows(IEnumerable<SameSoldier> list) =>
-        [.. list.Chunk(KindsInRow).Select(row => (SameSoldier?[])[.. row, .. new SameSoldier?[KindsInRow - row.Length]])];
+    static List<SameSoldier?[]> InRows(IEnumerable<SameSoldier> list) => [.. list.Chunk(KindsInRow).Select(WholeRow)];
+
+    static SameSoldier?[] WholeRow(SameSoldier[] kinds) => [.. kinds, .. new SameSoldier?[KindsInRow - kinds.Length]];
 
     bool IsNews(CArmy army)
     {

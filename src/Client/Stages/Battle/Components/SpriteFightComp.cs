@@ -78,7 +78,7 @@ public sealed class SpriteFightComp : SpriteComp
         return actor.MoveComp.IsInAttackRange(victim, reach * reach);
     }
 
-    /// <summary>So near to the target that the unit stands while it reloads.</summary>
+    /// <summary>The unit is so near to its target that it stands while it reloads.</summary>
     public bool IsInMinAttackRange()
     {
         float near = Data.GetAttribute(SPRITE_MIN_ATK_RANGE);

@@ -28,7 +28,7 @@ public sealed class AutoAnimator : Component
     float? pulseTime;
     bool staysDown;
 
-    /// <summary>Off holds the frame that is shown.</summary>
+    /// <summary>False holds the frame that is shown.</summary>
     public bool CanPlay { get; set; } = true;
     public float FrameRateScale { get; set; } = 1;
 

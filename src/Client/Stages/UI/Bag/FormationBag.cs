@@ -161,7 +161,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (shownPower != before && IsOpen) ShowChange(shownPower - before);
     }
 
-    /// <summary>In short the power often reads the same before and after a merge.</summary>
+    /// <summary>Says by how much the power has changed: in its short form it often reads the same before and after a merge.</summary>
     void ShowChange(long change)
     {
         BoardFeedback.Pop(powerText.Transform, NewPowerScale);
@@ -175,7 +175,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     protected SceneObject Node(string path) => _barracksInfoObj.Child(path);
 
-    /// <summary>Only for what takes nothing away: Enter agrees.</summary>
+    /// <summary>Asks before something that takes nothing away from the player, since Enter agrees.</summary>
     protected static void Confirm(string question, Action action) => UIMsgBox.Push(
         EMsgBoxType.one, LocalizationMgr.Get("Army_Warehouse_text7"), question,
         new(LocalizationMgr.Get("MENU_confirm_cap"), action) { TakesEnter = true });
