@@ -52,7 +52,7 @@ public sealed class DayTaskTests
         game.Click("TaskBtn");
         game.WaitFor<UITask>();
         var claim = game.PlaceOf(Row + "GetButton");
-        foreach (int _ in (int[])[1, 2])
+        foreach (int _ in (int[])[1, 2, 3, 4])
         {
             game.Tap(claim);
             game.Seconds(.35f);
