@@ -91,7 +91,6 @@ public partial class FormationBag
 
     void ClickBagSort()
     {
-        Input.SpendClick();
         if (IsHeroPage)
             heroQualitySort = !heroQualitySort;
         else
