@@ -82,7 +82,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnHidden() => waitLvUpAckLock = false;
 
-    /// <summary>Whether a press that lasts buys another level. It ends where the button does something else, or experience runs short.</summary>
+    /// <summary>Whether a long press buys another level. It ends where the button does something else, or experience is short.</summary>
     bool CanBuyLevel
     {
         get

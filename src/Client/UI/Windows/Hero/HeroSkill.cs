@@ -9,7 +9,7 @@ readonly record struct HeroSkill(int BaseId, int Column)
     public static IEnumerable<HeroSkill> AllOf(CR8Hero hero) =>
         hero.PassiveSkill.Prepend(hero.ActiveSkill).Select((id, column) => new HeroSkill(id, column)).Where(skill => skill.BaseId > 0);
 
-    /// <summary>0 while it is locked.</summary>
+    /// <summary>The skill's level in a hero of that level; 0 while it is locked.</summary>
     public int LevelAt(int heroLevel) =>
         CH<CR8HeroLv>.RawList().Where(row => row.Id <= heroLevel).Select(LevelIn).LastOrDefault(level => level > 0);
 
@@ -21,7 +21,7 @@ readonly record struct HeroSkill(int BaseId, int Column)
         return null;
     }
 
-    /// <summary>Null for a level that the skill doesn't have.</summary>
+    /// <summary>Name and picture; null for a level that the skill doesn't have.</summary>
     public (string Name, string Icon)? Look(int level)
     {
         int id = BaseId + level;

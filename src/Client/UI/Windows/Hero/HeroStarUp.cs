@@ -18,7 +18,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     bool waitStarUpAckLock;
 
-    /// <summary>Somebody whom the star takes is still to be chosen. Until it is known who rises, the button is a tab that can be used.</summary>
+    /// <summary>Set while not all are chosen whom the star takes. Until it is known who rises, the button is a mere tab.</summary>
     public string? ReasonAgainst
     {
         get

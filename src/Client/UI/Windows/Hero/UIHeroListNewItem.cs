@@ -36,8 +36,8 @@ public sealed class UIHeroListNewItem : UIGridItem
     }
 
     /// <summary>
-    /// Marks the hero whose page stands beside the roster. While that is the page of the stars, the roster is its list and also says who can
-    /// be chosen.
+    /// Marks the hero whose page stands beside the roster. While that is the page of the stars, the roster is its list and also says who
+    /// can be chosen.
     /// </summary>
     public void MarkIfOpen()
     {

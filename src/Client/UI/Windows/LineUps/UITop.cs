@@ -125,6 +125,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         bool isRecovering = lineup.combatPower < lineup.combatPowerMax;
         bool hasSoldiers = lineup.soldiers.Values.Sum() > 0;
         double share = hasSoldiers ? FormulaCalculate.FitShare(lineup) : 0;
+
         power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(lineup.combatPower));
         readiness.Value = LocalizationMgr.Get(
             !hasSoldiers ? "ERRCODE_lineupsoldierisnull" : isRecovering ? "Troops_Setting_Recovery" : "Troops_Setting_Ready");
@@ -132,6 +133,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         time.Value = UIStringUtils.CommonFormatTime(Math.Max(0, lineup.recoverTime - GameTime.Time));
         slider.Value = (float)share;
         percent.Value = $"{(int)(share * 100)}%";
+
         ShowNote(
             awaitsTap ? "Troops_Setting_replace"
             : isRecovering ? "Troops_Setting_Tips3"

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIHero_UpgradeData : UIData
 {
-    /// <summary>The place of the wanted line-up among those that are open. Below 0 the window shows <see cref="mHeroData"/> alone.</summary>
+    /// <summary>The place of the line-up among those that are open. Below 0 the window shows <see cref="mHeroData"/> alone.</summary>
     public int lineUpId;
 
     public HeroData? mHeroData;

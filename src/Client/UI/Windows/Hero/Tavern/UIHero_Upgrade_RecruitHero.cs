@@ -52,12 +52,14 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     {
         view.NormalItem.Bind(HeroPool.Normal, Draw);
         view.AdvanceItem.Bind(HeroPool.Advanced, Draw);
+
         view.NormalItem.BtnSwitch.OnClick(() => Choose(view.NormalItem));
         view.AdvanceItem.BtnSwitch.OnClick(() => Choose(view.AdvanceItem));
         view.NormalBuyItemBtn.OnClick(() => BuyTickets(HeroPool.Normal, 1));
         view.AdvanceBuyItemBtn.OnClick(() => BuyTickets(HeroPool.Advanced, 1));
         view.ImageEra.SceneObject.Parent!.OnClick(() => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era));
         view.GoldBox.OnClick(OpenLuckyChest);
+
         chests = new(view.BoxRed);
         view.ConstSocre.Value = $"/{TableSet.Current.LuckyChestPrice}";
     }
